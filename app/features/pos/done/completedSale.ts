@@ -1,4 +1,4 @@
-import { isLent, type Order, type PaymentMethodType } from '@torvi/contracts';
+import { isLent, type Order, type PaymentMethodType, sumOf } from '@torvi/contracts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
@@ -38,5 +38,11 @@ export function fromOrder(order: Order): CompletedSale {
 export function fromDevice(receipt: OfflineReceipt): CompletedSale {
   const payments = receipt.payments.map((payment) => ({ label: null, ...payment }));
   const returnBy = returnByText(receipt.conditionalDueAt);
-  return { ...receipt, payments, dueCents: 0, returnBy };
+  const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
+  return {
+    ...receipt,
+    payments,
+    dueCents: returnBy ? 0 : receipt.totalCents - paidCents,
+    returnBy,
+  };
 }

@@ -125,6 +125,10 @@ test('a sale kept on the device says so and offers nothing that needs the server
   expect(main()).not.toContain('Troco');
   expect(screen.getAllByRole('button').map((button) => button.textContent)).toEqual(['Nova venda']);
   expect(screen.queryByRole('link')).toBeNull();
+
+  cleanup();
+  finish({ receipt: { ...receipt, payments: [{ method: 'pix', amountCents: 30_00 }] } });
+  expect(main()).toContain('PixR$ 30,00Pagamento pendente: R$ 50,00');
 });
 
 test('Enter starts the next sale on a computer, but neither a held key nor a barcode reader does', async () => {
