@@ -156,8 +156,15 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(page.getByText('Pronto para retirada').first()).toBeVisible();
   await expect(ready).toBeDisabled();
   letGo();
-  await expect(page.getByRole('button', { name: 'Concluir pedido' })).toBeEnabled();
+  const finish = page.getByRole('button', { name: 'Concluir pedido' });
+  await expect(finish).toBeEnabled();
   expect(await status()).toBe('ready');
+
+  // Nor does it become another one under the finger that was about to press it.
+  const rests = finish.and(page.locator(':disabled')).waitFor();
+  await shop.call('POST', address, { status: 'completed' });
+  await rests;
+  await expect(page.getByRole('main').getByRole('button', { name: 'Compartilhar' })).toBeEnabled();
 });
 
 test('a payment method stays under the finger when its fields appear', async ({ page, shop }) => {

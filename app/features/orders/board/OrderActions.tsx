@@ -45,7 +45,7 @@ export function NextActionButton({
   onAdvance,
   ...rights
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
-  const { step: action, isHeld } = useHeldStep(nextAction(order, rights), advancing);
+  const { step: action, isHeld } = useHeldStep(nextAction(order, rights), order.status, advancing);
   const keepFocus = useFocusAfterStep(isHeld);
   if (!action) return null;
   const variant = activity ? 'primary' : 'soft';

@@ -268,7 +268,11 @@ function useOrderActions(
   const { company } = useMe();
   const { copyText } = useCopyText();
   const setStatus = useSetOrderStatus();
-  const { step: steps, isHeld } = useHeldStep(nextSteps(order, rights), setStatus.isPending);
+  const { step: steps, isHeld } = useHeldStep(
+    nextSteps(order, rights),
+    order.status,
+    setStatus.isPending,
+  );
 
   function advance(status: OrderStatus) {
     if (setStatus.isPending) return;
