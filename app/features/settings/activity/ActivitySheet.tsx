@@ -46,7 +46,7 @@ export function ActivitySheet({ entry, timezone, open, onOpenChange }: ActivityS
             {rows.map((row, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: an entry never changes
               <li key={at} className="px-4 py-2.5">
-                <Change row={row} />
+                <Change row={row} timezone={timezone} />
               </li>
             ))}
           </Section>
@@ -56,7 +56,7 @@ export function ActivitySheet({ entry, timezone, open, onOpenChange }: ActivityS
             {details.map(([field, value]) => (
               <li key={field} className="flex flex-wrap justify-between gap-x-4 px-4 py-2.5">
                 <span className="text-ink-2">{fieldLabel(field)}</span>
-                <span className="wrap-anywhere">{valueText(field, value)}</span>
+                <span className="wrap-anywhere">{valueText(field, value, timezone)}</span>
               </li>
             ))}
           </Section>
@@ -106,7 +106,7 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-function Change({ row }: { row: ChangeRow }) {
+function Change({ row, timezone }: { row: ChangeRow; timezone: string }) {
   if (row.kind === 'note') {
     return (
       <>
@@ -138,11 +138,11 @@ function Change({ row }: { row: ChangeRow }) {
       <span className="block text-ink-2">{row.label}</span>
       <span className="mt-1 flex flex-wrap items-center gap-1.5">
         <del className={`${valueClasses} bg-danger-soft text-danger`}>
-          {valueText(row.field, row.from)}
+          {valueText(row.field, row.from, timezone)}
         </del>
         <ArrowRight role="img" aria-label="para" className="size-4 shrink-0 text-ink-3" />
         <ins className={`${valueClasses} bg-primary-soft text-primary-strong no-underline`}>
-          {valueText(row.field, row.to)}
+          {valueText(row.field, row.to, timezone)}
         </ins>
       </span>
     </>

@@ -82,7 +82,7 @@ test.each([
 
 test.each([
   { field: 'key', value: '[redacted]', text: '•••• (oculto)' },
-  { field: 'paidAt', value: '2025-03-10T15:30:00.000Z', text: '10/03/2025, 12:30' },
+  { field: 'paidAt', value: '2025-03-10T15:30:00.000Z', text: '10/03/2025, 11:30' },
   { field: 'dueDate', value: '2025-03-10', text: '2025-03-10' },
   { field: 'notes', value: '2025-99-99T99:99', text: '2025-99-99T99:99' },
   { field: 'items', value: [{ a: 1 }, { a: 2 }, { name: 'Saia' }], text: '3 itens' },
@@ -94,5 +94,5 @@ test.each([
   { field: 'segment', value: 'pet', text: 'Pet shop' },
   { field: 'services', value: ['pac', 'sedex'], text: 'PAC, SEDEX' },
 ])('writes $value of $field', ({ field, value, text }) => {
-  expect(valueText(field, value)).toBe(text);
+  expect(valueText(field, value, 'America/Manaus')).toBe(text);
 });

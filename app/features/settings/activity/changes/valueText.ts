@@ -11,12 +11,12 @@ import { choiceLabel } from './choiceLabels.ts';
 const longestObject = 120;
 
 /** A logged value as people read it. The name of its field tells amounts from percentages. */
-export function valueText(field: string, value: unknown): string {
+export function valueText(field: string, value: unknown, timezone?: string): string {
   if (value == null || value === '') return '(vazio)';
   if (value === withheldValue) return '•••• (oculto)';
   if (typeof value === 'boolean') return value ? 'Sim' : 'Não';
   if (typeof value === 'number') return numberText(field, value);
-  if (typeof value === 'string') return wordText(field, value);
+  if (typeof value === 'string') return wordText(field, value, timezone);
   if (Array.isArray(value)) return listText(field, value);
   const text = JSON.stringify(value);
   return text.length > longestObject ? `${text.slice(0, longestObject)}…` : text;
@@ -28,9 +28,9 @@ function numberText(field: string, value: number): string {
   return formatNumber(value, 3) + (field.endsWith('Percent') ? '%' : '');
 }
 
-function wordText(field: string, value: string): string {
+function wordText(field: string, value: string, timezone?: string): string {
   const isMoment = /^\d{4}-\d\d-\d\dT\d\d:\d\d/.test(value) && !Number.isNaN(Date.parse(value));
-  if (isMoment) return formatDateTime(value);
+  if (isMoment) return formatDateTime(value, timezone);
   return field === 'permissions' ? permissionLabel(value) : choiceLabel(field, value);
 }
 
