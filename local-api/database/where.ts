@@ -17,7 +17,7 @@ type Test<Kept> =
 /** Holds when each of its tests does. One that is absent asks for nothing. */
 export type Condition<Asked extends Columns> = {
   [Name in keyof Asked]?: Test<Asked[Name]> | undefined;
-} & { anyOf?: readonly Condition<Asked>[] };
+} & { anyOf?: readonly Condition<Asked>[] | undefined };
 
 export type Where<Asked extends Columns> = Condition<Asked> | readonly Condition<Asked>[];
 

@@ -46,11 +46,13 @@ export const inventoryEndpoints = [
       { countId: count.id, ...filters[filter] },
       { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
     ];
-    const shelfQtyOf = shelfReader(call.db, call.storeId);
-    const items = countLines.page(call.db, asked, call.query, (line) =>
-      lineRecord(call, line, shelfQtyOf),
-    );
-    return { ...countRecord(call, count), items } satisfies InventoryCountDetail;
+    const { items: lines, ...page } = countLines.page(call.db, asked, call.query, (line) => line);
+    const shelfQtyOf = shelfReader(call.db, call.storeId, lines);
+    const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
+    return {
+      ...countRecord(call, count),
+      items: { ...page, items },
+    } satisfies InventoryCountDetail;
   }),
 
   endpoint('PATCH /inventory/:id', { access, body: inventoryCountChangeSchema }, (call) => {
@@ -59,9 +61,17 @@ export const inventoryEndpoints = [
 
   endpoint('PATCH /inventory/:id/items', { access, body: inventoryItemsChangeSchema }, (call) => {
     const count = openCount(call);
-    const shelfQtyOf = shelfReader(call.db, call.storeId);
-    const lines = call.body.items.map(({ itemId, countedQty }) =>
-      typeCount(call.db, lineOf(call, count, itemId), countedQty, shelfQtyOf),
+    const typed = call.body.items.map(({ itemId, countedQty }) => ({
+      line: lineOf(call, count, itemId),
+      countedQty,
+    }));
+    const shelfQtyOf = shelfReader(
+      call.db,
+      call.storeId,
+      typed.map(({ line }) => line),
+    );
+    const lines = typed.map(({ line, countedQty }) =>
+      typeCount(call.db, line, countedQty, shelfQtyOf),
     );
     tellWhoCounts(call, count);
     return {
@@ -74,7 +84,7 @@ export const inventoryEndpoints = [
     const count = openCount(call);
     const { barcode = '', itemId, qty } = call.body;
     const line = itemId ? lineOf(call, count, itemId) : findScanned(call, count, barcode);
-    const shelfQtyOf = shelfReader(call.db, call.storeId);
+    const shelfQtyOf = shelfReader(call.db, call.storeId, [line]);
     const scanned = scanCount(call.db, line, qty, shelfQtyOf);
     tellWhoCounts(call, count);
     return {

@@ -1,6 +1,7 @@
 import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
+import { isInProgress } from './orderFacts.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
 
@@ -108,10 +109,12 @@ export const orders = new Collection('orders', {
     /** When a sale ended, or an order came. */
     happenedAt: order.completedAt ?? order.createdAt,
     words: searchText(order.customerName, ...order.items.map(({ name }) => name)),
+    /** Of orders in progress alone: what came before them is never looked through for its goods. */
+    awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
   }),
   indexes: [
     ['companyId', 'number'],
-    ['companyId', 'status', 'completedAt', 'isConditional'],
+    ['companyId', 'status', 'completedAt', 'isConditional', 'awaitedIds'],
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['status', 'payOnline', 'paymentExpiresAt'],

@@ -9,9 +9,17 @@ import { takeFromStock } from './shelf.ts';
 
 const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId ?? '', variantId);
 
-/** The orders of customers who still wait for their goods. What was lent is with them already. */
-const ordersToFill = (db: Db, companyId: string) =>
-  orders.find(db, { companyId, status: inProgress, isConditional: false });
+/**
+ * The orders of customers who still wait for their goods, or for some of these. What was lent is with them
+ * already.
+ */
+const ordersToFill = (db: Db, companyId: string, productIds?: readonly string[]) =>
+  orders.find(db, {
+    companyId,
+    status: inProgress,
+    isConditional: false,
+    anyOf: productIds?.map((id) => ({ awaitedIds: { lists: id } })),
+  });
 
 interface Promised {
   quantity: number;
@@ -21,10 +29,14 @@ interface Promised {
   toPackQty: number;
 }
 
-/** Pieces that the shop owes its customers, by `shelfKey`. */
-export function promisedPieces(db: Db, companyId: string): ReadonlyMap<string, Promised> {
+/** Pieces that the shop owes its customers, by `shelfKey`: all, or at least those of some products. */
+export function promisedPieces(
+  db: Db,
+  companyId: string,
+  productIds?: readonly string[],
+): ReadonlyMap<string, Promised> {
   const promised = new Map<string, Promised>();
-  for (const order of ordersToFill(db, companyId)) {
+  for (const order of ordersToFill(db, companyId, productIds)) {
     for (const item of remainingPieces(order)) {
       const soFar = promised.get(keyOf(item)) ?? { quantity: 0, takenQty: 0, toPackQty: 0 };
       const takenQty = order.hasTakenStock ? item.quantity : 0;
