@@ -3,8 +3,14 @@ import { useRef } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 
+type NameAndPrice = Form<{ name: string; priceCents: number }>;
+
+interface NameAndPriceFieldsProps {
+  form: Pick<NameAndPrice, 'values' | 'errors' | 'leave' | 'text' | 'value'>;
+}
+
 /** All that a new product needs. */
-export function NameAndPriceFields({ form }: { form: Form<{ name: string; priceCents: number }> }) {
+export function NameAndPriceFields({ form }: NameAndPriceFieldsProps) {
   const priceField = useRef<HTMLInputElement>(null);
   return (
     <>

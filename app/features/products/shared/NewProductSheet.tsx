@@ -1,5 +1,6 @@
 import type { Product, ProductCreateInput } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
+import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '../api/products.ts';
 import { NameAndPriceFields } from './NameAndPriceFields.tsx';
@@ -18,7 +19,11 @@ export const NewProductSheet = freshSheet(
   ({ open, onOpenChange, product, submitLabel, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();
-    const form = useForm(() => ({ name: product.name ?? '', priceCents: 0 }));
+    const form = useForm(() => ({
+      name: product.name ?? '',
+      priceCents: 0,
+      barcode: product.barcode ?? '',
+    }));
 
     const register = (typed: typeof form.values) =>
       create.mutate(
@@ -48,6 +53,10 @@ export const NewProductSheet = freshSheet(
         onSubmit={form.submit(register)}
       >
         <NameAndPriceFields form={form} />
+        {/* Some makers print one on all that they sell: then only the first of their products can have it. */}
+        {product.barcode && (
+          <TextField form={form} name="barcode" label="Código de barras" maxLength={60} />
+        )}
       </FormSheet>
     );
   },

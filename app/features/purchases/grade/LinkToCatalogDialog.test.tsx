@@ -10,14 +10,22 @@ import { sampleProduct } from './testing.ts';
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 
 const shirt = sampleProduct('Camisa', { Cor: ['Azul', 'Preto'], Tamanho: ['P', 'M'] });
-const belt = sampleProduct('Cinto', {});
+const belt = sampleProduct('Cinto', {}, { barcode: '7890001230017' });
 const kit = sampleProduct('Kit 4 cuecas', { Tamanho: ['4', '6'] }, { id: 'kit' });
+
+const message = 'O código 7890001230017 já é de “Cinto”';
+const takenBarcode = {
+  error: { code: 'VALIDATION_ERROR', message, details: { fields: { barcode: message } } },
+};
 
 beforeEach(() => {
   vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit = {}) => {
     const { pathname } = new URL(address, 'http://shop');
     if (method === 'POST') {
-      return Response.json({ ...sampleProduct('new', {}), ...JSON.parse(String(body)) });
+      const sent = JSON.parse(String(body));
+      return sent.barcode === belt.barcode
+        ? Response.json(takenBarcode, { status: 400 })
+        : Response.json({ ...sampleProduct('new', {}), ...sent });
     }
     const found = [shirt, belt, kit].find(({ id }) => pathname.endsWith(`/products/${id}`));
     if (found) return Response.json(found);
@@ -128,4 +136,16 @@ test.each([
       [{ productId: 'new', productName: 'Meia Cano Alto', productUnit: soldIn }],
     ]),
   );
+});
+
+test('an article with the barcode of another product can be registered without it', async () => {
+  const { onLinked } = open({
+    article: { description: 'CANECA', barcode: belt.barcode, unit: 'un' },
+  });
+  await press('Cadastrar produto novo');
+  await press('Cadastrar e usar');
+  expect(await screen.findByText(message)).toBeTruthy();
+  await userEvent.clear(screen.getByLabelText(/Código de barras/));
+  await press('Cadastrar e usar');
+  await waitFor(() => expect(onLinked.mock.calls).toMatchObject([[{ productName: 'Caneca' }]]));
 });
