@@ -42,14 +42,15 @@ test('only links that were changed are sent, together with the lines as they are
     unknown: { ...linkOf('sized'), changed: true },
   };
   expect(hasNewLinks(changed)).toBe(true);
+  // Somebody else has linked one of the others meanwhile.
+  const fresh = {
+    ...purchase,
+    items: items.map((item) => (item.id === 'plain' ? { ...item, productId: 'skirt' } : item)),
+  };
   expect(
-    linesToSave(purchase, changed).map(({ id, productId, variantId }) => [
-      id,
-      productId,
-      variantId,
-    ]),
+    linesToSave(fresh, changed).map(({ id, productId, variantId }) => [id, productId, variantId]),
   ).toEqual([
-    ['plain', 'trousers', null],
+    ['plain', 'skirt', null],
     ['sized', null, null],
     ['unsized', 'trousers', null],
     ['boxed', 'trousers', null],

@@ -69,14 +69,14 @@ export function lineState(link: LineLink, line: Pick<PurchaseItem, 'unit'>): Lin
 
 /** The user has decided something that is not saved yet. */
 export const hasNewLinks = (links: LineLinks) =>
-  Object.values(links).some(({ changed, later }) => changed || later);
+  Object.values(links).some(({ changed }) => changed);
 
-/** The lines of the purchase as the user has linked them. */
+/** The lines of the purchase as the user has linked them. The others stay as they are by now. */
 export function linesToSave(purchase: Purchase, links: LineLinks) {
   const draft = purchaseToDraft(purchase);
   const lines = draft.lines.map((line) => {
     const link = line.id === undefined ? undefined : links[line.id];
-    if (!link) return line;
+    if (!link?.changed) return line;
     const { productId = null, variantId = null } = (!link.later && link.goods) || {};
     return { ...linkedItem(line, link), productId, variantId };
   });
