@@ -47,7 +47,6 @@ export function takenCodes(
   { code, barcode, variants = [] }: Pick<SentProduct, 'code' | 'barcode' | 'variants'>,
   kept: readonly (string | null)[] = [],
 ): Record<string, string> {
-  const index = indexCodes(db, storeId);
   const keptKeys = new Set(kept.map(codeKey));
   const places = [
     { field: 'code', wanted: code },
@@ -56,12 +55,15 @@ export function takenCodes(
       { field: `variants.${row}.sku`, wanted: variant.sku },
       { field: `variants.${row}.barcode`, wanted: realBarcode(variant.barcode) },
     ]),
-  ];
+  ].filter(({ wanted }) => wanted && !keptKeys.has(codeKey(wanted)));
+  // Most changes bring no new code, and need not read all products.
+  if (places.length === 0) return {};
+
+  const index = indexCodes(db, storeId);
   const fields: Record<string, string> = {};
   for (const { field, wanted } of places) {
     const owner = index.find(wanted);
-    if (!owner || keptKeys.has(codeKey(wanted))) continue;
-    fields[field] = `O código ${wanted} já é de “${owner.name}”`;
+    if (owner) fields[field] = `O código ${wanted} já é de “${owner.name}”`;
   }
   return fields;
 }
