@@ -1,7 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import type { ProductFormValues } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
-import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
+import { type StockMovementTarget, savedTarget } from '../shared/movements/typedMovement.ts';
 
 /** What a movement moves: the saved balances, or those that a new product will begin with. */
 export function movementTarget(
@@ -9,17 +9,7 @@ export function movementTarget(
   values: ProductFormValues,
   variantKey: string | null,
 ): StockMovementTarget {
-  if (product) {
-    const { id, name, unit, stock, variants } = product;
-    return {
-      productId: id,
-      name,
-      unit,
-      stock,
-      variants: variants.map((variant) => ({ ...variant, key: variant.id })),
-      variantKey,
-    };
-  }
+  if (product) return savedTarget(product, variantKey);
   return {
     name: values.name.trim() || 'Novo produto',
     unit: values.unit,

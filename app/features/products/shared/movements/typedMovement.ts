@@ -1,4 +1,9 @@
-import { type FieldMessages, roundQty, type StockMovementInput } from '@torvi/contracts';
+import {
+  type FieldMessages,
+  type Product,
+  roundQty,
+  type StockMovementInput,
+} from '@torvi/contracts';
 import { lossReason, type ManualMovementKind } from './manualMovements.ts';
 
 /** What the sheet moves: a product, with the variants that may be chosen. */
@@ -20,6 +25,19 @@ export interface TargetVariant {
   key: string;
   name: string;
   stock: number;
+}
+
+/** The saved balances of a product. */
+export function savedTarget(product: Product, variantKey: string | null): StockMovementTarget {
+  const { id, name, unit, stock, variants } = product;
+  return {
+    productId: id,
+    name,
+    unit,
+    stock,
+    variants: variants.map((variant) => ({ ...variant, key: variant.id })),
+    variantKey,
+  };
 }
 
 /** A movement of a product that is not saved yet. */

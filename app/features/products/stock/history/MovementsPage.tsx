@@ -12,7 +12,7 @@ import { useProduct } from '../../api/products.ts';
 import { useProductMovements } from '../../api/stock.ts';
 import type { ManualMovementKind } from '../../shared/movements/manualMovements.ts';
 import { StockMovementSheet } from '../../shared/movements/StockMovementSheet.tsx';
-import type { StockMovementTarget } from '../../shared/movements/typedMovement.ts';
+import { savedTarget } from '../../shared/movements/typedMovement.ts';
 import { MovementHistory } from './MovementHistory.tsx';
 import { MovementMenuButton } from './MovementMenuButton.tsx';
 import { BalanceSkeleton, ProductBalance } from './ProductBalance.tsx';
@@ -103,7 +103,7 @@ function Movements({ product, list, variantId, onVariantChange }: MovementsProps
       <StockMovementSheet
         open={isMoving}
         onOpenChange={setIsMoving}
-        target={targetOf(product, variantId)}
+        target={savedTarget(product, variantId || null)}
         initialType={type}
       />
     </PageScaffold>
@@ -119,16 +119,4 @@ function MovementsSkeleton() {
       </Card>
     </div>
   );
-}
-
-function targetOf(product: Product, variantId: string): StockMovementTarget {
-  const { id, name, unit, stock, variants } = product;
-  return {
-    productId: id,
-    name,
-    unit,
-    stock,
-    variants: variants.map((variant) => ({ ...variant, key: variant.id })),
-    variantKey: variantId || null,
-  };
 }
