@@ -46,7 +46,7 @@ export function correctCosts(db: Db, before: StoredPurchase, after: StoredPurcha
       continue;
     }
     const corrected = moved.map((move) => correctedMove(move, after.id, corrections));
-    for (const move of corrected) if (!moved.includes(move)) movements.put(db, move);
+    for (const [at, move] of corrected.entries()) if (move !== moved[at]) movements.put(db, move);
 
     const costBefore = item.costBeforeCents ?? null;
     const former = averagesSince(moved, after.id, costBefore);
