@@ -31,6 +31,7 @@ export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
         <Input
           {...control}
           {...replacedByTyping}
+          autoFocus
           inputMode="decimal"
           autoComplete="off"
           trailing={line.unit}

@@ -1,4 +1,13 @@
-import { Button, Form, freshSheet, Input, Sheet, scannedCode, useCodeTakenBack } from '@torvi/ui';
+import {
+  Button,
+  Form,
+  freshSheet,
+  Input,
+  Sheet,
+  scannedCode,
+  useCodeTakenBack,
+  useIsDesktop,
+} from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -17,6 +26,7 @@ export const QuickQuantitySheet = freshSheet(
   ({ open, onOpenChange, onScan }: QuickQuantitySheetProps) => {
     const multiplier = useCartStore((cart) => cart.multiplier);
     const setMultiplier = useCartStore((cart) => cart.setMultiplier);
+    const isDesktop = useIsDesktop();
     const form = useForm(() => ({ text: '' }));
     // "7", and the reader is faster than "Usar": seven of what it reads.
     const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
@@ -62,6 +72,8 @@ export const QuickQuantitySheet = freshSheet(
         <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
           <Input
             {...form.text('text')}
+            // On phones its keyboard would cover the buttons.
+            autoFocus={isDesktop}
             onKeyDown={takeBackCode}
             aria-label="Outra quantidade"
             inputMode="decimal"
