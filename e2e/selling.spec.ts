@@ -405,6 +405,22 @@ test('an unknown code is told until its article is in the sale, also beside the 
   await expect(cartLines(page)).toHaveText([/Bolsa de academia preta.*8/, /Item avulso.*12/]);
 });
 
+test('a weight is typed at once, and what is scanned behind it is told', async ({ page, shop }) => {
+  const scanBag = await barcodeReader(page, productNamed(shop, bag).barcode ?? '');
+  await shop.signIn();
+  await shop.open('/vender');
+  await tile(page, 'Granola').click();
+  await page.getByRole('button', { name: '1 kg', exact: true }).click();
+  await expect(page.getByRole('textbox', { name: 'Quantidade' })).toBeFocused();
+  await page.keyboard.type('0,35', { delay: 70 });
+  // A reader begins after a finger's pause.
+  await page.waitForTimeout(100);
+  await scanBag();
+  await page.getByRole('button', { name: 'Salvar' }).click();
+  await expect(cartLines(page)).toHaveText([/Granola.*0,35 kg/]);
+  await expect(page.getByRole('alert')).toContainText('1 produto ficou fora da venda');
+});
+
 test('codes that are scanned before the products are there join the sale, each', async ({
   page,
   shop,

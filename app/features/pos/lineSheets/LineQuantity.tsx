@@ -1,6 +1,14 @@
-import { Field, Input, QuantityStepper, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
+import {
+  Field,
+  Input,
+  QuantityStepper,
+  replacedByTyping,
+  scannedCode,
+  useCodeTakenBack,
+} from '@torvi/ui';
 import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
 
 interface LineQuantityProps {
@@ -11,7 +19,13 @@ interface LineQuantityProps {
 
 /** Weights and lengths are typed, pieces are counted. */
 export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
-  const takeBackCode = useCodeTakenBack(value, onChange);
+  const noteUnknownCode = useCartStore((cart) => cart.noteUnknownCode);
+  const takeBackCode = useCodeTakenBack(value, (before) => {
+    onChange(before);
+    // The next article is on the counter already: it must not leave without a word.
+    const code = scannedCode();
+    if (code !== undefined) noteUnknownCode(code);
+  });
   if (!isFractionalLine(line)) {
     return (
       <div className="flex items-center justify-between">
