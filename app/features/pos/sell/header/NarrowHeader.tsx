@@ -35,7 +35,7 @@ export function NarrowHeader({
         <div className="flex items-center gap-0.5 px-1">
           {menuButton}
           {searchField}
-          {multiplier > 1 && (
+          {multiplier !== 1 && (
             <Button
               variant="accent"
               aria-label={`Quantidade rápida: ${formatQuantity(multiplier)} unidades`}

@@ -27,7 +27,7 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
   const quickQuantity = (
     <Tooltip content="Quantidade rápida: vale para o próximo produto" side="bottom">
       <Button
-        variant={multiplier > 1 ? 'accent' : 'on-dark'}
+        variant={multiplier !== 1 ? 'accent' : 'on-dark'}
         aria-label={`Quantidade rápida: ${quantity} ${multiplier === 1 ? 'unidade' : 'unidades'}`}
         onClick={() => onOpen('quantity')}
         className="px-3.5 tabular-nums"
@@ -70,7 +70,7 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
       </div>
       <div className="flex items-center">
         <div className="flex shrink-0 gap-2 not-empty:pl-5">
-          {multiplier > 1 && <div className="@min-[44rem]:hidden">{quickQuantity}</div>}
+          {multiplier !== 1 && <div className="@min-[44rem]:hidden">{quickQuantity}</div>}
           <OutboxStatusPill onOpen={() => onOpen('outbox')} />
         </div>
         <div className="min-w-0 grow">{categories}</div>
