@@ -53,9 +53,11 @@ test('a screen whose code is missing leaves the menu in use, and opens once the 
   await expect(page.getByRole('searchbox', { name: 'Buscar clientes' })).toBeVisible();
 });
 
-test('a picture that fails leaves the sign-in usable', async ({ page, shop }) => {
-  await page.route(/ShopPicture-.*\.js/, (route) => route.abort());
-  const refused = page.waitForEvent('requestfailed');
+test('a picture and letters that fail leave the sign-in usable', async ({ page, shop }) => {
+  await page.route(/ShopPicture-.*\.js|\.woff2/, (route) => route.abort());
+  const refused = page.waitForEvent('requestfailed', (request) =>
+    /ShopPicture/.test(request.url()),
+  );
   await shop.open('/entrar');
   await refused;
   await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();

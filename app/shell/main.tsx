@@ -31,7 +31,7 @@ const cacheOpens = openSavedCache(client).then(() => {
 const letters = ['Geist Variable', 'Torvi Figures'].map((font) =>
   document.fonts.load(`1em '${font}'`, 'R$ 1'),
 );
-const screenArrives = briefly(Promise.all([cacheOpens, loadFirstScreen(), ...letters]));
+const screenArrives = briefly(cacheOpens, loadFirstScreen(), ...letters);
 
 Promise.all([initTokenStore(), screenArrives]).then(() =>
   createRoot(root).render(
