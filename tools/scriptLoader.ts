@@ -22,16 +22,18 @@ function makeLoader() {
   function fetchScript(name: string) {
     const known = arriving.get(name);
     if (known) return known;
-    const arrival = new Promise<void>((resolve, reject) => {
+    const arrival = new Promise((resolve) => {
       const script = document.createElement('script');
       script.src = folder + name;
-      script.onload = () => resolve();
-      script.onerror = () => {
-        // Whoever asks again may have a connection by then.
-        arriving.delete(name);
-        reject(new TypeError(`${name} could not be fetched`));
-      };
+      script.onload = resolve;
+      script.onerror = resolve;
       document.head.append(script);
+    }).then(() => {
+      // What came may be half a file, or the page of a proxy.
+      if (codes.has(name)) return;
+      // Whoever asks again may have a connection by then.
+      arriving.delete(name);
+      throw new TypeError(`${name} could not be fetched`);
     });
     arriving.set(name, arrival);
     return arrival;
