@@ -1,5 +1,13 @@
 import '@torvi/ui/theme.css';
-import { ConfirmProvider, loadMenus, loadSheets, ThemeSwitch, Toaster, Wordmark } from '@torvi/ui';
+import {
+  ConfirmProvider,
+  loadMenus,
+  loadSheets,
+  readMotionSettings,
+  ThemeSwitch,
+  Toaster,
+  Wordmark,
+} from '@torvi/ui';
 import { type ComponentType, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 
@@ -25,6 +33,7 @@ function Gallery() {
   );
 }
 
+readMotionSettings();
 // As in the app, where they are fetched while nobody waits for them.
 await Promise.all([loadMenus(), loadSheets()]);
 
