@@ -69,11 +69,15 @@ testRelease(
   },
 );
 
-testRelease(
-  'a file that fails at the first visit is asked for again',
-  async ({ page, shop, app, context }) => {
-    const picture = join(app, 'icon-512.png');
-    renameSync(picture, `${picture}.away`);
+// Many hosts answer with the page where a file is missing.
+for (const status of [404, 200]) {
+  test(`a file that is answered with a page and ${status} is asked for again`, async ({
+    page,
+    shop,
+    context,
+  }) => {
+    const file = /icon-512/;
+    await context.route(file, (route) => route.fulfill({ status, contentType: 'text/html' }));
     const versions = () =>
       page.evaluate(async () => (await navigator.serviceWorker.getRegistrations()).length);
     const attempt = context.waitForEvent('serviceworker');
@@ -82,14 +86,14 @@ testRelease(
     // It is given up as a whole.
     await expect.poll(versions).toBe(0);
 
-    renameSync(`${picture}.away`, picture);
+    await context.unroute(file);
     await page.evaluate(() => dispatchEvent(new Event('online')));
     await shop.isKeptOnDevice();
     await shop.api.goAway();
     await shop.open('/entrar');
     await expect(page.getByRole('button', { name: 'Entrar', exact: true })).toBeVisible();
-  },
-);
+  });
+}
 
 /** Puts the next version of the app in place of the last: all scripts have other names and the old ones are gone. */
 function release(app: string) {

@@ -33,9 +33,17 @@ async function keepFiles() {
       const neverChanges = /-[\w-]{8}\.\w+$/.test(file);
       const kept = neverChanges ? await caches.match(file) : undefined;
       if (kept) await cache.put(file, kept);
-      else await cache.add(new Request(file, { cache: neverChanges ? 'default' : 'reload' }));
+      else await cache.put(file, await fetchFile(file, neverChanges ? 'default' : 'reload'));
     }),
   );
+}
+
+/** Many hosts answer with the page where a file is missing, as one may be in the middle of a release. */
+async function fetchFile(file: string, cache: RequestCache): Promise<Response> {
+  const answer = await fetch(file, { cache });
+  const isPage = answer.headers.get('content-type')?.startsWith('text/html');
+  if (!answer.ok || (isPage && file !== page)) throw new TypeError(`${file} could not be fetched`);
+  return answer;
 }
 
 /**
