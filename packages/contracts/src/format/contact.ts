@@ -1,6 +1,10 @@
+import { countLabel } from './quantities.ts';
 import { digitsOnly } from './text.ts';
 
 const whatsappAddress = 'https://wa.me';
+
+/** On Windows, browsers open no app by more than 2,048 characters, and say nothing. WhatsApp adds some of its own. */
+const longestLink = 1_900;
 
 /** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone. */
 export function normalizeWhatsapp(phone: string | null | undefined): string | null {
@@ -19,7 +23,22 @@ export function whatsappLink(phone: string | null | undefined, message?: string)
   const address = `${whatsappAddress}/${lacksAreaCode(digits) ? '' : digits}`;
   // Reasons and names of stores may end with a full stop of their own.
   const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
-  return text ? `${address}?text=${encodeURIComponent(text)}` : address;
+  if (!text) return address;
+  const linkTo = (lines: string[]) => `${address}?text=${encodeURIComponent(lines.join('\n'))}`;
+  return linkTo(shortened(text.split('\n'), (lines) => linkTo(lines).length <= longestLink));
+}
+
+/** Counts the last goods of a long list instead of naming them. */
+function shortened(lines: string[], fits: (lines: string[]) => boolean): string[] {
+  const isGoods = (line: string) => line.startsWith('• ');
+  const first = lines.findIndex(isGoods);
+  const count = lines.slice(first).findIndex((line) => !isGoods(line));
+  let shorter = lines;
+  for (let named = count - 1; named >= 0 && !fits(shorter); named -= 1) {
+    const others = `• e mais ${countLabel(count - named, 'item', 'itens')}`;
+    shorter = [...lines.slice(0, first + named), others, ...lines.slice(first + count)];
+  }
+  return shorter;
 }
 
 /** Dials the phone. */

@@ -86,6 +86,25 @@ test('phones are shown without the country code', () => {
   expect(phoneLink('5511987654321')).toBe('tel:+5511987654321');
 });
 
+test('a message of many goods still opens WhatsApp, and counts those that it has no room for', () => {
+  const goods = Array.from(
+    { length: 60 },
+    (_, index) => `• 2x Lápis de cor nº ${index + 1}: R$ 3,00`,
+  );
+  const after = ['', 'Total: R$ 180,00', '• Trocas em até 7 dias'];
+  const link = whatsappLink('11987654321', ['Recibo', ...goods, ...after].join('\n'));
+  expect(link.length).toBeLessThan(2_000);
+  const lines = new URL(link).searchParams.get('text')?.split('\n') ?? [];
+  const named = lines.length - 5;
+  expect(named).toBeGreaterThan(20);
+  expect(lines).toEqual([
+    'Recibo',
+    ...goods.slice(0, named),
+    `• e mais ${60 - named} itens`,
+    ...after,
+  ]);
+});
+
 test('a phone without an area code is dialled in its town, and nobody abroad gets the message', () => {
   expect(phoneLink('987654321')).toBe('tel:987654321');
   expect(whatsappLink('987654321', 'Olá')).toMatch(/\.me\/\?text=/);
