@@ -72,6 +72,18 @@ test.each([
   );
 });
 
+test('all that a long sale lacks is told at once', () => {
+  const line = cart().addProduct(legging, null, 5);
+  const short = [
+    { ...line, name: 'Cola', stock: 0 },
+    { ...line, stock: 5 },
+    { ...line, name: 'Lápis', stock: 3 },
+  ];
+  expect(stockShortfallOf(short)).toBe(
+    '“Cola” está sem estoque. Só há 3 de “Lápis” no estoque. Ajuste a quantidade antes de receber.',
+  );
+});
+
 test('the cart bumps at every product, and four pictures at most are in the air', async () => {
   const tile = document.body.appendChild(document.createElement('button'));
   const picture = tile.appendChild(document.createElement('img'));

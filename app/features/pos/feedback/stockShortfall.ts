@@ -7,14 +7,18 @@ import { nameWithVariant } from './removeLineWithUndo.ts';
  * counts again.
  */
 export function stockShortfallOf(lines: readonly CartLine[]): string | undefined {
-  const short = lines.find(({ stock, quantity }) => stock !== null && quantity > stock);
-  if (!short) return undefined;
+  const found = lines
+    .filter(({ stock, quantity }) => stock !== null && quantity > stock)
+    .map(leftOf);
+  return found.length > 0
+    ? [...found, 'Ajuste a quantidade antes de receber.'].join(' ')
+    : undefined;
+}
 
-  const left = Math.max(short.stock ?? 0, 0);
-  const name = `“${nameWithVariant(short)}”`;
-  const found =
-    left > 0
-      ? `Só há ${formatQuantity(left, short.unit)} de ${name} no estoque.`
-      : `${name} está sem estoque.`;
-  return `${found} Ajuste a quantidade antes de receber.`;
+function leftOf(line: CartLine): string {
+  const left = Math.max(line.stock ?? 0, 0);
+  const name = `“${nameWithVariant(line)}”`;
+  return left > 0
+    ? `Só há ${formatQuantity(left, line.unit)} de ${name} no estoque.`
+    : `${name} está sem estoque.`;
 }
