@@ -6,6 +6,9 @@ import { linesAsNow } from '../cart/lines.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
 
+/** Where a whole category got new prices, the names of all would hide the payment. */
+const mostNamed = 3;
+
 /**
  * Brings prices and stock of the cart up to date before money is taken: a catalogue that is older than a minute is
  * read again as the payment opens.
@@ -22,11 +25,13 @@ export function useLinesAsNow(isSending: boolean) {
     );
     useCartStore.setState({ lines: now });
     if (repriced.length === 0) return;
+    const named = repriced
+      .slice(0, mostNamed)
+      .map((line) => `${nameWithVariant(line)}: ${formatMoney(line.unitPriceCents)}`);
+    if (repriced.length > mostNamed) named.push(`e mais ${repriced.length - mostNamed}`);
     toast.warning('O preço mudou. O total já é o de agora.', {
       id: 'repriced',
-      description: repriced
-        .map((line) => `${nameWithVariant(line)}: ${formatMoney(line.unitPriceCents)}`)
-        .join(' · '),
+      description: named.join(' · '),
       duration: 8_000,
     });
   }, [products, isPlaceholderData, isSending]);
