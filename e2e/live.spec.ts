@@ -79,6 +79,26 @@ test('what happens before the page listens is shown too', async ({ page, shop })
   await expect(page.getByRole('button', { name: 'Notificações, 5 não lidas' })).toBeVisible();
 });
 
+test('a sale that empties twenty shelves makes the other tills read their goods once', async ({
+  page,
+  shop,
+}) => {
+  const storeId = storeNamed(shop, 'Compasso Fitness');
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect.poll(() => shop.api.control.listeningStores).toEqual([storeId]);
+  await shop.isKeptOnDevice();
+  const reads = () => shop.api.control.receivedBy('GET /products/pos').length;
+  const before = reads();
+  for (let shelf = 0; shelf < 20; shelf += 1) {
+    shop.api.control.publish(storeId, 'stock.low', {});
+  }
+  await expect.poll(reads).toBeGreaterThan(before);
+  await page.waitForTimeout(1_000);
+  // A busy machine may hear them in two parts.
+  expect(reads() - before).toBeLessThan(4);
+});
+
 test('all tabs follow through one stream, and a new order chimes in one of them', async ({
   page,
   shop,

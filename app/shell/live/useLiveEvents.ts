@@ -1,11 +1,14 @@
 import { type QueryKey, useQueryClient } from '@tanstack/react-query';
 import type { LiveEvents } from '@torvi/contracts';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { parseJson } from '#core/api/parseJson.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
+
+/** A sale that empties sixty shelves tells of each: what they change is read again once. */
+const togetherMs = 300;
 
 /** Keeps the open screens up to date with what happens elsewhere in the current store. */
 export function useLiveEvents() {
@@ -20,6 +23,18 @@ export function useLiveEvents() {
     void client.invalidateQueries({ queryKey, refetchType });
   });
 
+  const waiting = useRef(new Map<QueryKey, boolean>());
+  function readSoon(leads: boolean, queryKey: QueryKey) {
+    const { current: keys } = waiting;
+    if (keys.size === 0) {
+      setTimeout(() => {
+        for (const [key, led] of keys) readAgain(led, key);
+        keys.clear();
+      }, togetherMs);
+    }
+    keys.set(queryKey, leads);
+  }
+
   const follow = useEffectEvent(
     <Name extends ToldEvent>(name: Name, text: string, leads: boolean) => {
       const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
@@ -30,7 +45,7 @@ export function useLiveEvents() {
         if (!data) return;
         announce(data, leads ? { userId: user.id, hasSound, money } : null);
       }
-      for (const queryKey of outdated) readAgain(leads, queryKey);
+      for (const queryKey of outdated) readSoon(leads, queryKey);
     },
   );
 
