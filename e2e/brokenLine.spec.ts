@@ -79,6 +79,23 @@ test('a browser that keeps nothing still sells', async ({ page, shop }) => {
   await expect(page.getByRole('heading', { level: 1, name: 'Ajuda' })).toBeVisible();
 });
 
+test('a browser whose database never answers still sells', async ({ page, shop }) => {
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => Object.create(IDBOpenDBRequest.prototype);
+    // What the app hears of the request goes nowhere.
+    for (const name of ['onsuccess', 'onerror', 'onupgradeneeded', 'onblocked']) {
+      Object.defineProperty(IDBOpenDBRequest.prototype, name, { set() {} });
+    }
+  });
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  await page.getByRole('button', { name: /^Cobrar/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+});
+
 test('customers that could not be read are not said to be missing', async ({ page, shop }) => {
   const customers = /\/api\/customers\?/;
   await page.route(customers, (route) => route.abort());

@@ -1,5 +1,6 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
+import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
@@ -26,8 +27,8 @@ interface SavedCache {
  * database works all the same.
  */
 export async function openSavedCache(client: QueryClient): Promise<void> {
-  const savedAt = await restoreCache(client).catch(() => 0);
-  keepSaving(client, savedAt);
+  const restored = restoreCache(client).catch(() => 0);
+  keepSaving(client, (await unlessSilent(restored)) ?? 0);
 }
 
 /**

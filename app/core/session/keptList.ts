@@ -2,6 +2,7 @@ import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/reac
 import { del, get, keys, set } from 'idb-keyval';
 import { painted } from '../browser/painted.ts';
 import { typingRestMs } from '../browser/typing.ts';
+import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
 import { ownerOf } from './sessionCache.ts';
 
@@ -51,7 +52,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     if (!known) {
       // What can be shown already comes first.
       await painted();
-      const saved = await readList<Row>(client, queryKey);
+      const saved = await unlessSilent(readList<Row>(client, queryKey));
       if (saved) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
         return saved;

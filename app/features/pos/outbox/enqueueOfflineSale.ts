@@ -1,3 +1,4 @@
+import { unlessSilent } from '#core/browser/unlessSilent.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
 /** Resolves once the sale is safe on the device. Queued twice, it waits once, as it was paid first. */
@@ -17,10 +18,11 @@ export async function waitingSaleOf(
   requestId: string,
 ): Promise<OfflineSale | undefined> {
   // A browser without a database keeps no sales.
-  const sales = await useOutboxStore
+  const load = useOutboxStore
     .getState()
     .load()
     .catch(() => []);
+  const sales = (await unlessSilent(load)) ?? [];
   return (
     sales.find(({ clientRequestId }) => clientRequestId === requestId) ??
     sales.find(({ clientRequestId }) => clientRequestId.startsWith(`${saleId}-`))
