@@ -1,4 +1,5 @@
 import { initialsOf } from '@torvi/contracts';
+import { useState } from 'react';
 import { cx } from '../lib/cx.ts';
 import { initialsClasses, pictureClasses } from './markClasses.ts';
 
@@ -22,11 +23,25 @@ interface AvatarProps {
   className?: string | undefined;
 }
 
-/** A person or store: the picture, or initials on a colour that always belongs to that name. */
+/**
+ * A person or store: the picture, or initials on a colour that always belongs to that name. A picture that can't be
+ * fetched gives way to them too.
+ */
 export function Avatar({ name, src, size = 40, className }: AvatarProps) {
+  const [unreadable, setUnreadable] = useState<string>();
   const box = { width: size, height: size };
   const classes = cx('k:shrink-0 k:rounded-full', className);
-  if (src) return <img src={src} alt="" style={box} className={cx(pictureClasses, classes)} />;
+  if (src && src !== unreadable) {
+    return (
+      <img
+        src={src}
+        alt=""
+        onError={() => setUnreadable(src)}
+        style={box}
+        className={cx(pictureClasses, classes)}
+      />
+    );
+  }
 
   return (
     <span
