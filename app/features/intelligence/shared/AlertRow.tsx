@@ -44,13 +44,11 @@ export function AlertRow({ alert, brief, className }: AlertRowProps) {
       <IconTile tone={severity} className="size-9 shrink-0 rounded-lg [&_svg]:size-5">
         {entryOf(subjects, alert.id) ?? icon}
       </IconTile>
-      <span className="min-w-0 grow">
+      <span className="min-w-0 grow text-pretty">
         <span className="sr-only">{spoken}: </span>
-        <span className={cx('font-semibold text-pretty', lines)}>{shown(alert.title)}</span>
+        <span className={cx('font-semibold', lines)}>{shown(alert.title)}</span>
         {alert.body && (
-          <span className={cx('mt-0.5 text-caption text-pretty text-ink-3', lines)}>
-            {shown(alert.body)}
-          </span>
+          <span className={cx('mt-0.5 text-caption text-ink-3', lines)}>{shown(alert.body)}</span>
         )}
       </span>
     </>

@@ -77,7 +77,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         // It reaches over the stub as well.
         className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast after:absolute after:inset-y-0 after:left-0 after:w-(--cut) hover:bg-surface-2 active:bg-surface-3 sm:px-4"
       >
-        <span id={factsId}>
+        <span id={factsId} className="text-pretty">
           <CouponFacts coupon={coupon} />
         </span>
       </Link>
@@ -123,7 +123,7 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
   const dates = couponDateLine(coupon, timezone);
   return (
     <>
-      <span className="line-clamp-2 text-label text-pretty wrap-anywhere">
+      <span className="line-clamp-2 text-label wrap-anywhere">
         {description ?? couponSummary(coupon)}
       </span>
       <span className="mt-1 flex flex-wrap gap-x-3 gap-y-0.5 text-caption text-ink-3">
