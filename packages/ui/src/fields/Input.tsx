@@ -4,6 +4,10 @@ import { controlClasses } from './controlClasses.ts';
 
 const sizeClasses = { md: 'k:h-11', lg: 'k:h-12' };
 
+/** Two dates share a row on the smallest phones. Firefox writes them wider, and would cut off the year. */
+const dateClasses =
+  'k:pr-1.5 max-sm:supports-[-moz-appearance:none]:k:text-label max-sm:supports-[-moz-appearance:none]:k:tracking-tight';
+
 export interface InputProps extends ComponentProps<'input'> {
   invalid?: boolean | undefined;
   /** An icon or a short sign inside the left edge. */
@@ -31,8 +35,7 @@ export function Input({
         controlClasses,
         sizeClasses[inputSize],
         leading == null ? 'k:pl-3.5' : 'k:pl-10.5',
-        // Two dates share a row on the smallest phones.
-        trailing != null ? 'k:pr-11' : rest.type === 'date' ? 'k:pr-1.5' : 'k:pr-3.5',
+        trailing != null ? 'k:pr-11' : rest.type === 'date' ? dateClasses : 'k:pr-3.5',
         !isWrapped && className,
       )}
     />
