@@ -1,3 +1,11 @@
-/** Waits for what may be there in a moment, and goes on without what isn't or fails. */
-export const briefly = (...arrivals: Promise<unknown>[]) =>
-  Promise.race([Promise.allSettled(arrivals), new Promise((resolve) => setTimeout(resolve, 250))]);
+import { isNativeApp } from '../platform/shells.ts';
+
+/**
+ * Waits for what the app is made of, and goes on without what takes too long or fails: what the device keeps comes
+ * within a second even on an old phone, all else may take any time.
+ */
+export function briefly(...arrivals: Promise<unknown>[]) {
+  const isKept = isNativeApp || navigator.serviceWorker?.controller;
+  const patience = new Promise((resolve) => setTimeout(resolve, isKept ? 1_000 : 100));
+  return Promise.race([Promise.allSettled(arrivals), patience]);
+}
