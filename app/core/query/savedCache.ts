@@ -27,8 +27,7 @@ interface SavedCache {
  * database works all the same.
  */
 export async function openSavedCache(client: QueryClient): Promise<void> {
-  const restored = restoreCache(client).catch(() => 0);
-  keepSaving(client, (await unlessSilent(restored)) ?? 0);
+  keepSaving(client, await restoreCache(client).catch(() => 0));
 }
 
 /**
@@ -36,7 +35,7 @@ export async function openSavedCache(client: QueryClient): Promise<void> {
  * changed last may not have been saved any more. Resolves to when they were saved.
  */
 export async function restoreCache(client: QueryClient): Promise<number> {
-  const text = await get<string>(key);
+  const text = await unlessSilent(get<string>(key));
   const saved: SavedCache | undefined = text && JSON.parse(text);
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
 
