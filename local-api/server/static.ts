@@ -1,6 +1,6 @@
 import { existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import { extname, join, normalize } from 'node:path';
+import { extname, join, sep } from 'node:path';
 import type { Context } from 'hono';
 
 const types: Record<string, string> = {
@@ -48,11 +48,17 @@ export function serveFiles(folder: string, address: string) {
     send(c, fileIn(folder, c.req.path.slice(address.length)));
 }
 
-/** Never a file outside the folder, whatever the address says. The names of ours need no decoding. */
+/** The names of ours need no decoding. */
 function fileIn(folder: string, path: string): string | undefined {
-  const wanted = join(folder, normalize(`/${path}`));
-  // Of a name that no file can have, only this one says so without failing.
-  return existsSync(wanted) && statSync(wanted).isFile() ? wanted : undefined;
+  const wanted = placeIn(folder, path);
+  // Of a name that no file can have, only `existsSync` says so without failing.
+  return wanted && existsSync(wanted) && statSync(wanted).isFile() ? wanted : undefined;
+}
+
+/** Never a place outside the folder, whatever the address says. Windows parts folders at each `\` as well. */
+export function placeIn(folder: string, path: string, rules = { join, sep }): string | undefined {
+  const wanted = rules.join(folder, path);
+  return wanted.startsWith(rules.join(folder, rules.sep)) ? wanted : undefined;
 }
 
 async function send(c: Context, path: string | undefined): Promise<Response> {
