@@ -29,7 +29,8 @@ function openFile(folder: string): Db {
   mkdirSync(folder, { recursive: true });
   const file = join(folder, 'torvi.db');
   const isNew = !existsSync(file);
-  const db = new Database(file);
+  // Another server may be writing just now.
+  const db = new Database(file, { timeout: 5_000 });
   const { user_version: version } = db.prepare('pragma user_version').get() as Versioned;
   if (!isNew && version !== recordsVersion) {
     db.close();
