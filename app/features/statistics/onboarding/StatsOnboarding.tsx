@@ -1,5 +1,5 @@
 import { Badge, Card } from '@torvi/ui';
-import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { SlideButtons } from '#core/page/SlideButtons.tsx';
 import { CashPreview } from './CashPreview.tsx';
 import { CustomersPreview } from './CustomersPreview.tsx';
@@ -43,13 +43,13 @@ export function StatsOnboarding({ action }: { action?: ReactNode }) {
   const [current, setCurrent] = useState(0);
   const carousel = useRef<HTMLElement>(null);
   const touchedAt = useRef<number>(undefined);
-  const goTo = (slide: number) => setCurrent(Math.min(Math.max(slide, 0), last));
 
-  // At either end the pressed button turns off. The focus stays here, or the arrow keys would stop.
-  useLayoutEffect(() => {
-    const ends = current === 0 || current === last;
-    if (ends && document.activeElement?.matches('button:disabled')) carousel.current?.focus();
-  }, [current]);
+  function goTo(slide: number) {
+    const next = Math.min(Math.max(slide, 0), last);
+    // At either end the pressed button turns off. The focus leaves it before, or the arrow keys would stop.
+    if (next === 0 || next === last) carousel.current?.focus({ preventScroll: true });
+    setCurrent(next);
+  }
 
   function moveByKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) {
     // With these the arrows belong to the browser: back and forward.
