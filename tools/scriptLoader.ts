@@ -7,6 +7,7 @@ function makeLoader() {
   const codes = new Map<string, Code>();
   const running = new Map<string, object>();
   const arriving = new Map<string, Promise<void>>();
+  const failed = new Set<string>();
 
   function run(name: string): object {
     const known = running.get(name);
@@ -22,21 +23,32 @@ function makeLoader() {
   function fetchScript(name: string) {
     const known = arriving.get(name);
     if (known) return known;
-    const arrival = new Promise((resolve) => {
-      const script = document.createElement('script');
-      script.src = folder + name;
-      script.onload = resolve;
-      script.onerror = resolve;
-      document.head.append(script);
-    }).then(() => {
+    const arrival = addScript(name).then(() => {
       // What came may be half a file, or the page of a proxy.
       if (codes.has(name)) return;
       // Whoever asks again may have a connection by then.
       arriving.delete(name);
+      failed.add(name);
       throw new TypeError(`${name} could not be fetched`);
     });
     arriving.set(name, arrival);
     return arrival;
+  }
+
+  async function addScript(name: string) {
+    const address = folder + name;
+    // The browser may have been told to keep the wrong answer for a year: this one takes its place.
+    if (failed.has(name)) {
+      const fresh = fetch(address, { cache: 'reload' });
+      await fresh.then((answer) => answer.text()).catch(() => {});
+    }
+    await new Promise((resolve) => {
+      const script = document.createElement('script');
+      script.src = address;
+      script.onload = resolve;
+      script.onerror = resolve;
+      document.head.append(script);
+    });
   }
 
   return {

@@ -42,8 +42,10 @@ async function keepFiles() {
 async function fetchFile(file: string, cache: RequestCache): Promise<Response> {
   const answer = await fetch(file, { cache });
   const isPage = answer.headers.get('content-type')?.startsWith('text/html');
-  if (!answer.ok || (isPage && file !== page)) throw new TypeError(`${file} could not be fetched`);
-  return answer;
+  if (answer.ok && (!isPage || file === page)) return answer;
+  // Some of them also say that it never changes.
+  if (cache === 'default') return fetchFile(file, 'reload');
+  throw new TypeError(`${file} could not be fetched`);
 }
 
 /**
