@@ -125,7 +125,7 @@ test('the frame of the desktop layout can be used by everyone', async ({ page, s
   await page.keyboard.press('Escape');
 
   await press(page, 'Recolher menu');
-  await page.keyboard.press('Control+k');
+  await page.keyboard.press('ControlOrMeta+k');
   await page.getByRole('combobox').fill('legging');
   await page.getByRole('group', { name: 'Produtos' }).waitFor();
   await expectAccessible(page, 'palette');

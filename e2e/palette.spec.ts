@@ -22,7 +22,7 @@ test('a product found by typing is at hand the next time', async ({ page, shop }
   await expect(page).toHaveURL(/\/produtos\/[\w-]+$/);
 
   await shop.open('/inicio');
-  await openWith(page, 'Control+k');
+  await openWith(page, 'ControlOrMeta+k');
   const recent = page.getByRole('group', { name: 'Recentes' }).getByRole('option');
   await expect(recent).toHaveText('Legging cintura alta vinhoProduto');
   await recent.click();
@@ -48,7 +48,7 @@ test('while selling, "/" is left to the product search', async ({ page, shop }) 
   await shop.open('/vender');
   await openWith(page, '/');
   // It would close a palette that the first key had opened.
-  const search = await openWith(page, 'Control+k');
+  const search = await openWith(page, 'ControlOrMeta+k');
   await expect(search).toBeFocused();
 });
 
@@ -60,7 +60,7 @@ test('who may not see orders never asks for them', async ({ page, shop }) => {
   }
   await shop.signIn(seller);
   await shop.open('/inicio');
-  const search = await openWith(page, 'Control+k');
+  const search = await openWith(page, 'ControlOrMeta+k');
   await search.fill('ana');
   await expect(page.getByRole('option', { name: 'Ana Beatriz' })).toBeVisible();
   expect(control.receivedBy('GET /customers')).toHaveLength(1);

@@ -257,7 +257,7 @@ test('without a connection the sale is confirmed, and sent once it is back', asy
   await page.reload();
   await page.getByRole('radio', { name: 'Pix' }).click();
   await expect(page.getByRole('img', { name: 'QR Code Pix' })).toBeVisible();
-  await page.keyboard.press('Control+Enter');
+  await page.keyboard.press('ControlOrMeta+Enter');
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
 
   await shop.api.comeBack();
@@ -285,7 +285,7 @@ test('a barcode reader charges nothing, wherever the focus is', async ({ page, s
 
   // What it says about the code does not stand in the way of the keys.
   await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
-  await page.keyboard.press('Control+Enter');
+  await page.keyboard.press('ControlOrMeta+Enter');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
 });
 

@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 
@@ -26,7 +27,9 @@ export function findChromium(): string {
     run('apt-get', 'update', '-qq');
     run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-liberation');
   } else {
-    run('npx', 'playwright', 'install', 'chromium');
+    // Without npx, which Windows only finds through its shell.
+    const playwright = createRequire(import.meta.url).resolve('@playwright/test/cli');
+    run(process.execPath, playwright, 'install', 'chromium');
   }
   const fresh = installed();
   if (!fresh) throw new Error('Set CHROMIUM to the path of a Chromium browser.');

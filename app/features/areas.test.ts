@@ -6,8 +6,8 @@ function usedAreas(): Map<string, Map<string, string>> {
   const uses = new Map<string, Map<string, string>>();
   const folder = new URL('.', import.meta.url);
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
-  for (const file of files.filter((name) => /\/.+\.tsx?$/.test(name))) {
-    const area = file.split('/')[0]!;
+  for (const file of files.filter((name) => /[\\/].+\.tsx?$/.test(name))) {
+    const area = file.split(/[\\/]/)[0]!;
     const used = uses.get(area) ?? new Map<string, string>();
     uses.set(area, used);
     for (const [, other = ''] of readFileSync(new URL(file, folder), 'utf8').matchAll(
@@ -31,6 +31,7 @@ test('no two areas need each other, not even by way of a third', () => {
     return undefined;
   };
 
+  expect(uses.size).toBeGreaterThan(1);
   const circles = [...uses.keys()].flatMap((area) => wayBack(area, area) ?? []);
 
   expect(circles, 'Move what these files take from other areas to app/core.').toEqual([]);

@@ -1,4 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
@@ -83,7 +84,8 @@ test('nothing but declared columns is asked for, and never everything by mistake
 
 test('records outlast a change of the columns, and those of another version are refused', () => {
   const folder = mkdtempSync(join(tmpdir(), 'torvi-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
+  // Windows keeps the files of a closed database for as long as its last statements are in memory.
+  onTestFinished(() => rm(folder, { recursive: true }).catch(() => {}));
   const first = openDatabase(folder);
   shoes.put(first, { id: 'x', storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] });
   first.exec(`
