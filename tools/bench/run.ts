@@ -22,6 +22,7 @@ import { hostOverHttp2, makeCertificate } from './webHost.ts';
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const folder = mkdtempSync(join(tmpdir(), 'torvi-bench-'));
 const yardstickFolder = join(folder, 'yardstick');
+const setup = { folder, certificate: makeCertificate(folder) };
 
 print(await benchManySellers(folder));
 
@@ -34,7 +35,6 @@ await build({
   build: { outDir: yardstickFolder, emptyOutDir: true },
 });
 
-const setup = { folder, certificate: makeCertificate(folder) };
 const servers = await Promise.all(
   [here('../../dist'), yardstickFolder].map((app) =>
     startLocalApi({ data: 'memory', port: 0, app, fill: fillDemoShop }),
