@@ -150,7 +150,9 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
     await page.getByRole('button', { name: 'Nova venda' }).click();
   }
+  const suppliers = page.waitForRequest(/\/api\/suppliers/);
   await page.getByRole('link', { name: 'Fornecedores' }).click();
+  await suppliers;
   await pass(45);
   await expect(page.getByText('Sem conexão com o servidor. Verifique sua internet.')).toBeVisible();
 
