@@ -194,7 +194,9 @@ test('a profile keeps what was not sent', async () => {
   expect(await profile({ name: 'Rita', phone: null })).toMatchObject({ phone: null });
 });
 
-test('the secrets of authenticator apps can be read with the key alone, also those of earlier days', async ({ skip }) => {
+test('the secrets of authenticator apps can be read with the key alone, also those of earlier days', async ({
+  skip,
+}) => {
   skip(process.platform === 'win32', 'no rights of files, and those of a closed database stay');
   const data = mkdtempSync(join(tmpdir(), 'torvi-'));
   onTestFinished(() => rmSync(data, { recursive: true }));
