@@ -72,3 +72,19 @@ test('an older browser asks for an update instead of starting the app', async ({
   await page.waitForLoadState();
   await expect(page.getByLabel('E-mail')).toHaveCount(0);
 });
+
+test('Chrome 117 to 121, which crash over kept starting styles, get to see none', async ({
+  page,
+  shop,
+}) => {
+  await shop.open('/entrar');
+  const conditions = await page.evaluate(() => {
+    const within = (rules: CSSRuleList): CSSRule[] =>
+      [...rules].flatMap((rule) => [rule, ...within(Object(rule).cssRules ?? [])]);
+    return [...document.styleSheets]
+      .flatMap(({ cssRules }) => within(cssRules))
+      .filter((rule) => rule.constructor.name === 'CSSStartingStyleRule')
+      .map(({ parentRule }) => Object(parentRule).conditionText);
+  });
+  expect(conditions.filter((condition) => !condition?.includes('light-dark'))).toEqual([]);
+});
