@@ -1,77 +1,78 @@
-import { isDayKey, normalizeSearch } from '@torvi/contracts';
+import { normalizeSearch } from '@torvi/contracts';
+import { refuse } from '../../server/refusal.ts';
+import { latest, type Row, toldByBalances } from './balances.ts';
+import { centsOf, dayReaderFor } from './csvCells.ts';
+import { type Columns, findMark, guessedColumns, namedColumns } from './csvColumns.ts';
+import { directionOf } from './directions.ts';
 import { isBalance } from './isBalance.ts';
-import type { BankLine, BankStatement } from './readStatement.ts';
-
-/** Where a table has what. Banks name their columns as they like, or not at all. */
-interface Columns {
-  day: number;
-  texts: number[];
-  amount: number;
-  credit: number;
-  debit: number;
-  /** Says "D" or "C" beside an amount without a sign. */
-  mark: number;
-  balance: number;
-}
-
-interface Row extends BankLine {
-  balanceCents: number | null;
-}
+import type { StatementFile } from './readStatement.ts';
 
 /** Undefined when it is no table of movements. */
-export function readCsv(text: string): BankStatement | undefined {
+export function readCsv(text: string): StatementFile | undefined {
   for (const separator of [';', '\t', ',']) {
-    const rows = rowsOf(text, separator);
-    const heading = rows.findIndex((row) => namedColumns(row) !== undefined);
-    const columns = namedColumns(rows[heading] ?? []) ?? guessedColumns(rows);
-    if (columns) return statementOf(rows.slice(heading + 1), columns);
+    const rows = withoutFuture(rowsOf(text, separator));
+    const place = rows.findIndex((row) => namedColumns(row) !== undefined);
+    const heading = rows[place] ?? [];
+    const columns = namedColumns(heading) ?? guessedColumns(rows);
+    if (!columns) continue;
+    const table = rows.slice(place + 1);
+    if (separator === ',') demandWholeAmounts(heading, table, columns);
+    return statementOf(heading, table, columns);
   }
   return undefined;
 }
 
-function statementOf(rows: readonly string[][], columns: Columns): BankStatement {
-  const lines: Row[] = [];
-  const balances: Row[] = [];
-  let unread = 0;
-  const monthFirst = isMonthFirst(rows.map((cells) => cells[columns.day]));
-  for (const cells of rows) {
-    const written = writtenDay(cells[columns.day], monthFirst);
-    // Titles and totals stand between the movements.
-    if (written === undefined) continue;
-    const day = isDayKey(written) && written;
+function statementOf(
+  heading: readonly string[],
+  table: readonly string[][],
+  columns: Columns,
+): StatementFile {
+  const happened = table.filter((cells) => !hasNotHappened(cells[columns.state]));
+  const readDay = dayReaderFor(happened.map((cells) => cells[columns.day]));
+  const written = happened.map((cells) => {
     const texts = columns.texts.map((place) => cells[place]?.trim() ?? '').filter(Boolean);
-    const description = [...new Set(texts)].join(' · ');
-    const amountCents = amountOf(cells, columns);
-    const balanceCents = centsOf(cells[columns.balance]);
-    if (isBalance(description)) {
+    return {
+      cells,
+      tellsBalance: texts.length > 0 ? isBalance(texts.join(' ')) : cells.some(isBalance),
+      day: readDay(cells[columns.day]),
+      amountCents: amountOf(cells, columns),
+      balanceCents: centsOf(cells[columns.balance]),
+      description: [...new Set(texts)].join(' · '),
+    };
+  });
+  const movements = written.filter(
+    ({ day, amountCents, tellsBalance }) => day && amountCents && !tellsBalance,
+  );
+  const mark = findMark(
+    heading,
+    movements.map(({ cells }) => cells),
+    columns,
+  );
+
+  const rows: Row[] = [];
+  let unread = 0;
+  for (const { cells, tellsBalance, day, amountCents, balanceCents, description } of written) {
+    const about = { description, bankId: null };
+    if (tellsBalance) {
       const stated = balanceCents ?? (isOtherMoney(description) ? null : amountCents);
-      const row = { amountCents: 0, description, bankId: null, balanceCents: stated };
-      if (day) balances.push({ ...row, day });
+      if (day) rows.push({ ...about, day, amountCents: 0, balanceCents: stated });
     } else if (day && amountCents !== null) {
-      const line = { day, amountCents, description, bankId: null, balanceCents };
-      lines.push(line);
-      balances.push(line);
-    } else if (amountCents !== null || balanceCents === null) unread += 1;
+      const direction = directionOf(cells[mark]);
+      rows.push({ ...about, day, amountCents, direction, balanceCents });
+    } else if (day ? balanceCents === null : amountCents !== null && !isTotal(cells, columns)) {
+      unread += 1;
+    }
   }
-  const last = latest(balances.filter((row) => row.balanceCents !== null));
+  const lines = toldByBalances(rows);
+  const last = latest(lines.filter((row) => row.balanceCents !== null));
   return {
     lines: lines.map(({ balanceCents, ...line }) => line),
-    unread,
+    unread: unread + rows.length - lines.length,
     periodStart: null,
     periodEnd: null,
     balanceCents: last?.balanceCents ?? null,
     balanceDate: last?.day ?? null,
   };
-}
-
-/** Some banks begin with the newest line. Within one day only the balances tell. */
-function latest(rows: readonly Row[]): Row | undefined {
-  const [first, second] = rows;
-  const last = rows.at(-1);
-  if (!first || !second || !last) return first;
-  if (first.day !== last.day) return first.day > last.day ? first : last;
-  const isRising = (first.balanceCents ?? 0) + second.amountCents === second.balanceCents;
-  return isRising ? last : first;
 }
 
 function rowsOf(text: string, separator: string): string[][] {
@@ -88,99 +89,53 @@ function rowsOf(text: string, separator: string): string[][] {
   return rows;
 }
 
-const names = {
-  mark: /^(d ?\/ ?c|c ?\/ ?d|dc|deb\w*\W+cre\w*|cre\w*\W+deb\w*|natureza|sinal|tipo)$/,
-  balance: /saldo|balance/,
-  day: /^(data|date|dt)\b/,
-  credit: /credito|entrada/,
-  debit: /debito|saida/,
-  amount: /valor|amount|quantia/,
-  text: /historico|descricao|description|lancamento|title|titulo|memo|detalhe|estabelecimento|favorecido/,
-};
-type Meaning = keyof typeof names;
-const meanings = Object.keys(names) as Meaning[];
-
-function namedColumns(heading: readonly string[]): Columns | undefined {
-  const found = heading.map((cell) => {
-    const name = normalizeSearch(cell).replaceAll('_', ' ');
-    return meanings.find((meaning) => names[meaning].test(name));
+/** Under what has moved, or above it, some banks list what is still to come. */
+function withoutFuture(rows: readonly string[][]): string[][] {
+  let isFuture = false;
+  return rows.filter((cells) => {
+    const [title, ...others] = cells.filter((cell) => cell.trim() !== '').map(normalizeSearch);
+    if (/^\D*\b(futur[ao]s?|agendad[ao]s|agendamentos|previst[ao]s)\b/.test(title ?? '')) {
+      isFuture = others.every((cell) => centsOf(cell) === null);
+    }
+    // Only a line of its own begins another list.
+    else if (others.length === 0 && /lancamento|moviment|extrato/.test(title ?? '')) {
+      isFuture = false;
+    }
+    return !isFuture;
   });
-  const placeOf = (meaning: Meaning) => found.indexOf(meaning);
-  const columns = {
-    day: placeOf('day'),
-    amount: placeOf('amount'),
-    credit: placeOf('credit'),
-    debit: placeOf('debit'),
-    mark: placeOf('mark'),
-    balance: placeOf('balance'),
-    texts: found.flatMap((meaning, place) => (meaning === 'text' ? [place] : [])),
-  };
-  const hasAmount = columns.amount >= 0 || (columns.credit >= 0 && columns.debit >= 0);
-  return columns.day >= 0 && hasAmount ? columns : undefined;
 }
 
-/** Without a heading, the first row with a day and an amount shows what stands where. */
-function guessedColumns(rows: readonly string[][]): Columns | undefined {
-  for (const row of rows) {
-    const day = row.findIndex((cell) =>
-      [false, true].some((monthFirst) => isDayKey(writtenDay(cell, monthFirst))),
-    );
-    const [amount, balance = -1] = row.flatMap((cell, place) =>
-      place !== day && /[.,]\d\d\D*$/.test(cell) && centsOf(cell) !== null ? [place] : [],
-    );
-    if (day < 0 || amount === undefined) continue;
-    const texts = row.flatMap((cell, place) =>
-      place !== day && /\p{L}{2}/u.test(cell) ? [place] : [],
-    );
-    return { day, amount, balance, texts, credit: -1, debit: -1, mark: -1 };
-  }
-  return undefined;
+const hasNotHappened = (state = '') =>
+  /cancel|recus|negad|rejeit|falh|agend|pendent|futur/.test(normalizeSearch(state));
+
+/** Between commas an amount of -129,90 falls apart into -129 and 90, and its row gets longer than the titles. */
+function demandWholeAmounts(
+  heading: readonly string[],
+  rows: readonly string[][],
+  { amount }: Columns,
+) {
+  const longer = rows.filter((cells) => heading.length > 0 && cells.length > heading.length);
+  const isCut = (cells: readonly string[]) =>
+    /^[^.]*\d$/.test(cells[amount]?.trim() ?? '') && /^\d\d$/.test(cells[amount + 1] ?? '');
+  if (longer.length === 0 || !longer.every(isCut)) return;
+  throw refuse.unprocessable(
+    'As vírgulas dos valores se misturam com as que separam as colunas. Exporte do banco em OFX.',
+  );
 }
 
 function amountOf(cells: readonly string[], columns: Columns): number | null {
-  const amount = centsOf(cells[columns.amount]);
-  if (columns.amount >= 0) {
-    const mark = normalizeSearch(cells[columns.mark] ?? '');
-    if (amount === null) return null;
-    if (/^(d|debito|saida|-)$/.test(mark)) return -Math.abs(amount);
-    return /^(c|credito|entrada|\+)$/.test(mark) ? Math.abs(amount) : amount;
-  }
+  if (columns.amount >= 0) return centsOf(cells[columns.amount]);
   const [credit, debit] = [centsOf(cells[columns.credit]), centsOf(cells[columns.debit])];
   if (credit === null && debit === null) return null;
   return Math.abs(credit ?? 0) - Math.abs(debit ?? 0);
 }
 
-/** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)" and "12,00 D". */
-function centsOf(cell = ''): number | null {
-  const typed = cell.replace(/R\$|\s/g, '').replace('−', '-');
-  const [, before, digits = '', after] = /^([-+(]?)(\d[\d.,]*)([-+)DC]?)$/i.exec(typed) ?? [];
-  if (digits === '') return null;
-  const [, whole = '', decimals = ''] = /^(.*?)(?:[.,](\d{1,2}))?$/.exec(digits) ?? [];
-  const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'));
-  const isOut = before === '-' || before === '(' || /^[-D]$/i.test(after ?? '');
-  return isOut ? -cents + 0 : cents;
-}
-
-/** What is written as a date, in our order. The calendar may lack such a day. */
-function writtenDay(cell = '', monthFirst = false): string | undefined {
-  const text = cell.trim();
-  const [, first, second, year = ''] =
-    /^(\d\d)[/.-](\d\d)[/.-](\d{4})\b/.exec(text) ?? /^(\d\d)\/(\d\d)\/(\d\d)$/.exec(text) ?? [];
-  if (year) {
-    const [day, month] = monthFirst ? [second, first] : [first, second];
-    return `${year.padStart(4, '20')}-${month}-${day}`;
-  }
-  const parts = /^(\d{4})[/-]?(\d\d)[/-]?(\d\d)\b/.exec(text);
-  return parts?.slice(1).join('-');
-}
-
-/** Programs from abroad write 03/31/2026. One such day tells how the others are meant. */
-function isMonthFirst(dates: readonly (string | undefined)[]): boolean {
-  const fits = (date: string | undefined, monthFirst: boolean) =>
-    isDayKey(writtenDay(date, monthFirst));
-  const fitsOnly = (monthFirst: boolean) =>
-    dates.some((date) => fits(date, monthFirst) && !fits(date, !monthFirst));
-  return fitsOnly(true) && !fitsOnly(false);
+/** Totals stand between the movements and below them, with an amount but without a day. */
+function isTotal(cells: readonly string[], columns: Columns): boolean {
+  const day = cells[columns.day]?.trim() ?? '';
+  const isNoDay = day !== '' && (!/\d/.test(day) || centsOf(day) !== null);
+  const words = normalizeSearch(cells.join(' '));
+  return isNoDay || !/[a-z]{3}/.test(words) || /\b(sub)?tota(l|is)\b|saldo/.test(words);
 }
 
 /** Balances that say nothing of what the account itself holds. */

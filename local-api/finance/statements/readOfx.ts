@@ -1,7 +1,8 @@
 import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
+import type { Direction } from './directions.ts';
 import { isBalance } from './isBalance.ts';
-import type { BankStatement } from './readStatement.ts';
+import type { StatementFile } from './readStatement.ts';
 
 type Fields = Record<string, string>;
 
@@ -11,7 +12,7 @@ const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
  * Reads the older form, in which values have no closing tag, and the newer one, which is XML. What stands in
  * no group of interest is about the statement itself.
  */
-export function readOfx(text: string): BankStatement {
+export function readOfx(text: string): StatementFile {
   // The last line may have been cut in the middle of its amount.
   if (!/<\/OFX>\s*$/i.test(text)) {
     throw refuse.unprocessable('O arquivo está incompleto. Exporte o extrato de novo.');
@@ -43,6 +44,7 @@ export function readOfx(text: string): BankStatement {
   if (currency.toUpperCase() !== 'BRL') {
     throw refuse.unprocessable(`O extrato está em ${currency}. Só lemos extratos em reais.`);
   }
+  const isSigned = movements.some((movement) => (centsOf(movement['TRNAMT']) ?? 0) < 0);
   const lines = movements.flatMap((movement) => {
     const day = dayOf(movement['DTPOSTED']);
     const amountCents = centsOf(movement['TRNAMT']);
@@ -54,7 +56,8 @@ export function readOfx(text: string): BankStatement {
       : name.includes(memo)
         ? name
         : `${name} ${memo}`;
-    return [{ day, amountCents, description, bankId }];
+    const direction = directionOfType(movement['TRNTYPE'], isSigned);
+    return [{ day, amountCents, direction, description, bankId }];
   });
   return {
     lines: lines.filter(({ description }) => !isBalance(description)),
@@ -93,4 +96,27 @@ function dayOf(moment = ''): DayKey | null {
   return isDayKey(day) ? day : null;
 }
 
-const centsOf = (amount = '') => (/^[+-]?[\d.,]+$/.test(amount) ? parseMoneyCents(amount) : null);
+/** "-129.90", and as some banks write it, "- 129.90" and "129.90-". */
+function centsOf(amount = ''): number | null {
+  const [, before = '', digits, after = ''] = /^([+-]?) ?([\d.,]+)(-?)$/.exec(amount) ?? [];
+  return digits ? parseMoneyCents(before + after + digits) : null;
+}
+
+/** Banks put money of all kinds under these types. They tell only where no amount has a minus. */
+const outTypes = [
+  'ATM',
+  'CASH',
+  'CHECK',
+  'DIRECTDEBIT',
+  'FEE',
+  'PAYMENT',
+  'POS',
+  'REPEATPMT',
+  'SRVCHG',
+];
+
+function directionOfType(type = '', isSigned: boolean): Direction | undefined {
+  const name = type.toUpperCase();
+  if (name === 'CREDIT') return 'in';
+  return name === 'DEBIT' || (!isSigned && outTypes.includes(name)) ? 'out' : undefined;
+}

@@ -159,6 +159,118 @@ test.each([
   expect(statement.unread).toBe(unread);
 });
 
+const inAndOut = [
+  ['2026-11-03', 150_000],
+  ['2026-11-04', -12_990],
+];
+const amountsOf = ({ lines }: ReturnType<typeof read>) =>
+  lines.map(({ day, amountCents }) => [day, amountCents]);
+
+test.each([
+  {
+    told: 'words under any title',
+    table: `Movimentação;Data;Valor
+Saldo anterior;01/11/2026;10,00
+Crédito;03/11/2026;1.500,00
+Débito;04/11/2026;129,90`,
+  },
+  {
+    told: 'letters under no title, beside those of the balance',
+    table: `Data;Histórico;Valor;;Saldo;
+03/11/2026;D. MARIA;1.500,00;C;1.400,00;C
+04/11/2026;C&A;129,90;D;1.270,10;C`,
+  },
+  { told: 'letters, and no titles at all', table: `03/11/2026;C;1500,00\n04/11/2026;D;129,90` },
+  {
+    told: 'nothing but the balances',
+    table: `Data;Histórico;Valor;Saldo
+04/11/2026;LUZ;129,90;1.380,10
+03/11/2026;PIX;1.500,00;1.510,00
+01/11/2026;SALDO ANTERIOR;;10,00`,
+  },
+])('amounts without a minus go out where the table tells it: $told', ({ table }) => {
+  const lines = amountsOf(read(table));
+  expect(lines.toSorted()).toEqual(inAndOut);
+});
+
+test('money comes from debit cards in a list of sales', () => {
+  const sales = `Data;Bandeira;Tipo;Valor;Status
+03/11/2026;Elo;Débito;15,00;Aprovada
+04/11/2026;Elo;Débito;99,00;Cancelada`;
+  expect(amountsOf(read(sales))).toEqual([['2026-11-03', 1500]]);
+});
+
+test('what is still to come stays out, above the movements and below them', () => {
+  const statement = read(`Lançamentos futuros
+Data;Histórico;Valor
+10/12/2026;PARCELA;-50,00
+Últimos lançamentos
+Data;Histórico;Valor
+03/11/2026;PIX;1.500,00
+04/11/2026;LUZ;-129,90
+
+Lançamentos Futuros;;
+Data;Histórico;Valor
+10/12/2026;TARIFA;-49,90`);
+  expect(amountsOf(statement)).toEqual(inAndOut);
+  expect(statement.unread).toBe(0);
+});
+
+test.each([
+  ['3/11/2026', '20/11/2026'],
+  ['11/3/26', '11/20/26'],
+  ['03/nov/2026', '20/nov/2026'],
+  ['terça-feira, 3 de novembro de 2026', '20 de novembro de 2026'],
+  ['03112026', '20112026'],
+  ['2026-11-03T10:00:00', '2026-11-20T10:00:00'],
+])('days may be written like %s', (...days) => {
+  const statement = read(`Data;Valor\n${days.map((day) => `${day};1,00`).join('\n')}`);
+  expect(statement.lines.map(({ day }) => day)).toEqual(['2026-11-03', '2026-11-20']);
+});
+
+test('an amount whose day is missing or makes no sense is counted, but no total', () => {
+  const statement = read(`Data;Texto;Valor
+3/11/2026;Pix;1,00
+4/11;Luz;-2,00
+;Tarifa;-3,00
+Total;;-4,00
+;Total de 11/2026;-4,00`);
+  expect(amountsOf(statement)).toEqual([['2026-11-03', 100]]);
+  expect(statement.unread).toBe(2);
+});
+
+const ofxOf = (...movements: string[]) =>
+  `<OFX>${movements
+    .map((movement) => {
+      const [type, amount] = movement.split(':');
+      return `<STMTTRN><TRNTYPE>${type}<DTPOSTED>20261103<TRNAMT>${amount}<MEMO>x</STMTTRN>`;
+    })
+    .join('')}</OFX>`;
+
+test.each([
+  {
+    file: 'without a minus',
+    types: ['CREDIT:9.00', 'DEBIT:5.00', 'FEE:1.00'],
+    is: [900, -500, -100],
+  },
+  { file: 'with some', types: ['DEBIT:5.00', 'DEBIT:-6.00', 'FEE:1.00'], is: [-500, -600, 100] },
+  {
+    file: 'with odd ones',
+    types: ['CREDIT:- 5.00', 'OTHER:6.00-', 'CREDIT:9'],
+    is: [-500, -600, 900],
+  },
+  // Purchases add to the debt, and the box for it is ticked.
+  { file: 'of a bill', types: ['DEBIT:5.00', 'CREDIT:-9.00'], invert: true, is: [-500, 900] },
+  {
+    file: 'of a bill without a minus',
+    types: ['DEBIT:5', 'CREDIT:9'],
+    invert: true,
+    is: [-500, 900],
+  },
+])('the types of an OFX file $file tell what went out', ({ types, invert, is }) => {
+  expect(read(ofxOf(...types), invert).lines.map(({ amountCents }) => amountCents)).toEqual(is);
+});
+
 test('the bill of a card shows purchases as positive, and a line that makes no sense is counted', () => {
   const senseless = `2026-03-03,Loja,??\n2026-03-03,Loja,${'9'.repeat(20)}.00\n`;
   const bill = read(`date,title,amount\n2026-03-02,Mercado,45.90\n${senseless}`, true);
@@ -170,6 +282,11 @@ test.each([
   { file: 'empty', text: ' \n', message: /vazio/ },
   { file: 'a PDF', text: '%PDF-1.7\n1 0 obj\n<< /Type /Catalog >>', message: /OFX ou CSV/ },
   { file: 'another table', text: 'Nome;Telefone\nJoana;119\n', message: /OFX ou CSV/ },
+  {
+    file: 'cut by the commas of its amounts',
+    text: 'Data,Texto,Valor\n03/11/2026,Luz,-129,90\n',
+    message: /^As vírgulas dos valores/,
+  },
   { file: 'cut short', text: oldOfx.slice(0, 600), message: /incompleto/ },
   { file: 'in dollars', text: oldOfx.replace('BRL\n', 'USD\n'), message: /em USD/ },
   {

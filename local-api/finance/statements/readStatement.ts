@@ -7,12 +7,18 @@ import {
   signedCentsField,
 } from '@torvi/contracts';
 import { Refusal, refuse } from '../../server/refusal.ts';
+import { type Direction, withSigns } from './directions.ts';
 import { readCsv } from './readCsv.ts';
 import { readOfx } from './readOfx.ts';
 
 /** What a bank wrote into a file. */
-export interface BankStatement {
+export interface BankStatement extends Omit<StatementFile, 'lines'> {
   lines: BankLine[];
+}
+
+/** The same, before it is known what its signs mean. */
+export interface StatementFile {
+  lines: Movement[];
   /** Lines that could not be read. */
   unread: number;
   periodStart: DayKey | null;
@@ -26,6 +32,10 @@ export interface BankLine {
   amountCents: number;
   description: string;
   bankId: string | null;
+}
+
+export interface Movement extends BankLine {
+  direction?: Direction | undefined;
 }
 
 /** More of them would keep everybody else waiting. An OFX file of the largest size has no more. */
@@ -60,14 +70,13 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
     );
   }
   const days = lines.map(({ day }) => day);
-  const sign = invertSigns ? -1 : 1;
   return {
     ...statement,
     unread,
-    lines: lines.map((line) => ({ ...line, amountCents: sign * line.amountCents })),
+    lines: withSigns(lines, invertSigns),
     periodStart: statement.periodStart ?? days.reduce(earlierDay),
     periodEnd: statement.periodEnd ?? days.reduce(laterDay),
-    balanceCents: balanceCents && sign * balanceCents,
+    balanceCents: balanceCents && (invertSigns ? -balanceCents : balanceCents),
   };
 }
 
