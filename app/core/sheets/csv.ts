@@ -15,6 +15,23 @@ export interface Sheet {
 
 export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');
 
+/** What a spreadsheet shows in place of a result, or of a number in a narrow column. */
+const fault = /^#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+)$/i;
+
+/**
+ * What a cell is meant to hold. Programs write codes as ="00123" or '00123, so that a spreadsheet keeps their
+ * zeros, and names as '- Brinco, so that it calculates nothing.
+ */
+export function plainCell(cell: string): string {
+  const text = cell.trim();
+  if (!/^[#=']/.test(text)) return text;
+  if (fault.test(text)) return '';
+  return text
+    .replace(/^="(.*)"$/, '$1')
+    .replace(/^'(?=[\s"']*[=+\-@|%＝＋－＠]|\d[\w./-]*$)/u, '')
+    .trim();
+}
+
 /**
  * Spreadsheet programs save UTF-8, UTF-16 with a mark at its start or, the older ones, windows-1252. Some
  * begin with a line for each other, "sep=;", which is no row.
@@ -50,7 +67,7 @@ export function parseCsv(
   let isQuoted = false;
 
   function endField() {
-    cells.push(field.trim());
+    cells.push(plainCell(field));
     field = '';
   }
   function endRow() {

@@ -68,6 +68,31 @@ describe('a text file', () => {
     expect(rows.map(({ line }) => line)).toEqual([4, 5]);
   });
 
+  test.each([
+    ['="00123"', '00123'],
+    ['"=""00123"""', '00123'],
+    ["'7891234567895", '7891234567895'],
+    ["'- Brinco", '- Brinco'],
+    ["'=1+1", '=1+1'],
+    ["'N Sync", "'N Sync"],
+    ['#DIV/0!', ''],
+    ['#1 Top', '#1 Top'],
+  ])('has %s for what is meant as "%s"', async (written, meant) => {
+    const [, row] = await read(`a;b\nx;${written}`);
+    expect(row).toEqual(['x', meant]);
+  });
+
+  test.each([
+    { rows: ['A,129,90,4,', 'B,59,90,12,'], isCut: true },
+    // One comma too many, as some programs end their rows.
+    { rows: ['A,129.90,4,,', 'B,50,12,,'], isCut: false },
+    { rows: ['A,50,12,', 'B,40,10,'], isCut: false },
+  ])('between commas is refused where that cuts its prices: $rows', async ({ rows, isCut }) => {
+    const reading = read(['nome,preço,estoque,obs', ...rows].join('\n'));
+    if (isCut) await expect(reading).rejects.toThrow(/vírgulas dos preços/);
+    else expect(await reading).toHaveLength(3);
+  });
+
   test('numbers its rows like a spreadsheet program', async () => {
     const { rows } = await readSheet(new File(['\nnome\n;;\n"Top\nneon"\nSaia'], 'a.csv'), always);
     expect(rows.map(({ line }) => line)).toEqual([2, 4, 5]);
@@ -112,6 +137,15 @@ describe('an XLSX file', () => {
     const rows = `<x:sheetData><x:row>${cells.join('')}</x:row></x:sheetData>`;
     const file = zip({ 'xl/worksheets/sheet1.xml': rows });
     expect(await read(file)).toEqual([['7891000012345', '1,299', '0,1']]);
+  });
+
+  test('gives codes with their zeros, and days as days', async () => {
+    const styles = `<styleSheet><numFmts><numFmt numFmtId="164" formatCode="00000"/><numFmt numFmtId="165" formatCode="&quot;dia&quot; 0"/></numFmts>
+      <cellStyleXfs><xf numFmtId="14"/></cellStyleXfs>
+      <cellXfs><xf numFmtId="0"/><xf numFmtId="164"/><xf numFmtId="14"/><xf numFmtId="165"/></cellXfs></styleSheet>`;
+    const cells = [0, 1, 2, 3].map((style) => `<c s="${style}"><v>123</v></c>`);
+    const file = zip({ 'xl/styles.xml': styles, 'xl/worksheets/sheet1.xml': sheet(...cells) });
+    expect(await read(file)).toEqual([['123'], ['00123'], ['02/05/1900'], ['123']]);
   });
 
   const farRow = `<row>${'<c r="XFD1"><v>1</v></c>'}</row>`;

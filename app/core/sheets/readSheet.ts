@@ -1,4 +1,4 @@
-import { decodeSheetText, parseCsv, type Sheet, type SheetRow } from './csv.ts';
+import { decodeSheetText, hasText, parseCsv, type Sheet, type SheetRow } from './csv.ts';
 import { SheetError } from './SheetError.ts';
 import { type AreTitles, delimiterOf, fromTitles, placeOfTitles } from './titles.ts';
 import { readXlsx } from './xlsx.ts';
@@ -39,7 +39,13 @@ async function bytesOf(file: File): Promise<ArrayBuffer> {
 /** Between commas a price of 89,90 falls apart into 89 and 90, and its row gets longer than the titles. */
 function demandWholePrices([titles, ...rows]: SheetRow[]) {
   const columns = titles?.cells.length ?? 0;
-  if (rows.every(({ cells }) => cells.slice(columns).every((cell) => cell === ''))) return;
+  const longer = rows.map(({ cells }) => cells).filter((cells) => cells.length > columns);
+  if (longer.length === 0) return;
+  const hasMore = longer.some((cells) => hasText(cells.slice(columns)));
+  // Some programs end each row with a comma. So does a row in two pieces whose last column is empty.
+  const isCut = (cells: readonly string[]) =>
+    cells.some((cell, at) => /^(R\$ ?)?\d+$/.test(cell) && /^\d\d$/.test(cells[at + 1] ?? ''));
+  if (!hasMore && !longer.every(isCut)) return;
   throw new SheetError(
     'As vírgulas dos preços se misturam com as que separam as colunas. Salve a planilha como XLSX ou separe as colunas com ponto e vírgula.',
   );

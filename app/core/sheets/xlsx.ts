@@ -1,6 +1,7 @@
-import { hasText, type Sheet, type SheetRow } from './csv.ts';
+import { hasText, plainCell, type Sheet, type SheetRow } from './csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError, tooLarge } from './SheetError.ts';
+import { numberFormats, numberText } from './xlsxNumbers.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
 import { readZipDirectory, readZipEntry } from './zip.ts';
 
@@ -21,8 +22,7 @@ interface Tab {
 }
 
 /**
- * The texts of the first tab that is wanted, or else of the first with any. Dates are serial numbers, and numbers
- * have a decimal comma.
+ * The texts of the first tab that is wanted, or else of the first with any. Numbers have a decimal comma.
  */
 export async function readXlsx(
   bytes: Uint8Array<ArrayBuffer>,
@@ -39,9 +39,10 @@ export async function readXlsx(
     const tabs = named.length > 0 ? named : anyTab([...entries.keys()]);
     if (tabs.length === 0) throw new SheetError('Não encontramos nenhuma aba nesta planilha.');
     const strings = await sharedStrings(await readPart('xl/sharedStrings.xml'));
+    const formats = numberFormats(await readPart('xl/styles.xml'));
 
     const rowsOf = async ({ path }: Tab, length?: number) =>
-      sheetRows(await readPart(path, length), strings);
+      sheetRows(await readPart(path, length), strings, formats);
 
     const filled: Tab[] = [];
     let wanted: Tab | undefined;
@@ -96,11 +97,16 @@ async function sharedStrings(xml: string): Promise<string[]> {
   return strings;
 }
 
-async function sheetRows(xml: string, strings: readonly string[]): Promise<SheetRow[]> {
+async function sheetRows(
+  xml: string,
+  strings: readonly string[],
+  formats: readonly string[],
+): Promise<SheetRow[]> {
   const rows: SheetRow[] = [];
   let cells: string[] = [];
   let column = -1;
   let type: string | undefined;
+  let format: string | undefined;
 
   await inSlices(xmlTags(xml), (tag) => {
     if (tag.name === 'row') {
@@ -113,9 +119,10 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
       const reference = attributeOf(tag, 'r');
       column = reference === undefined ? column + 1 : sheetColumnIndex(reference);
       type = attributeOf(tag, 't');
+      format = formats[Number(attributeOf(tag, 's') ?? 0)];
     } else if (tag.name === (type === 'inlineStr' ? 't' : 'v')) {
       // Cells without a text stay out: sheets may carry formatted ones for thousands of columns.
-      const text = (cells[column] ?? '') + cellText(tag.text, type, strings);
+      const text = (cells[column] ?? '') + cellText(tag.text, type, format, strings);
       if (text === '') return;
       if (column >= columnLimit) throw new SheetError(tooLarge);
       cells[column] = text;
@@ -124,20 +131,19 @@ async function sheetRows(xml: string, strings: readonly string[]): Promise<Sheet
   const size = rows.reduce((sum, row) => sum + row.cells.length, 0);
   if (size > cellLimit) throw new SheetError(tooLarge);
   return rows
-    .map((row) => ({ ...row, cells: Array.from(row.cells, (text) => text?.trim() ?? '') }))
+    .map((row) => ({ ...row, cells: Array.from(row.cells, (text) => plainCell(text ?? '')) }))
     .filter((row) => hasText(row.cells));
 }
 
-function cellText(stored: string, type: string | undefined, strings: readonly string[]): string {
+function cellText(
+  stored: string,
+  type: string | undefined,
+  format: string | undefined,
+  strings: readonly string[],
+): string {
   if (type === 's') return strings[Number(stored)] ?? '';
   if (type === 'b') return stored === '1' ? 'VERDADEIRO' : 'FALSO';
-  return type === undefined || type === 'n' ? numberText(stored) : stored;
-}
-
-/** As people write it: 7.89E+3 → "7890", 1.299 → "1,299", which no longer looks like a thousand. */
-function numberText(stored: string): string {
-  const number = Number(stored);
-  return stored.trim() === '' || Number.isNaN(number) ? stored : String(number).replace('.', ',');
+  return type === undefined || type === 'n' ? numberText(stored, format) : stored;
 }
 
 /** The column of a cell: "A1" → 0, "AA7" → 26. */
