@@ -73,14 +73,17 @@ export const productImportColumns = [
 export type ImportColumn = (typeof productImportColumns)[number];
 export type ImportColumnKey = ImportColumn['key'];
 
-/** The place of each column among the titles; the first one that fits counts. */
-export function findColumns(titles: readonly string[]): Map<ImportColumnKey, number> {
+type Places = Map<ImportColumnKey, number>;
+
+/** The place of each column among the titles: the first one that fits, but "Preço de venda" before "Preço". */
+export function findColumns(titles: readonly string[]): Places {
   const normalized = titles.map(normalizeHeader);
-  const places = new Map<ImportColumnKey, number>();
+  const places: Places = new Map();
   for (const { key, aliases } of productImportColumns) {
     const known: readonly string[] = aliases;
-    const place = normalized.findIndex((title) => known.includes(title));
-    if (place >= 0) places.set(key, place);
+    const fitting = normalized.flatMap((title, at) => (known.includes(title) ? [at] : []));
+    const place = fitting.find((at) => normalized[at]?.includes('venda')) ?? fitting[0];
+    if (place !== undefined) places.set(key, place);
   }
   return places;
 }

@@ -1,9 +1,9 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
-import { parseQty } from '#core/quantity/quantities.ts';
 import type { SheetRow } from '#core/sheets/csv.ts';
 import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
-import { readSheetMoney } from '#core/sheets/readSheetMoney.ts';
-import { findColumns, type ImportColumnKey } from './importColumns.ts';
+import type { ImportColumnKey } from './importColumns.ts';
+import { placeColumns } from './placeColumns.ts';
+import { type CellOf, numbersOf, type SheetNumbers } from './sheetNumbers.ts';
 
 /** A row of the spreadsheet as a product. */
 export interface ProductImportRow {
@@ -27,13 +27,15 @@ export type ReadyRow = ProductImportRow & { priceCents: number };
 export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
 
 /** Reads the rows under the titles. Notes and totals, with neither name nor price, are left out. */
-export function mapProductImportRows([titles, ...rows]: SheetRow[]): ProductImportRow[] {
-  const places = findColumns(titles?.cells ?? []);
+export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
+  const places = placeColumns(table);
+  const rows = table.slice(1).map(({ line, cells }) => {
+    const cellOf = (column: ImportColumnKey) => cells[places.get(column) ?? -1] ?? '';
+    return { line, cellOf };
+  });
+  const numbers = numbersOf(rows.map(({ cellOf }) => cellOf));
   return rows
-    .map(({ line, cells }) => {
-      const cellOf = (column: ImportColumnKey) => cells[places.get(column) ?? -1] ?? '';
-      return { line, ...productOf(cellOf) };
-    })
+    .map(({ line, cellOf }) => ({ line, ...productOf(cellOf, numbers) }))
     .filter(({ name, priceCents }) => name !== '' || priceCents !== null);
 }
 
@@ -54,12 +56,14 @@ function isTotal(name: string): boolean {
 /** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
 const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
-function productOf(cellOf: (column: ImportColumnKey) => string) {
+function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
   const name = cellOf('name');
-  const priceCents = readSheetMoney(cellOf('price'));
-  const costCents = readSheetMoney(cellOf('cost'));
-  const stock = parseQty(cellOf('stock'));
-  const barcode = cellOf('barcode');
+  // It keeps a code of letters a text, too.
+  const codeOf = (column: 'code' | 'barcode') => cellOf(column).replace(/^'/, '');
+  const priceCents = readMoney(cellOf('price'));
+  const costCents = readMoney(cellOf('cost'));
+  const stock = readStock(cellOf('stock'));
+  const barcode = codeOf('barcode');
 
   const errors: string[] = [];
   if (name === '') errors.push('sem nome');
@@ -77,7 +81,7 @@ function productOf(cellOf: (column: ImportColumnKey) => string) {
     name: name.slice(0, maxNameLength),
     priceCents,
     costCents,
-    code: text(cellOf('code'), 60),
+    code: text(codeOf('code'), 60),
     barcode: text(barcode, 60),
     category: text(cellOf('category'), 60),
     stock,

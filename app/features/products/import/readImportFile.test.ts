@@ -74,6 +74,58 @@ test('notes and totals are no products', async () => {
   expect(unread).toEqual(['nome', 'Qtd em estoque', 'Unidade']);
 });
 
+const productOf = async (...lines: string[]) => {
+  const { rows, unread } = await read(...lines);
+  const [{ name, priceCents, costCents, stock, code } = {}] = rows as [ProductImportRow?];
+  return [name, priceCents, costCents, stock, code, ...unread];
+};
+
+test.each([
+  {
+    titles: 'a title over two others',
+    lines: ['Código;Produto;Preço;;Estoque;', ';;Custo;Venda;Mín.;Atual', 'S1;Saia;60;129,90;1;4'],
+    product: ['Saia', 129_90, 60_00, 4, 'S1', 'Estoque Mín.'],
+  },
+  {
+    titles: 'two prices to sell for',
+    lines: ['Produto;Preço;', ';À vista;A prazo', 'Saia;129,90;139,90'],
+    product: ['Saia', 129_90, null, null, null],
+  },
+  {
+    titles: 'another value left of the price',
+    lines: ['Produto;Valor;Preço de Venda', 'Saia;60;129,90'],
+    product: ['Saia', 129_90, null, null, null, 'Valor'],
+  },
+  {
+    titles: 'codes under "Produto"',
+    lines: ['Produto;Descrição;Preço', '501;Calça;129,90'],
+    product: ['Calça', 129_90, null, null, '501'],
+  },
+  {
+    titles: 'the count of its rows under "Item"',
+    lines: ['Item;Descrição;Qtd;Valor', '1;Calça;4 un;129,90'],
+    product: ['Calça', 129_90, null, 4, null, 'Item'],
+  },
+  {
+    titles: 'a name that is a number',
+    lines: ['Nome;Descrição;Preço', '501;Macia;129,90', 'Saia;Macia;9'],
+    product: ['501', 129_90, null, null, null],
+  },
+])('a list with $titles is read as it is meant', async ({ lines, product }) => {
+  expect(await productOf(...lines)).toEqual(product);
+});
+
+test.each([
+  { row: '129.90;60.5;4.000', numbers: [129_90, 60_50, 4] },
+  { row: '129.900;60.500;4.000', numbers: [129_90, 60_50, 4] },
+  { row: '1,299.90;60.50;1,200', numbers: [1_299_90, 60_50, 1200] },
+  { row: '1.299;60,50;1.200', numbers: [1_299_00, 60_50, 1200] },
+  { row: '129,90;#DIV/0!;2,5 kg', numbers: [129_90, null, 2.5] },
+])('the numbers $row are read as the list writes them', async ({ row, numbers }) => {
+  const [, ...read] = await productOf('nome;preço;custo;estoque', `Saia;${row}`);
+  expect(read).toEqual([...numbers, null]);
+});
+
 test('commas in names and prices do not hide the columns', async () => {
   const { rows } = await read('nome;preço', 'Blusa, manga longa;89,90', 'Saia, midi;79,90');
   expect(rows.map(({ priceCents }) => priceCents)).toEqual([89_90, 79_90]);

@@ -1,13 +1,9 @@
 import { readSheet } from '#core/sheets/readSheet.ts';
 import { SheetError } from '#core/sheets/SheetError.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
-import {
-  findColumns,
-  type ImportColumn,
-  missingColumns,
-  productImportColumns,
-} from './importColumns.ts';
+import { type ImportColumn, missingColumns, productImportColumns } from './importColumns.ts';
 import { mapProductImportRows, type ProductImportRow } from './mapProductImportRows.ts';
+import { joinTitles, placeColumns } from './placeColumns.ts';
 
 export interface ParsedProductSheet {
   fileName: string;
@@ -21,7 +17,8 @@ export interface ParsedProductSheet {
 /** Reads a file up to the point where its products can be shown; failures carry a text for the user. */
 export async function readImportFile(file: File): Promise<ParsedProductSheet> {
   const sheet = await readSheet(file, (titles) => missingColumns(titles).length === 0);
-  const [titles, ...data] = sheet.rows;
+  const table = joinTitles(sheet.rows);
+  const [titles, ...data] = table;
   if (!titles || data.length === 0) {
     throw new SheetError(
       'A planilha está vazia. A primeira linha deve ter os títulos das colunas.',
@@ -33,13 +30,13 @@ export async function readImportFile(file: File): Promise<ParsedProductSheet> {
       `Não encontramos a coluna ${missing.join(' e ')}. Confira os títulos na primeira linha (veja o modelo).`,
     );
   }
-  const rows = mapProductImportRows(sheet.rows);
+  const rows = mapProductImportRows(table);
   if (rows.length === 0) throw new SheetError('Nenhum produto encontrado na planilha.');
 
-  const places = findColumns(titles.cells);
+  const places = placeColumns(table);
   const found = productImportColumns.filter(({ key }) => places.has(key));
   const unread = [
-    ...unreadColumns(sheet.rows, [...places.values()]),
+    ...unreadColumns(table, [...places.values()]),
     ...sheet.otherTabs.map((name) => `a aba “${name}”`),
   ];
   return { fileName: file.name, found, unread, rows };

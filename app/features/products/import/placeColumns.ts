@@ -1,0 +1,51 @@
+import type { SheetRow } from '#core/sheets/csv.ts';
+import { findColumns, type ImportColumnKey } from './importColumns.ts';
+
+const isKnown = (title: string) => findColumns([title]).size > 0;
+
+/** Under "Preço" may stand "Custo" and "Venda", in a second row of titles: both become one row. */
+export function joinTitles(rows: SheetRow[]): SheetRow[] {
+  const [titles, below, ...others] = rows;
+  const name = findColumns(titles?.cells ?? []).get('name') ?? -1;
+  if (!titles || !below || below.cells[name] || below.cells.some((cell) => /\d/.test(cell))) {
+    return rows;
+  }
+  // An empty title belongs to the one before it.
+  const groupOf = (at: number) =>
+    titles.cells.findLastIndex((title, place) => place <= at && title !== '');
+  const joined = Array.from(
+    { length: Math.max(titles.cells.length, below.cells.length) },
+    (_, at) => {
+      const second = below.cells[at] ?? '';
+      if (second === '') return titles.cells[at] ?? '';
+      return isKnown(second) ? second : `${titles.cells[groupOf(at)] ?? ''} ${second}`.trim();
+    },
+  );
+  if (!joined.some((title, at) => below.cells[at] && isKnown(title))) return rows;
+
+  const isKnownGroup = (group: number) =>
+    joined.some((title, at) => groupOf(at) === group && isKnown(title));
+  const cells = joined.map((title, at) =>
+    isKnownGroup(groupOf(at)) ? title : titles.cells[at] || title,
+  );
+  return [{ ...titles, cells }, ...others];
+}
+
+/** Where the rows have what, by their titles and by what stands below them. */
+export function placeColumns([titles, ...rows]: readonly SheetRow[]): Map<ImportColumnKey, number> {
+  const places = findColumns(titles?.cells ?? []);
+  const [name, description] = [places.get('name') ?? -1, places.get('description') ?? -1];
+  const valuesAt = (place: number) => rows.map(({ cells }) => cells[place] ?? '').filter(Boolean);
+  const names = valuesAt(name);
+  const words = valuesAt(description);
+  const areNumbers = names.length > 0 && names.every((text) => /^[\d./-]+$/.test(text));
+  if (!areNumbers || words.length === 0 || !words.every((text) => /\p{L}{2}/u.test(text))) {
+    return places;
+  }
+  // Beside "Item" or "Produto" with nothing but numbers, the names stand under "Descrição".
+  places.set('name', description);
+  places.delete('description');
+  const isCount = names.every((text, at) => Number(text) === at + 1);
+  if (!isCount && !places.has('code')) places.set('code', name);
+  return places;
+}
