@@ -18,6 +18,9 @@ export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !
 /** What a spreadsheet shows in place of a result, or of a number in a narrow column. */
 const fault = /^#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+)$/i;
 
+/** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
+export const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
+
 /**
  * What a cell is meant to hold. Programs write codes as ="00123" or '00123, so that a spreadsheet keeps their
  * zeros, and names as '- Brinco, so that it calculates nothing.

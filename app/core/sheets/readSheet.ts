@@ -2,6 +2,7 @@ import { decodeSheetText, hasText, parseCsv, type Sheet, type SheetRow } from '.
 import { SheetError } from './SheetError.ts';
 import { type AreTitles, delimiterOf, fromTitles, placeOfTitles } from './titles.ts';
 import { readXlsx } from './xlsx.ts';
+import { isZip } from './zip.ts';
 
 /**
  * Reads a CSV, TXT or XLSX file on the device; its failures carry a text for the user. The titles decide where
@@ -9,8 +10,7 @@ import { readXlsx } from './xlsx.ts';
  */
 export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet> {
   const bytes = new Uint8Array(await bytesOf(file));
-  // Every ZIP file begins with "PK".
-  if (bytes[0] === 0x50 && bytes[1] === 0x4b) {
+  if (isZip(bytes)) {
     const { rows, otherTabs } = await readXlsx(bytes, (tab) => placeOfTitles(tab, areTitles) >= 0);
     return { rows: fromTitles(rows, areTitles), otherTabs };
   }

@@ -1,5 +1,8 @@
 import { SheetError, tooLarge } from './SheetError.ts';
 
+/** Every ZIP file begins with "PK", and so does every XLSX file. */
+export const isZip = (bytes: Uint8Array): boolean => bytes[0] === 0x50 && bytes[1] === 0x4b;
+
 interface ZipEntryInfo {
   name: string;
   /** 0: stored as it is, 8: deflated. */

@@ -10,6 +10,7 @@ import {
   toast,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
+import { errorMessage } from '#core/api/errors.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
@@ -130,8 +131,8 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
     setReading(true);
     try {
       onContacts(await readContactsFile(chosen));
-    } catch {
-      toast.error('Não foi possível ler o arquivo. Envie um .vcf ou .csv.');
+    } catch (failure) {
+      toast.error(errorMessage(failure, 'Não foi possível ler o arquivo. Envie um .vcf ou .csv.'));
     }
     setReading(false);
   }
@@ -191,7 +192,7 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
-  /** The columns of the file that stay behind. */
+  /** Columns and phones of the file that stay behind. */
   unread: readonly string[];
   /** How many stay out because another one has their phone or e-mail. */
   repeated: number;

@@ -1,4 +1,5 @@
-import { nationalDigits } from '@torvi/contracts';
+import { countLabel } from '@torvi/contracts';
+import { isPlaceholder, readPhone } from './readPhone.ts';
 
 /** A contact of an address book, on its way to become a customer. */
 export interface Contact {
@@ -7,36 +8,44 @@ export interface Contact {
   email: string | null;
 }
 
+/** The same as it is written there, with the phones by which it is reached best first. */
+export interface WrittenContact {
+  name: string;
+  phones: string[];
+  email: string;
+}
+
 export interface ContactFile {
   contacts: Contact[];
-  /** The titles of columns that it has beside them. */
+  /** What it has beside them: titles of columns, and phones that can't be read. */
   unread: string[];
   /** People keep more than their customers there. */
   isAddressBook?: true;
 }
 
 const longestName = 120;
-const longestPhone = 30;
 const longestEmail = 254;
+const mostNamed = 3;
 
-/** A contact as the server takes it, named by its phone or e-mail where it has no name. */
-export function contactOf(name: string, phone: string, email: string): Contact | undefined {
-  const number = onePhone(phone.trim());
-  const known = name.trim() || number || email.trim();
-  if (!known) return undefined;
-  return {
-    name: known.slice(0, longestName),
-    phone: number,
-    email: email.length <= longestEmail ? email.trim().toLowerCase() || null : null,
-  };
-}
-
-/** What people type where a system demands a phone: "0", "99999-9999". */
-const noPhone = /^\d{0,7}$|(\d)\1{7}$/;
-
-/** Several numbers in one field: the first one counts, if it is a number at all. */
-function onePhone(phone: string): string | null {
-  const [first = ''] = phone.split(/[/;,]/, 1);
-  const number = nationalDigits(first);
-  return number.length > longestPhone || noPhone.test(number) ? null : number;
+/** The contacts as the server takes them, and the phones that it wouldn't. */
+export function contactsOf(written: readonly WrittenContact[]): ContactFile {
+  const contacts: Contact[] = [];
+  const lost: string[] = [];
+  for (const { name, phones, email } of written) {
+    const phone = phones.map(readPhone).find((number) => number !== null) ?? null;
+    const unreadable = phone === null && phones.find((each) => !isPlaceholder(each));
+    if (unreadable) lost.push(`o telefone ${name && `de ${name} `}(${unreadable})`);
+    // Who has no name is called by phone or e-mail.
+    const known = name.trim() || phone || email.trim();
+    if (!known) continue;
+    contacts.push({
+      name: known.slice(0, longestName),
+      phone,
+      email: email.length <= longestEmail ? email.trim().toLowerCase() || null : null,
+    });
+  }
+  const more = lost.length - mostNamed;
+  const unread = lost.slice(0, mostNamed);
+  if (more > 0) unread.push(`mais ${countLabel(more, 'telefone', 'telefones')}`);
+  return { contacts, unread };
 }

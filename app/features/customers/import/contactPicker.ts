@@ -1,4 +1,4 @@
-import { type ContactFile, contactOf } from './contact.ts';
+import { type ContactFile, contactsOf } from './contact.ts';
 
 /** The device's own address book, which some phones let the browser ask. */
 interface ContactPicker {
@@ -14,8 +14,10 @@ export function getContactPicker(): ContactPicker | undefined {
 
 export async function pickContacts(picker: ContactPicker): Promise<ContactFile> {
   const picked = await picker.select(['name', 'tel', 'email'], { multiple: true });
-  const contacts = picked.flatMap(
-    ({ name, tel, email }) => contactOf(name?.[0] ?? '', tel?.[0] ?? '', email?.[0] ?? '') ?? [],
-  );
-  return { contacts, unread: [], isAddressBook: true };
+  const written = picked.map(({ name, tel, email }) => ({
+    name: name?.[0] ?? '',
+    phones: tel ?? [],
+    email: email?.[0] ?? '',
+  }));
+  return { ...contactsOf(written), isAddressBook: true };
 }

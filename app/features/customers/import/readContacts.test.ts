@@ -91,6 +91,11 @@ test('one cell too long for the server does not hold up the others', async () =>
 test.each([
   ['011 98123-4567', '11981234567'],
   ['11988887771/1133334441', '11988887771'],
+  ['11 98765-4388 ou 3333-4444', '11987654388'],
+  ['(11) 98765-4321 (11) 3333-4444', '11987654321'],
+  ['(11) 3765-4329 r. 12', '1137654329'],
+  ['11/98765-4321', '11987654321'],
+  ['11987654321.0', '11987654321'],
   ['0800 123 4567', '08001234567'],
   ['0', null],
   ['(00) 00000-0000', null],
@@ -99,6 +104,40 @@ test.each([
   expect(await read(`Nome;Telefone\nAna;${written}`)).toEqual([
     { name: 'Ana', phone, email: null },
   ]);
+});
+
+test('phones that nobody here can call are named, unless there is another one', async () => {
+  const phones = ['+351 912 345 678', '11 98765', '1,19877E+10', '+1 305 555 1234'];
+  const { contacts, unread } = await readFile(
+    `Nome;Telefone\n${phones.map((phone) => `Ana;${phone}`).join('\n')}`,
+  );
+  expect(contacts.every(({ phone }) => phone === null)).toBe(true);
+  expect(unread).toEqual([
+    'o telefone de Ana (+351 912 345 678)',
+    'o telefone de Ana (11 98765)',
+    'o telefone de Ana (1,19877E+10)',
+    'mais 1 telefone',
+  ]);
+  const abroad = card('FN:Ana', 'TEL;TYPE=CELL:+351912345678', 'TEL:1133334444');
+  expect(await readFile(abroad)).toMatchObject({
+    contacts: [{ phone: '1133334444' }],
+    unread: [],
+  });
+});
+
+test('area codes in a column of their own belong to the phone behind them', async () => {
+  const table = 'Nome;DDD;Fone;DDD;Celular\nAna;11;3333-4444;(21);98765-4321\nBia;11;33334444;;';
+  const { contacts, unread } = await readFile(table);
+  expect(contacts.map(({ phone }) => phone)).toEqual(['21987654321', '1133334444']);
+  expect(unread).toEqual([]);
+});
+
+test.each([
+  { what: 'a workbook', content: 'PK\x03\x04\0', message: /arquivo do Excel/ },
+  { what: 'a PDF', content: '%PDF-1.7\n1 0 obj', message: /^Nenhum contato/ },
+  { what: 'a list of products', content: 'Código;Produto\n1;Saia', message: /^Nenhum contato/ },
+])('$what is refused: its lines are no people', async ({ content, message }) => {
+  await expect(readFile(content)).rejects.toThrow(message);
 });
 
 test('the same phone or e-mail makes the same contact', () => {

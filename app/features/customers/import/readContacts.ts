@@ -1,14 +1,29 @@
 import { digitsOnly, normalizeWhatsapp } from '@torvi/contracts';
 import { decodeSheetText } from '#core/sheets/csv.ts';
-import type { Contact, ContactFile } from './contact.ts';
+import { SheetError } from '#core/sheets/SheetError.ts';
+import { isZip } from '#core/sheets/zip.ts';
+import { type Contact, type ContactFile, contactsOf } from './contact.ts';
 import { readContactsCsv } from './readContactsCsv.ts';
 import { readVcards } from './readVcards.ts';
 
+/** Pages, PDF files, pictures: each of their lines would become somebody. */
+const isOtherFile = (text: string) => /^\s*[<{]|^%PDF/.test(text) || text.includes('\0');
+
+/** Reads a vCard or CSV file; its own failures carry a text for the user. */
 export async function readContactsFile(file: File): Promise<ContactFile> {
-  const text = decodeSheetText(new Uint8Array(await file.arrayBuffer()));
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  if (isZip(bytes) || /\.xls$/i.test(file.name)) {
+    throw new SheetError(
+      'Os contatos estão em um arquivo do Excel. Nele, use "Salvar como" > CSV e envie o arquivo novo.',
+    );
+  }
+  const text = decodeSheetText(bytes);
   const isVcard = /\.vcf$/i.test(file.name) || /BEGIN:VCARD/i.test(text.slice(0, 2_000));
-  if (!isVcard) return readContactsCsv(text);
-  return { contacts: readVcards(text), unread: [], isAddressBook: true };
+  const read: ContactFile = isVcard
+    ? { ...contactsOf(readVcards(text)), isAddressBook: true }
+    : readContactsCsv(isOtherFile(text) ? '' : text);
+  if (read.contacts.length === 0) throw new SheetError('Nenhum contato encontrado no arquivo.');
+  return read;
 }
 
 /** Of several contacts with the same phone or e-mail the first one stays. */

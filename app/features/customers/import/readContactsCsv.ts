@@ -1,8 +1,8 @@
-import { nationalDigits } from '@torvi/contracts';
 import { parseCsv } from '#core/sheets/csv.ts';
 import { delimiterOf, fromTitles } from '#core/sheets/titles.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
-import { type ContactFile, contactOf } from './contact.ts';
+import { type ContactFile, contactsOf } from './contact.ts';
+import { readPhone } from './readPhone.ts';
 
 const titles = {
   name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
@@ -19,7 +19,10 @@ const titles = {
 /** Columns that tell the kind of a number, not the number. */
 const kinds = /type|label|tipo/i;
 
-const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(nationalDigits(phone));
+/** "DDD" or "DDD do celular", but not "DDD + telefone". */
+const areaCode = /^(ddd|c[oó]d\w*\.? (de )?[aá]rea|area code)\b(?!.*(\+| e ))/i;
+
+const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(readPhone(phone) ?? '');
 
 const isTitle = (cell: string) =>
   [titles.name, titles.nameOfCustomer, titles.first, titles.phone, titles.email].some((title) =>
@@ -37,10 +40,13 @@ export function readContactsCsv(text: string): ContactFile {
   const place = (...choices: RegExp[]) =>
     choices.map((title) => head.findIndex((cell) => title.test(cell))).find((at) => at >= 0) ?? -1;
   const valuePlaces = (title: RegExp) =>
-    head.flatMap((cell, at) => (title.test(cell) && !kinds.test(cell) ? at : []));
+    head.flatMap((cell, at) =>
+      title.test(cell) && !kinds.test(cell) && !areaCode.test(cell) ? at : [],
+    );
   const name = place(titles.name, titles.nameOfCustomer);
   // Beside a surname, "Nome" is the first name alone.
   const first = place(titles.first, /^(nome|name)$/i);
+  const areaCodes = head.flatMap((cell, at) => (areaCode.test(cell) ? at : []));
   const columns = hasTitles
     ? {
         name: name === first ? -1 : name,
@@ -50,17 +56,30 @@ export function readContactsCsv(text: string): ContactFile {
       }
     : { name: 0, parts: [], phones: [1], emails: [2] };
 
-  const contacts = rows.slice(hasTitles ? 1 : 0).flatMap(({ cells }) => {
+  const written = rows.slice(hasTitles ? 1 : 0).map(({ cells }) => {
     const cell = (column: number) => cells[column]?.trim() ?? '';
     // Several values in one cell are kept apart in this way.
     const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
-    const phones = columns.phones.map(firstOf).filter(Boolean);
-    const emails = columns.emails.map(firstOf).filter(Boolean);
-    const name = cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' ');
-    return contactOf(name, phones.find(isMobile) ?? phones[0] ?? '', emails[0] ?? '') ?? [];
+    const phoneAt = (column: number) => {
+      const area = areaCodes.findLast((at) => at < column) ?? areaCodes[0] ?? -1;
+      const lacksArea = /^\d{8,9}$/.test(readPhone(cell(column)) ?? '');
+      return lacksArea ? `${cell(area)} ${cell(column)}`.trim() : cell(column);
+    };
+    const phones = columns.phones.map(phoneAt).filter(Boolean);
+    return {
+      name: cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' '),
+      phones: [...phones.filter(isMobile), ...phones],
+      email:
+        columns.emails.map(firstOf).find((text) => (hasTitles ? text : text.includes('@'))) ?? '',
+    };
   });
-  const read = [columns.name, ...columns.parts, ...columns.phones, ...columns.emails];
+  const { contacts, unread } = contactsOf(written);
+  // Without titles it may be a table of anything.
+  const isOfContacts = hasTitles || contacts.some(({ phone, email }) => phone || email);
+  if (!isOfContacts && rows.some(({ cells }) => cells[1])) return { contacts: [], unread: [] };
+
+  const read = [columns.name, ...columns.parts, ...columns.phones, ...columns.emails, ...areaCodes];
   const isKind = (title: string) => titles.phone.test(title) || titles.email.test(title);
-  const unread = hasTitles ? unreadColumns(rows, read).filter((title) => !isKind(title)) : [];
-  return { contacts, unread };
+  const titlesLeft = hasTitles ? unreadColumns(rows, read).filter((title) => !isKind(title)) : [];
+  return { contacts, unread: [...titlesLeft, ...unread] };
 }

@@ -1,4 +1,4 @@
-import { type Contact, contactOf } from './contact.ts';
+import type { WrittenContact } from './contact.ts';
 
 interface Card {
   fullName: string;
@@ -9,15 +9,14 @@ interface Card {
 }
 
 /** The contacts of a vCard file, as phones and address books write it (2.1, 3.0 and 4.0). */
-export function readVcards(text: string): Contact[] {
-  const contacts: Contact[] = [];
+export function readVcards(text: string): WrittenContact[] {
+  const contacts: WrittenContact[] = [];
   let card: Card | undefined;
   for (const line of logicalLines(text)) {
     if (/^BEGIN:VCARD/i.test(line)) {
       card = { fullName: '', nameParts: '', phones: [], emails: [] };
     } else if (/^END:VCARD/i.test(line)) {
-      const contact = card && contactOfCard(card);
-      if (contact) contacts.push(contact);
+      if (card) contacts.push(contactOfCard(card));
       card = undefined;
     } else if (card) readProperty(card, line);
   }
@@ -87,9 +86,14 @@ function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
 const unescaped = (text: string) =>
   text.replaceAll(/\\([nN,;\\])/g, (_, char) => (/n/i.test(char) ? ' ' : char)).trim();
 
-function contactOfCard({ fullName, nameParts, phones, emails }: Card): Contact | undefined {
+function contactOfCard({ fullName, nameParts, phones, emails }: Card): WrittenContact {
   const [family = '', given = '', more = ''] = nameParts.split(';').map((part) => part.trim());
-  const name = fullName || [given, more, family].filter(Boolean).join(' ');
-  const phone = phones.find(({ isMobile }) => isMobile) ?? phones[0];
-  return contactOf(name, phone?.number ?? '', emails[0] ?? '');
+  const mobileFirst = phones.toSorted(
+    (one, other) => Number(other.isMobile) - Number(one.isMobile),
+  );
+  return {
+    name: fullName || [given, more, family].filter(Boolean).join(' '),
+    phones: mobileFirst.map(({ number }) => number),
+    email: emails[0] ?? '',
+  };
 }

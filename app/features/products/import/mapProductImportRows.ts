@@ -1,5 +1,5 @@
 import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
-import type { SheetRow } from '#core/sheets/csv.ts';
+import { type SheetRow, scientificNumber } from '#core/sheets/csv.ts';
 import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import type { ImportColumnKey } from './importColumns.ts';
 import { placeColumns } from './placeColumns.ts';
@@ -52,9 +52,6 @@ function isTotal(name: string): boolean {
   const words = normalizeHeader(name);
   return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
 }
-
-/** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
-const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
 function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
   const name = cellOf('name');
