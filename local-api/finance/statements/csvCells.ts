@@ -1,8 +1,11 @@
 import { type DayKey, isDayKey, normalizeSearch } from '@torvi/contracts';
 
-/** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)" and "12,00 D". */
+/** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)", "12,00 D" and "12,00 (-)". */
 export function centsOf(cell = ''): number | null {
-  const typed = cell.replace(/R\$|\s/g, '').replace(/[−–]/, '-');
+  const typed = cell
+    .replace(/R\$|\s/g, '')
+    .replace(/[−–]/, '-')
+    .replace(/\((\D)\)$/, '$1');
   const [, before, digits = '', after] = /^([-+(]?)(\d[\d.,]*)([-+)DC]|DB|CR)?$/i.exec(typed) ?? [];
   if (digits === '') return null;
   const [, whole = '', decimals = ''] = /^(.*?)(?:[.,](\d{1,2}))?$/.exec(digits) ?? [];

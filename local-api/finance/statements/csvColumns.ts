@@ -1,6 +1,6 @@
 import { normalizeSearch } from '@torvi/contracts';
 import { centsOf, isDay } from './csvCells.ts';
-import { directionOf } from './directions.ts';
+import { type Direction, markOf, phraseOf } from './directions.ts';
 
 /** Where a table has what. Banks name their columns as they like, or not at all. */
 export interface Columns {
@@ -67,23 +67,35 @@ export function guessedColumns(rows: readonly string[][]): Columns | undefined {
 }
 
 /** Sales by card: there, "Débito" and "Crédito" are cards, and money comes from both. */
-const ofSales = /bandeira|maquin|adquirente|\bnsu\b/;
+const ofSales = /bandeira|maquin|adquirente|\bnsu\b|\bparcelas\b/;
 const ofCards = /cart|forma|meio|pagamento/;
 
-/** The column in which every movement says which way it went, whatever its title. */
-export function findMark(
-  heading: readonly string[],
-  movements: readonly (readonly string[])[],
+type Cells = readonly string[];
+
+/** Tells which way a movement went. The column in which every one says so is the mark, whatever its title. */
+export function directionReader(
+  heading: Cells,
+  movements: readonly Cells[],
   columns: Columns,
-): number {
+): (cells: Cells) => Direction | undefined {
   const titles = heading.map(titleOf);
-  if (columns.amount < 0 || titles.some((title) => ofSales.test(title))) return -1;
+  if (columns.amount < 0 || titles.some((title) => ofSales.test(title))) return () => undefined;
   const places = (movements[0] ?? []).flatMap((_, place) => {
     const title = titles[place] ?? '';
     // Behind the balance it tells whether that is a debt.
     const isOfBalance = title === '' && columns.balance >= 0 && place === columns.balance + 1;
-    const isMark = movements.every((cells) => directionOf(cells[place]));
-    return isMark && !isOfBalance && !ofCards.test(title) ? [place] : [];
+    return isOfBalance || ofCards.test(title) ? [] : [place];
   });
-  return places.find((place) => place === columns.amount + 1) ?? places[0] ?? columns.mark;
+
+  const marked = places.filter((place) => movements.every((cells) => markOf(cells[place])));
+  const mark = marked.find((place) => place === columns.amount + 1) ?? marked[0];
+  if (mark !== undefined) return (cells) => markOf(cells[mark]);
+
+  const isSigned = movements.some((cells) => (centsOf(cells[columns.amount]) ?? 0) < 0);
+  const phrased = places.find((place) => {
+    const told = new Set(movements.map((cells) => phraseOf(cells[place])));
+    return told.size === 2 && !told.has(undefined);
+  });
+  if (phrased !== undefined && !isSigned) return (cells) => phraseOf(cells[phrased]);
+  return (cells) => markOf(cells[columns.mark]);
 }

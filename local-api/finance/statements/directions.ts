@@ -4,13 +4,26 @@ import type { BankLine, Movement } from './readStatement.ts';
 /** Which way money went, where a bank tells it beside the amount. */
 export type Direction = 'in' | 'out';
 
-const outWords = /^(d|db|dr|-|(deb|debitos?|debit|saidas?|despesas?|enviad[ao]s?)\b.*)$/;
-const inWords = /^(c|cr|\+|(cred|creditos?|credit|entradas?|receitas?|recebid[ao]s?)\b.*)$/;
+const marks = {
+  in: /^(c|cr|\+|cred|creditos?|credit|entradas?|receitas?)$/,
+  out: /^(d|db|dr|-|deb|debitos?|debit|saidas?|despesas?)$/,
+};
+/** These tell it only beside each other: a shop's "Pagamento" may be one that it got. */
+const phrases = {
+  in: /^(cred|creditos?|entradas?|receitas?|recebimentos?|depositos?|rendimentos?)\b|\brecebid[ao]s?\b/,
+  out: /^(deb|debitos?|saidas?|despesas?|pagamentos?|compras?|saques?|tarifas?)\b|\benviad[ao]s?\b/,
+};
 
-export function directionOf(cell = ''): Direction | undefined {
-  const mark = normalizeSearch(cell);
-  return outWords.test(mark) ? 'out' : inWords.test(mark) ? 'in' : undefined;
-}
+/** "D", "DÉB.", "2 - Débito". */
+export const markOf = (cell = ''): Direction | undefined =>
+  directionIn(marks, normalizeSearch(cell).replace(/^\d+\W+|[.()]/g, ''));
+
+/** "Pix enviado", "Débito automático". */
+export const phraseOf = (cell = ''): Direction | undefined =>
+  markOf(cell) ?? directionIn(phrases, normalizeSearch(cell));
+
+const directionIn = (words: typeof marks, text: string): Direction | undefined =>
+  words.in.test(text) ? 'in' : words.out.test(text) ? 'out' : undefined;
 
 export const signedCents = ({ amountCents, direction }: Movement): number =>
   direction === 'out' ? -Math.abs(amountCents) : amountCents;

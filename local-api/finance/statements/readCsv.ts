@@ -2,14 +2,13 @@ import { normalizeSearch } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import { latest, type Row, toldByBalances } from './balances.ts';
 import { centsOf, dayReaderFor } from './csvCells.ts';
-import { type Columns, findMark, guessedColumns, namedColumns } from './csvColumns.ts';
-import { directionOf } from './directions.ts';
+import { type Columns, directionReader, guessedColumns, namedColumns } from './csvColumns.ts';
 import { isBalance } from './isBalance.ts';
 import type { StatementFile } from './readStatement.ts';
 
 /** Undefined when it is no table of movements. */
 export function readCsv(text: string): StatementFile | undefined {
-  for (const separator of [';', '\t', ',']) {
+  for (const separator of [';', '\t', ',', '|']) {
     const rows = withoutFuture(rowsOf(text, separator));
     const place = rows.findIndex((row) => namedColumns(row) !== undefined);
     const heading = rows[place] ?? [];
@@ -43,7 +42,7 @@ function statementOf(
   const movements = written.filter(
     ({ day, amountCents, tellsBalance }) => day && amountCents && !tellsBalance,
   );
-  const mark = findMark(
+  const directionOf = directionReader(
     heading,
     movements.map(({ cells }) => cells),
     columns,
@@ -57,7 +56,7 @@ function statementOf(
       const stated = balanceCents ?? (isOtherMoney(description) ? null : amountCents);
       if (day) rows.push({ ...about, day, amountCents: 0, balanceCents: stated });
     } else if (day && amountCents !== null) {
-      const direction = directionOf(cells[mark]);
+      const direction = directionOf(cells);
       rows.push({ ...about, day, amountCents, direction, balanceCents });
     } else if (day ? balanceCents === null : amountCents !== null && !isTotal(cells, columns)) {
       unread += 1;
@@ -79,7 +78,7 @@ function rowsOf(text: string, separator: string): string[][] {
   const rows: string[][] = [[]];
   const quoted = '"([^"]*(?:""[^"]*)*)"';
   const cells = new RegExp(
-    `(?:${quoted}|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|\\r|$)`,
+    `(?:${quoted}|([^${separator}\\r\\n]*))([${separator}]|\\r?\\n|\\r|$)`,
     'g',
   );
   for (const [, inQuotes, plain = '', end] of text.matchAll(cells)) {

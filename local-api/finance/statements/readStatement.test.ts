@@ -182,6 +182,10 @@ Débito;04/11/2026;129,90`,
   },
   { told: 'letters, and no titles at all', table: `03/11/2026;C;1500,00\n04/11/2026;D;129,90` },
   {
+    told: 'what happened',
+    table: `Data|Tipo|Valor\n03/11/2026|Pix recebido|1500,00\n04/11/2026|Pagamento|129,90`,
+  },
+  {
     told: 'nothing but the balances',
     table: `Data;Histórico;Valor;Saldo
 04/11/2026;LUZ;129,90;1.380,10
@@ -191,6 +195,14 @@ Débito;04/11/2026;129,90`,
 ])('amounts without a minus go out where the table tells it: $told', ({ table }) => {
   const lines = amountsOf(read(table));
   expect(lines.toSorted()).toEqual(inAndOut);
+});
+
+test('a payment that came back is no expense, where amounts have their minus', () => {
+  const statement = read(`Data;Tipo;Valor
+03/11/2026;Pix recebido;1,00
+04/11/2026;Pix enviado;-2,00
+05/11/2026;Pix enviado devolvido;2,00`);
+  expect(amountsOf(statement).map(([, cents]) => cents)).toEqual([100, -200, 200]);
 });
 
 test('money comes from debit cards in a list of sales', () => {
