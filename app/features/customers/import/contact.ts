@@ -26,22 +26,25 @@ export interface ContactFile {
 const longestName = 120;
 const longestEmail = 254;
 const mostNamed = 3;
+/** "Ana <ana@x.com>; outro@x.com" */
+const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
 
 /** The contacts as the server takes them, and the phones that it wouldn't. */
 export function contactsOf(written: readonly WrittenContact[]): ContactFile {
   const contacts: Contact[] = [];
   const lost: string[] = [];
-  for (const { name, phones, email } of written) {
+  for (const { name, phones, email: writtenEmail } of written) {
+    const email = (emailAddress.exec(writtenEmail)?.[0] ?? writtenEmail.trim()).toLowerCase();
     const phone = phones.map(readPhone).find((number) => number !== null) ?? null;
     const unreadable = phone === null && phones.find((each) => !isPlaceholder(each));
     if (unreadable) lost.push(`o telefone ${name && `de ${name} `}(${unreadable})`);
     // Who has no name is called by phone or e-mail.
-    const known = name.trim() || phone || email.trim();
+    const known = name.trim() || phone || email;
     if (!known) continue;
     contacts.push({
       name: known.slice(0, longestName),
       phone,
-      email: email.length <= longestEmail ? email.trim().toLowerCase() || null : null,
+      email: email.length <= longestEmail ? email || null : null,
     });
   }
   const more = lost.length - mostNamed;

@@ -29,6 +29,11 @@ test.each([
     contact: { name: 'Rosa Lima', phone: '11987654321', email: null },
   },
   {
+    what: 'a company, and its phone before its fax',
+    lines: ['FN:', 'ORG:Padaria do Zé;', 'TEL;TYPE=FAX:1133335555', 'TEL:1133334444'],
+    contact: { name: 'Padaria do Zé', phone: '1133334444', email: null },
+  },
+  {
     what: 'a phone without a name',
     lines: ['TEL:11987654321'],
     contact: { name: '11987654321', phone: '11987654321', email: null },
@@ -40,7 +45,7 @@ test.each([
 test('a table is read by its titles', async () => {
   const google =
     'First Name,Last Name,Phonetic First Name,E-mail 1 - Label,E-mail 1 - Value,Phone 1 - Label,Phone 1 - Value\n' +
-    'Ana,Souza,,* Home,ana@x.com,Mobile,(11) 98765-4321 ::: 1133334444\n';
+    'Ana,Souza,,* Home,* Ana <ana@x.com>,Mobile,(11) 98765-4321 ::: 1133334444\n';
   expect(await read(google)).toEqual([
     { name: 'Ana Souza', phone: '11987654321', email: 'ana@x.com' },
   ]);
@@ -56,6 +61,7 @@ test.each([
   ['Nome do vendedor;Nome', 'Caio;Ana', 'Ana'],
   ['Nome da mãe;Nome do aluno', 'Rosa;Ana', 'Ana'],
   ['Nome do contato;Nome completo', 'Rosa;Ana', 'Ana'],
+  ['Código;Razão Social', '12;Ana ME', 'Ana ME'],
 ])('under %s, "%s" is %s', async (titles, line, name) => {
   expect(await read(`${titles};Telefone\n${line};1133334444`)).toMatchObject([{ name }]);
 });

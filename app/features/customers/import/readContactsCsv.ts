@@ -7,7 +7,8 @@ import { readPhone } from './readPhone.ts';
 const titles = {
   name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
   // Sellers, mothers and pets have their columns too.
-  nameOfCustomer: /^nome d[aoe] (client|contat|pesso|alun|pacient|tutor)\w*$/i,
+  nameOfCustomer: /^nome (d[aoe] )?(client|contat|pesso|alun|pacient|tutor)\w*$/i,
+  company: /^((nome ?\/ ?)?raz[aã]o social|(nome )?fantasia)$/i,
   first: /^(first name|given name|primeiro nome)$/i,
   middle: /^(middle name|additional name|nome do meio|segundo nome)$/i,
   last: /^(last name|family name|sobrenome)$/i,
@@ -43,7 +44,7 @@ export function readContactsCsv(text: string): ContactFile {
     head.flatMap((cell, at) =>
       title.test(cell) && !kinds.test(cell) && !areaCode.test(cell) ? at : [],
     );
-  const name = place(titles.name, titles.nameOfCustomer);
+  const name = place(titles.name, titles.nameOfCustomer, titles.company);
   // Beside a surname, "Nome" is the first name alone.
   const first = place(titles.first, /^(nome|name)$/i);
   const areaCodes = head.flatMap((cell, at) => (areaCode.test(cell) ? at : []));

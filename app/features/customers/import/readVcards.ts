@@ -4,7 +4,8 @@ interface Card {
   fullName: string;
   /** Family name, given name and more, apart. */
   nameParts: string;
-  phones: { number: string; isMobile: boolean }[];
+  company: string;
+  phones: { number: string; rank: number }[];
   emails: string[];
 }
 
@@ -14,7 +15,7 @@ export function readVcards(text: string): WrittenContact[] {
   let card: Card | undefined;
   for (const line of logicalLines(text)) {
     if (/^BEGIN:VCARD/i.test(line)) {
-      card = { fullName: '', nameParts: '', phones: [], emails: [] };
+      card = { fullName: '', nameParts: '', company: '', phones: [], emails: [] };
     } else if (/^END:VCARD/i.test(line)) {
       if (card) contacts.push(contactOfCard(card));
       card = undefined;
@@ -54,10 +55,13 @@ function readProperty(card: Card, line: string) {
     case 'N':
       card.nameParts = value;
       break;
+    case 'ORG':
+      card.company = value.replace(/;.*/, '');
+      break;
     case 'TEL':
       card.phones.push({
         number: value.replace(/^tel:/i, ''),
-        isMobile: /CELL|MOBILE|IPHONE/.test(settings),
+        rank: /CELL|MOBILE|IPHONE/.test(settings) ? 0 : /FAX|PAGER/.test(settings) ? 2 : 1,
       });
       break;
     case 'EMAIL':
@@ -86,14 +90,11 @@ function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
 const unescaped = (text: string) =>
   text.replaceAll(/\\([nN,;\\])/g, (_, char) => (/n/i.test(char) ? ' ' : char)).trim();
 
-function contactOfCard({ fullName, nameParts, phones, emails }: Card): WrittenContact {
+function contactOfCard({ fullName, nameParts, company, phones, emails }: Card): WrittenContact {
   const [family = '', given = '', more = ''] = nameParts.split(';').map((part) => part.trim());
-  const mobileFirst = phones.toSorted(
-    (one, other) => Number(other.isMobile) - Number(one.isMobile),
-  );
   return {
-    name: fullName || [given, more, family].filter(Boolean).join(' '),
-    phones: mobileFirst.map(({ number }) => number),
+    name: fullName || [given, more, family].filter(Boolean).join(' ') || company,
+    phones: phones.toSorted((one, other) => one.rank - other.rank).map(({ number }) => number),
     email: emails[0] ?? '',
   };
 }
