@@ -30,7 +30,7 @@ export function plainCell(cell: string): string {
   if (!/^[#=']/.test(text)) return text;
   if (fault.test(text)) return '';
   return text
-    .replace(/^="(.*)"$/, '$1')
+    .replace(/^="(.*)"$|^'(.*)'$/, '$1$2')
     .replace(/^'(?=[\s"']*[=+\-@|%＝＋－＠]|\d[\w./-]*$)/u, '')
     .trim();
 }

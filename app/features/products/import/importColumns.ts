@@ -73,19 +73,24 @@ export const productImportColumns = [
 export type ImportColumn = (typeof productImportColumns)[number];
 export type ImportColumnKey = ImportColumn['key'];
 
-type Places = Map<ImportColumnKey, number>;
-
-/** The place of each column among the titles: the first one that fits, but "Preço de venda" before "Preço". */
-export function findColumns(titles: readonly string[]): Places {
+/** The places of the titles under which a column may stand: "Preço de venda" goes before "Preço". */
+export function placesOf(titles: readonly string[], column: ImportColumnKey): number[] {
+  const known: readonly string[] =
+    productImportColumns.find(({ key }) => key === column)?.aliases ?? [];
   const normalized = titles.map(normalizeHeader);
-  const places: Places = new Map();
-  for (const { key, aliases } of productImportColumns) {
-    const known: readonly string[] = aliases;
-    const fitting = normalized.flatMap((title, at) => (known.includes(title) ? [at] : []));
-    const place = fitting.find((at) => normalized[at]?.includes('venda')) ?? fitting[0];
-    if (place !== undefined) places.set(key, place);
-  }
-  return places;
+  const places = normalized.flatMap((title, at) => (known.includes(title) ? [at] : []));
+  const isOfSale = (at: number) => Number(normalized[at]?.includes('venda'));
+  return places.sort((one, other) => isOfSale(other) - isOfSale(one));
+}
+
+/** The place of each column among the titles. */
+export function findColumns(titles: readonly string[]): Map<ImportColumnKey, number> {
+  return new Map(
+    productImportColumns.flatMap(({ key }) => {
+      const [place] = placesOf(titles, key);
+      return place === undefined ? [] : [[key, place]];
+    }),
+  );
 }
 
 /** The labels of the columns without which nothing can be imported. */

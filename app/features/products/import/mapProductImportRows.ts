@@ -69,6 +69,9 @@ function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
   if (!priceCents || !fits(limits.priceCents, priceCents)) errors.push('preço inválido');
   if (cellOf('cost') !== '' && !fits(limits.costCents, costCents)) errors.push('custo inválido');
   if (cellOf('stock') !== '' && !fits(limits.stock, stock)) errors.push('estoque inválido');
+  // "12E3" may be a code, but not "1,2E+3".
+  const lostCode = scientificNumber.test(codeOf('code')) && codeOf('code').includes('+');
+  if (lostCode) errors.push('código em notação científica (formate a coluna como texto)');
   if (scientificNumber.test(barcode)) {
     errors.push('código de barras em notação científica (formate a coluna como texto)');
   }

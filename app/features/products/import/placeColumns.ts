@@ -1,5 +1,5 @@
 import type { SheetRow } from '#core/sheets/csv.ts';
-import { findColumns, type ImportColumnKey } from './importColumns.ts';
+import { findColumns, type ImportColumnKey, placesOf } from './importColumns.ts';
 
 const isKnown = (title: string) => findColumns([title]).size > 0;
 
@@ -33,19 +33,22 @@ export function joinTitles(rows: SheetRow[]): SheetRow[] {
 
 /** Where the rows have what, by their titles and by what stands below them. */
 export function placeColumns([titles, ...rows]: readonly SheetRow[]): Map<ImportColumnKey, number> {
-  const places = findColumns(titles?.cells ?? []);
-  const [name, description] = [places.get('name') ?? -1, places.get('description') ?? -1];
+  const head = titles?.cells ?? [];
+  const places = findColumns(head);
   const valuesAt = (place: number) => rows.map(({ cells }) => cells[place] ?? '').filter(Boolean);
-  const names = valuesAt(name);
-  const words = valuesAt(description);
-  const areNumbers = names.length > 0 && names.every((text) => /^[\d./-]+$/.test(text));
-  if (!areNumbers || words.length === 0 || !words.every((text) => /\p{L}{2}/u.test(text))) {
-    return places;
-  }
-  // Beside "Item" or "Produto" with nothing but numbers, the names stand under "Descrição".
-  places.set('name', description);
-  places.delete('description');
-  const isCount = names.every((text, at) => Number(text) === at + 1);
-  if (!isCount && !places.has('code')) places.set('code', name);
+  const [first = -1, ...others] = [...placesOf(head, 'name'), ...placesOf(head, 'description')];
+  const numbers = valuesAt(first);
+  if (numbers.length === 0 || !numbers.every((text) => /^[\d./-]+$/.test(text))) return places;
+
+  // Under "Item" or "Produto" stand nothing but numbers, and the names beside them.
+  const name = others.find((place) => {
+    const words = valuesAt(place);
+    return words.length > 0 && words.every((text) => /\p{L}{2}/u.test(text));
+  });
+  if (name === undefined) return places;
+  places.set('name', name);
+  if (name === places.get('description')) places.delete('description');
+  const isCount = numbers.every((text, at) => Number(text) === at + 1);
+  if (!isCount && !places.has('code')) places.set('code', first);
   return places;
 }

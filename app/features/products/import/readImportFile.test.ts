@@ -103,7 +103,7 @@ test.each([
   },
   {
     titles: 'the count of its rows under "Item"',
-    lines: ['Item;Descrição;Qtd;Valor', '1;Calça;4 un;129,90'],
+    lines: ['Item;Nome;Qtd;Valor', '1;Calça;4 un;129,90'],
     product: ['Calça', 129_90, null, 4, null, 'Item'],
   },
   {
