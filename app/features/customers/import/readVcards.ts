@@ -3,7 +3,7 @@ import type { WrittenContact } from './contact.ts';
 interface Card {
   fullName: string;
   /** Family name, given name and more, apart. */
-  nameParts: string;
+  nameParts: string[];
   company: string;
   phones: { number: string; rank: number }[];
   emails: string[];
@@ -15,7 +15,7 @@ export function readVcards(text: string): WrittenContact[] {
   let card: Card | undefined;
   for (const line of logicalLines(text)) {
     if (/^BEGIN:VCARD/i.test(line)) {
-      card = { fullName: '', nameParts: '', company: '', phones: [], emails: [] };
+      card = { fullName: '', nameParts: [], company: '', phones: [], emails: [] };
     } else if (/^END:VCARD/i.test(line)) {
       if (card) contacts.push(contactOfCard(card));
       card = undefined;
@@ -45,7 +45,8 @@ function readProperty(card: Card, line: string) {
   if (colon < 0) return;
   const [property = '', ...parameters] = line.slice(0, colon).split(';');
   const settings = parameters.join(';').toUpperCase();
-  const value = unescaped(decoded(line.slice(colon + 1), settings));
+  const written = decoded(line.slice(colon + 1), settings);
+  const value = unescaped(written);
   if (value === '') return;
 
   switch (property.slice(property.lastIndexOf('.') + 1).toUpperCase()) {
@@ -53,7 +54,7 @@ function readProperty(card: Card, line: string) {
       card.fullName = value;
       break;
     case 'N':
-      card.nameParts = value;
+      card.nameParts = written.split(/(?<!\\);/).map(unescaped);
       break;
     case 'ORG':
       card.company = value.replace(/;.*/, '');
@@ -91,7 +92,7 @@ const unescaped = (text: string) =>
   text.replaceAll(/\\([nN,;\\])/g, (_, char) => (/n/i.test(char) ? ' ' : char)).trim();
 
 function contactOfCard({ fullName, nameParts, company, phones, emails }: Card): WrittenContact {
-  const [family = '', given = '', more = ''] = nameParts.split(';').map((part) => part.trim());
+  const [family = '', given = '', more = ''] = nameParts;
   return {
     name: fullName || [given, more, family].filter(Boolean).join(' ') || company,
     phones: phones.toSorted((one, other) => one.rank - other.rank).map(({ number }) => number),
