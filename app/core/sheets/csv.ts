@@ -15,8 +15,8 @@ export interface Sheet {
 
 export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');
 
-/** What a spreadsheet shows in place of a result, or of a number in a narrow column. */
-const fault = /^#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+)$/i;
+/** What a spreadsheet shows for nothing, for a fault, and for a number in a narrow column. */
+const nothing = /^((R\$ ?)?[-–]|#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+))$/i;
 
 /** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
 export const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
@@ -27,11 +27,10 @@ export const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
  */
 export function plainCell(cell: string): string {
   const text = cell.trim();
-  if (!/^[#=']/.test(text)) return text;
-  if (fault.test(text)) return '';
+  if (nothing.test(text)) return '';
   return text
-    .replace(/^="(.*)"$|^'(.*)'$/, '$1$2')
-    .replace(/^'(?=[\s"']*[=+\-@|%＝＋－＠]|\d[\w./-]*$)/u, '')
+    .replace(/^="(.*)"$/, '$1')
+    .replace(/^'(?=[\s"']*[=+\-@|%＝＋－＠]|\d[\d./-]*$)/u, '')
     .trim();
 }
 

@@ -74,8 +74,9 @@ describe('a text file', () => {
     ["'7891234567895", '7891234567895'],
     ["'- Brinco", '- Brinco'],
     ["'=1+1", '=1+1'],
-    ["'N Sync", "'N Sync"],
+    ["'60s", "'60s"],
     ['#DIV/0!', ''],
+    [' R$ -   ', ''],
     ['#1 Top', '#1 Top'],
   ])('has %s for what is meant as "%s"', async (written, meant) => {
     const [, row] = await read(`a;b\nx;${written}`);

@@ -60,7 +60,8 @@ function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
   const priceCents = readMoney(cellOf('price'));
   const costCents = readMoney(cellOf('cost'));
   const stock = readStock(cellOf('stock'));
-  const barcode = codeOf('barcode');
+  // "SEM GTIN" is none.
+  const barcode = /\d/.test(codeOf('barcode')) ? codeOf('barcode') : '';
 
   const errors: string[] = [];
   if (name === '') errors.push('sem nome');
