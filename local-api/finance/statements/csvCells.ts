@@ -3,7 +3,7 @@ import { type DayKey, isDayKey, normalizeSearch } from '@torvi/contracts';
 /** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)", "12,00 D" and "12,00 (-)". */
 export function centsOf(cell = ''): number | null {
   const typed = cell
-    .replace(/R\$|\s/g, '')
+    .replace(/R\$|BRL|\s/g, '')
     .replace(/[−–]/, '-')
     .replace(/\((\D)\)$/, '$1');
   const [, before, digits = '', after] = /^([-+(]?)(\d[\d.,]*)([-+)DC]|DB|CR)?$/i.exec(typed) ?? [];

@@ -67,12 +67,22 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
       statementLines.put(db, { ...line, ...untreated, id, companyId, accountId, statementId });
     }
   }
-  const lost = countLabel(unread, 'linha não pôde ser lida', 'linhas não puderam ser lidas');
+  const warnings: string[] = [];
+  if (unread > 0) {
+    const lost = countLabel(unread, 'linha não pôde ser lida', 'linhas não puderam ser lidas');
+    warnings.push(`${lost}. Confira no extrato do banco.`);
+  }
+  // Some banks write expenses without a minus, and nothing else tells them from income.
+  if (lines.length >= 5 && lines.every(({ amountCents }) => amountCents > 0)) {
+    warnings.push(
+      'O arquivo não mostra nenhuma saída de dinheiro. Se houve alguma, exporte do banco em OFX.',
+    );
+  }
   return {
     imported: fresh.length,
     duplicates: lines.length - fresh.length,
     bank: { balanceCents, balanceDate },
-    warnings: unread > 0 ? [`${lost}. Confira no extrato do banco.`] : [],
+    warnings,
   };
 }
 

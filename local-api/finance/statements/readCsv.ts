@@ -132,9 +132,9 @@ function amountOf(cells: readonly string[], columns: Columns): number | null {
 /** Totals stand between the movements and below them, with an amount but without a day. */
 function isTotal(cells: readonly string[], columns: Columns): boolean {
   const day = cells[columns.day]?.trim() ?? '';
-  const isNoDay = day !== '' && (!/\d/.test(day) || centsOf(day) !== null);
   const words = normalizeSearch(cells.join(' '));
-  return isNoDay || !/[a-z]{3}/.test(words) || /\b(sub)?tota(l|is)\b|saldo/.test(words);
+  const mayBeDay = day === '' ? /[a-z]{3}/.test(words) : /\d/.test(day) && centsOf(day) === null;
+  return !mayBeDay || /\b(sub)?tota(l|is)\b|saldo/.test(words);
 }
 
 /** Balances that say nothing of what the account itself holds. */

@@ -283,3 +283,11 @@ test('what the books lack is entered from the line, and is gone when that is und
   expect((await treat(line, 'ignore')).body.status).toBe('ignored');
   expect((await treat(line, 'unmatch')).body).toEqual(line);
 });
+
+test('a file that shows no expense at all says so: its bank may write them without a minus', async () => {
+  const days = ['01', '02', '03', '04', '05'];
+  const table = (sign: string) =>
+    `Data;Histórico;Valor\n${days.map((day) => `${day}/03/2020;Luz ${day};${sign}1,00`).join('\n')}`;
+  expect((await upload(table(''))).warnings).toEqual([expect.stringContaining('nenhuma saída')]);
+  expect((await upload(table('-'))).warnings).toEqual([]);
+});
