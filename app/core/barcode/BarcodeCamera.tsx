@@ -2,6 +2,7 @@ import { cx, Spinner } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import CameraSlash from '~icons/ph/camera-slash';
 import type { BarcodeFormat } from './formats.ts';
+import { aimingFrame } from './readFromCamera.ts';
 import { TorchSwitch } from './TorchSwitch.tsx';
 import { type CameraFailure, useBarcodeCamera } from './useBarcodeCamera.ts';
 
@@ -75,7 +76,8 @@ function AimingFrame() {
   return (
     <div
       aria-hidden="true"
-      className="relative h-2/5 w-4/5 animate-appear rounded-xl border-2 border-on-dark outline-[40rem] outline-scrim"
+      style={{ width: `${aimingFrame.width * 100}%`, height: `${aimingFrame.height * 100}%` }}
+      className="relative animate-appear rounded-xl border-2 border-on-dark outline-[40rem] outline-scrim"
     >
       <div className="absolute inset-x-4 top-1/2 h-0.5 -translate-y-1/2 animate-pulse rounded-full bg-accent motion-reduce:animate-none" />
     </div>

@@ -67,3 +67,50 @@ test('a scanner closed before the camera was allowed leaves it off', async () =>
   expect(stop).toHaveBeenCalled();
   expect(onReady).not.toHaveBeenCalled();
 });
+
+const codeAt = (y: number, rawValue: string, format = 'ean_13') => ({
+  rawValue,
+  format,
+  boundingBox: { x: 210, y: y - 60, width: 300, height: 120 },
+});
+
+test.each([
+  {
+    seen: 'the article below its neighbour',
+    codes: [codeAt(560, 'neighbour'), codeAt(690, 'article')],
+    read: ['article'],
+  },
+  { seen: 'a neighbour outside of the frame', codes: [codeAt(420, 'neighbour')], read: [] },
+  { seen: 'a neighbour that is not even shown', codes: [codeAt(200, 'neighbour')], read: [] },
+  {
+    seen: 'a carton’s code',
+    codes: [codeAt(640, '17891234567892', 'itf')],
+    read: ['17891234567892'],
+  },
+  { seen: 'half of it', codes: [codeAt(640, '17891234', 'itf')], read: [] },
+])('a phone held upright sees $seen, and reads $read', async ({ codes, read }) => {
+  const closing = new AbortController();
+  const detect = vi.fn(async () => {
+    closing.abort();
+    return [] as typeof codes;
+  });
+  detect.mockResolvedValueOnce(codes);
+  const Platform = class {
+    static getSupportedFormats = async () => ['ean_13', 'itf'];
+    detect = detect;
+  };
+  vi.stubGlobal('BarcodeDetector', Platform);
+  getUserMedia.mockResolvedValue({ getTracks: () => [] });
+  const video = Object.defineProperties(document.createElement('video'), {
+    srcObject: { value: null, writable: true },
+    readyState: { value: 4 },
+    videoWidth: { value: 720 },
+    videoHeight: { value: 1280 },
+    clientWidth: { value: 320 },
+    clientHeight: { value: 240 },
+  });
+  const onRead = vi.fn();
+  const { readFromCamera } = await import('./readFromCamera.ts');
+  await readFromCamera(video, { signal: closing.signal, onReady: () => {}, onRead });
+  expect(onRead.mock.calls).toEqual(read.map((code) => [code]));
+});

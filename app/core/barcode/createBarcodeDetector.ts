@@ -1,8 +1,15 @@
 import wasmUrl from 'zxing-wasm/reader/zxing_reader.wasm?url';
 import { type BarcodeFormat, usualBarcodeFormats } from './formats.ts';
 
+export interface DetectedCode {
+  rawValue: string;
+  format: string;
+  /** In pixels of the picture, from its top left corner. */
+  boundingBox: Pick<DOMRectReadOnly, 'x' | 'y' | 'width' | 'height'>;
+}
+
 export interface BarcodeDetector {
-  detect: (video: HTMLVideoElement) => Promise<{ rawValue: string }[]>;
+  detect: (video: HTMLVideoElement) => Promise<DetectedCode[]>;
 }
 
 interface PlatformDetector {

@@ -1,7 +1,14 @@
-import { type BarcodeDetector, createBarcodeDetector } from './createBarcodeDetector.ts';
+import {
+  type BarcodeDetector,
+  createBarcodeDetector,
+  type DetectedCode,
+} from './createBarcodeDetector.ts';
 import type { BarcodeFormat } from './formats.ts';
 
 const pauseMs = 180;
+
+/** The part of the shown picture in which people hold a code. What lies around it may be another article's. */
+export const aimingFrame = { width: 0.8, height: 0.4 };
 
 interface CameraReading {
   formats?: readonly BarcodeFormat[] | undefined;
@@ -33,7 +40,7 @@ export async function readFromCamera(
     const detector = await createBarcodeDetector(formats);
     if (!signal.aborted) onReady();
     while (!signal.aborted) {
-      const code = await readFrame(detector, video);
+      const code = await readPicture(detector, video);
       if (code && !signal.aborted) onRead(code);
       await new Promise((resolve) => setTimeout(resolve, pauseMs));
     }
@@ -54,9 +61,30 @@ async function openCamera(): Promise<MediaStream> {
   });
 }
 
-/** A frame that cannot be read is passed over: the next one is there in a moment. */
-async function readFrame(detector: BarcodeDetector, video: HTMLVideoElement) {
+/** A picture that cannot be read is passed over: the next one is there in a moment. */
+async function readPicture(detector: BarcodeDetector, video: HTMLVideoElement) {
   if (video.readyState < video.HAVE_CURRENT_DATA) return;
   const codes = await detector.detect(video).catch(() => []);
-  return codes.map(({ rawValue }) => rawValue.trim()).find((code) => code !== '');
+  return aimedCode(codes.filter(isWhole), video)?.rawValue.trim();
+}
+
+/** Under a reflection, half of a carton's code reads like a shorter one: nothing in it tells its length. */
+const isWhole = ({ rawValue, format }: DetectedCode) =>
+  rawValue.trim() !== '' && (format !== 'itf' || rawValue.length === 14);
+
+/** The code nearest to the middle of the frame, of those whose own middle lies in there. */
+function aimedCode(codes: DetectedCode[], video: HTMLVideoElement): DetectedCode | undefined {
+  const { videoWidth, videoHeight, clientWidth, clientHeight } = video;
+  // The picture fills its element and overlaps it: a phone held upright shows less than half of it.
+  const scale = Math.max(clientWidth / videoWidth, clientHeight / videoHeight);
+  const halfWidth = (clientWidth * aimingFrame.width) / 2 / scale;
+  const halfHeight = (clientHeight * aimingFrame.height) / 2 / scale;
+
+  /** 0 in the middle of the frame, 1 at its edges. */
+  const offset = ({ boundingBox: { x, y, width, height } }: DetectedCode) =>
+    Math.max(
+      Math.abs(x + width / 2 - videoWidth / 2) / halfWidth,
+      Math.abs(y + height / 2 - videoHeight / 2) / halfHeight,
+    );
+  return codes.filter((code) => offset(code) <= 1).sort((a, b) => offset(a) - offset(b))[0];
 }
