@@ -12,7 +12,8 @@ export function drawQrCode(text: string, width: number): HTMLCanvasElement {
   // Cameras want it dark on white, whatever surrounds it.
   pen.fillStyle = '#FFFFFF';
   pen.fillRect(0, 0, width, width);
-  pen.fillStyle = '#0E0E14';
+  // Black-and-white printers turn any other dark colour into a grid of dots.
+  pen.fillStyle = '#000000';
   // Whole pixels, so that every module is as large as the others.
   const scale = Math.max(Math.floor(width / size), 1);
   const margin = Math.floor((width - size * scale) / 2);
