@@ -19,7 +19,7 @@ const chips = () =>
     .map((button) => button.getAttribute('aria-label')?.replace('Remover ', ''));
 
 test.each([
-  { what: 'one by one', keys: 'G{Enter}GG,3,', after: ['P', 'M', 'G', 'GG', '3'] },
+  { what: 'one by one', keys: 'G{Enter}GG,XG;', after: ['P', 'M', 'G', 'GG', 'XG'] },
   { what: 'twice', keys: 'm{Enter}', after: ['P', 'M'] },
   { what: 'and left', keys: ' G {Tab}', after: ['P', 'M', 'G'] },
   { what: 'and taken back', keys: 'G{Backspace}{Backspace}', after: ['P'] },
@@ -46,6 +46,27 @@ test.each([
   await userEvent.click(field());
   await userEvent.paste(text);
   expect([chips().at(-1), chips().length]).toEqual([last, count]);
+});
+
+test.each([
+  { text: '2,5 m', values: ['2,5 m'] },
+  { text: '37,5', values: ['37,5'] },
+  { text: '36,37,37,5,38', values: ['36', '37', '37,5', '38'] },
+  { text: '0,75 l,1,5 l', values: ['0,75 l', '1,5 l'] },
+  { text: '34,36,38', values: ['34', '36', '38'] },
+  { text: '1,2,3,4,5', values: ['1', '2', '3', '4', '5'] },
+  { text: '3,5,7', values: ['3', '5', '7'] },
+  { text: '110,220 V, 1,5 V', values: ['110', '220 V', '1,5 V'] },
+])('"$text" is $values, typed as well as pasted', async ({ text, values }) => {
+  render(<Values initial={[]} />);
+  await userEvent.type(field(), `${text}{Enter}`);
+  expect(chips()).toEqual(values);
+  cleanup();
+  render(<Values initial={[]} />);
+  await userEvent.click(field());
+  await userEvent.paste(text);
+  await userEvent.tab();
+  expect(chips()).toEqual(values);
 });
 
 test('a full list takes no more, and its chips keep to their form', async () => {

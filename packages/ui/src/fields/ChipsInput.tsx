@@ -5,7 +5,12 @@ import { Chip } from '../choices/Chip.tsx';
 import { cx } from '../lib/cx.ts';
 import { controlBoxClasses } from './controlClasses.ts';
 
-const separators = /[,;\t\r\n]/;
+/** In "2,25 m", in "37,5" and in "2,5", but not in the lists "3,5,7" and "1,2,3,4,5". */
+const decimalComma =
+  /(?<=\d),(?=\d+ ?(?:[mc]?m|pol|[mk]?g|m?[lL])\b)|(?<=\d\d|[5-9]),(?=5\b)|(?<=(?<![\d,])\d),(?=5\b(?!,\d))/;
+const separators = new RegExp(`[;\\t\\r\\n]|(?!${decimalComma.source}),`);
+/** Behind a digit, only what follows tells what a comma is: until then it stays as typed. */
+const surelySeparators = /[;\t\r\n]|(?<!\d),/;
 
 export interface ChipsInputProps {
   value: readonly string[];
@@ -55,8 +60,9 @@ export function ChipsInput({
   }
 
   function type(text: string) {
-    if (separators.test(text)) add(text);
-    else setTyped(text.slice(0, maxLength));
+    if (surelySeparators.test(text)) add(text);
+    // A list may be longer than one value.
+    else setTyped(text.includes(',') ? text : text.slice(0, maxLength));
   }
 
   /** A field of one line would glue pasted lines together. */
@@ -69,7 +75,7 @@ export function ChipsInput({
   }
 
   function press(event: KeyboardEvent) {
-    if (event.key === 'Enter' || event.key === ',') {
+    if (event.key === 'Enter') {
       event.preventDefault();
       add(typed);
     }
