@@ -28,14 +28,14 @@ function Stock({ initial, onReport, ...props }: StockProps) {
 const field = () => screen.getByRole<HTMLInputElement>('textbox');
 
 test.each([
-  { what: 'whole', start: 0, typed: '2,7', while: ['27', 27], left: ['27', 27] },
+  { what: 'whole', start: 0, typed: '92,4', while: ['92,4', 92], left: ['92', 92] },
   {
     what: 'fractional',
     start: 0,
     props: { fractional: true },
     typed: '1,250',
     while: ['1,250', 1.25],
-    left: ['1,250', 1.25],
+    left: ['1,25', 1.25],
   },
   { what: 'below the least', start: 5, typed: '-2', while: ['-2', undefined], left: ['0', 0] },
   {

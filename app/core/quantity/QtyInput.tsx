@@ -2,7 +2,7 @@ import { roundQty } from '@torvi/contracts';
 import { cx, IconButton, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
-import { parseQty } from './quantities.ts';
+import { parsePieces, parseQty } from './quantities.ts';
 import { useQtyText } from './useQtyText.ts';
 
 const sizes = {
@@ -39,17 +39,13 @@ export function QtyInput({
   className,
   ...field
 }: QtyInputProps) {
-  const { text, setText, settle } = useQtyText(value);
+  const read = fractional ? parseQty : parsePieces;
+  const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
   const look = sizes[size];
 
-  const read = (typed: string) => {
-    const quantity = parseQty(typed);
-    return quantity === null || fractional ? quantity : Math.round(quantity);
-  };
-
   function type(typed: string) {
-    const kept = typed.replace(fractional ? /[^\d,.-]/g : /[^\d-]/g, '');
+    const kept = typed.replace(/[^\d,.-]/g, '');
     const quantity = read(kept);
     setText(kept);
     if (quantity !== null && quantity >= min) onChange(quantity);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatQtyInput, formatStockQty, parseQty } from './quantities.ts';
+import { formatQtyInput, formatStockQty, parseQty, parseWeighed } from './quantities.ts';
 
 test.each([
   [' 1,5 ', 1.5],
@@ -14,6 +14,16 @@ test.each([
   [' ', null],
 ])('"%s" reads as %s', (text, quantity) => {
   expect(parseQty(text)).toBe(quantity);
+});
+
+test.each([
+  ['1.250', 1.25],
+  ['0.345', 0.345],
+  ['1,250', 1.25],
+  ['1.234,5', 1234.5],
+  ['1.250.000', 1_250_000],
+])('a weight of "%s" reads as %s', (text, quantity) => {
+  expect(parseWeighed(text)).toBe(quantity);
 });
 
 test('quantities are written with their unit, and in fields without', () => {

@@ -21,6 +21,17 @@ export function parseQty(text: string): number | null {
   return digits !== '' && Number.isFinite(quantity) ? roundQty(quantity) : null;
 }
 
+/** Reads whole pieces: "92,4" → 92. */
+export function parsePieces(text: string): number | null {
+  const quantity = parseQty(text);
+  return quantity === null ? null : Math.round(quantity);
+}
+
+/** Reads what lies on a scale. Scales write "1.250" for 1,25 kg: a single dot comes before decimals. */
+export function parseWeighed(text: string): number | null {
+  return parseQty(/^[^,.]*\.[^,.]*$/.test(text) ? text.replace('.', ',') : text);
+}
+
 /** The quantity as it stands in a field: 2.5 → "2,5". */
 export function formatQtyInput(quantity: number | null): string {
   return quantity === null ? '' : String(quantity).replace('.', ',');

@@ -1,6 +1,6 @@
 import { roundToDecimals } from '@torvi/contracts';
 import { Input, useCodeTakenBack } from '@torvi/ui';
-import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { parseQty } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface MeasureInputProps {
@@ -20,7 +20,7 @@ interface MeasureInputProps {
 
 /** A weight or a length that may be left open. */
 export function MeasureInput({ value, onChange, suffix, integer, ...field }: MeasureInputProps) {
-  const { text, setText } = useQtyText(value, read);
+  const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
 
   function read(typed: string) {
@@ -29,7 +29,7 @@ export function MeasureInput({ value, onChange, suffix, integer, ...field }: Mea
   }
 
   function type(typed: string) {
-    const kept = typed.replace(integer ? /\D/g : /[^\d,.]/g, '');
+    const kept = typed.replace(/[^\d,.]/g, '');
     const measure = read(kept);
     setText(kept);
     if (measure !== null || kept === '') onChange(measure);
@@ -44,7 +44,7 @@ export function MeasureInput({ value, onChange, suffix, integer, ...field }: Mea
       trailing={<span className="text-label">{suffix}</span>}
       onChange={(event) => type(event.target.value)}
       onKeyDown={takeBackCode}
-      onBlur={() => setText(formatQtyInput(value))}
+      onBlur={settle}
       className="[&_input]:pr-9 [&_input]:pl-3 [&_input]:tabular-nums"
     />
   );

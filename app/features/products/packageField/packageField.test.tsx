@@ -45,7 +45,7 @@ test.each([
   { typed: '1.5', value: 1.5, left: '1,5' },
   { typed: 'abc', value: null, left: '' },
   { typed: '7,5,', value: 7.5, left: '7,5' },
-  { typed: '1200,5 g', integer: true, value: 12_005, left: '12005' },
+  { typed: '1200,5 g', integer: true, value: 1_201, left: '1201' },
 ])('a measure typed as "$typed" is $value', async ({ typed, integer, value, left }) => {
   render(<Form integer={integer} />);
   const field = screen.getByRole<HTMLInputElement>('textbox');

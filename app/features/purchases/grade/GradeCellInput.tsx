@@ -1,6 +1,6 @@
 import { cx, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
-import { useState } from 'react';
-import { formatQtyInput } from '#core/quantity/quantities.ts';
+import { parsePieces } from '#core/quantity/quantities.ts';
+import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface GradeCellInputProps {
   /** Whole pieces. */
@@ -11,16 +11,22 @@ interface GradeCellInputProps {
   autoFocus?: boolean | undefined;
 }
 
-/** How many pieces of one colour and size, up to 99.999. */
-export function GradeCellInput({ value, onChange, label, ...field }: GradeCellInputProps) {
-  const [typed, setTyped] = useState('');
-  const takeBackCode = useCodeTakenBack(value, onChange);
-  const shown = Number(typed) === value ? typed : formatQtyInput(value);
+const maxPieces = 99_999;
 
-  function type(text: string) {
-    const digits = text.replace(/\D/g, '').slice(0, 5);
-    setTyped(digits);
-    onChange(Number(digits));
+/** None leave the cell empty. */
+const read = (text: string) => parsePieces(text) || null;
+
+/** How many pieces of one colour and size. */
+export function GradeCellInput({ value, onChange, label, ...field }: GradeCellInputProps) {
+  const { text, setText, settle } = useQtyText(value || null, read);
+  const takeBackCode = useCodeTakenBack(value, onChange);
+
+  function type(typed: string) {
+    const kept = typed.replace(/[^\d,.]/g, '');
+    const pieces = read(kept) ?? 0;
+    if (pieces > maxPieces) return;
+    setText(kept);
+    onChange(pieces);
   }
 
   return (
@@ -32,9 +38,10 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
       enterKeyHint="next"
       autoComplete="off"
       placeholder="0"
-      value={shown}
+      value={text}
       onChange={(event) => type(event.target.value)}
       onKeyDown={takeBackCode}
+      onBlur={settle}
       className={cx(
         'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',
         value > 0 && 'border-primary bg-primary-soft',

@@ -1,5 +1,5 @@
 import { Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
-import { parseQty } from '#core/quantity/quantities.ts';
+import { parsePieces, parseQty } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface InlineQtyInputProps {
@@ -23,16 +23,15 @@ export function InlineQtyInput({
   min = 0,
   form,
 }: InlineQtyInputProps) {
-  const { text, setText, settle } = useQtyText(value);
+  const read = fractional ? parseQty : parsePieces;
+  const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
 
   function type(typed: string) {
-    const kept = typed.replace(fractional ? /[^\d,.]/g : /\D/g, '');
-    const quantity = parseQty(kept);
+    const kept = typed.replace(/[^\d,.]/g, '');
+    const quantity = read(kept);
     setText(kept);
-    if (quantity !== null) {
-      onChange(Math.max(min, fractional ? quantity : Math.round(quantity)));
-    }
+    if (quantity !== null) onChange(Math.max(min, quantity));
   }
 
   return (

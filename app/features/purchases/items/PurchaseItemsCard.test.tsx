@@ -77,10 +77,10 @@ test('a quantity takes decimals where the unit does, and keeps the last one when
     await userEvent.clear(field(`Quantidade de ${name}`));
     await userEvent.type(field(`Quantidade de ${name}`), '1,5');
   }
-  expect(lines.map(({ quantity }) => quantity)).toEqual([15, 1.5]);
+  expect(lines.map(({ quantity }) => quantity)).toEqual([2, 1.5]);
   await userEvent.clear(field('Quantidade de BONE'));
   await userEvent.tab();
-  expect(field('Quantidade de BONE').value).toBe('15');
+  expect(field('Quantidade de BONE').value).toBe('2');
 });
 
 test('a product has one cost for all its variants while they cost the same', async () => {

@@ -1,4 +1,4 @@
-import { addDays, type DayKey, digitsOnly, monthOf, monthRange } from '@torvi/contracts';
+import { addDays, type DayKey, monthOf, monthRange } from '@torvi/contracts';
 import {
   Card,
   CardBody,
@@ -11,6 +11,8 @@ import {
 } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { parsePieces } from '#core/quantity/quantities.ts';
+import { useQtyText } from '#core/quantity/useQtyText.ts';
 import { useToday } from '#core/session/useToday.ts';
 import type { CouponFormState } from './useCouponForm.ts';
 
@@ -119,16 +121,27 @@ interface LimitInputProps extends FieldControl {
 
 /** How often a coupon can be used. */
 function LimitInput({ value, onChange, maxDigits, ...control }: LimitInputProps) {
+  const { text, setText, settle } = useQtyText(value ? Number(value) : null, parsePieces);
   const takeBackCode = useCodeTakenBack(value, onChange);
+
+  function type(typed: string) {
+    const kept = typed.replace(/[^\d,.]/g, '');
+    const digits = String(parsePieces(kept) ?? '');
+    if (digits.length > maxDigits) return;
+    setText(kept);
+    onChange(digits);
+  }
+
   return (
     <Input
       {...control}
       inputMode="numeric"
       autoComplete="off"
       placeholder="Ilimitado"
-      value={value}
-      onChange={({ target }) => onChange(digitsOnly(target.value).slice(0, maxDigits))}
+      value={text}
+      onChange={({ target }) => type(target.value)}
       onKeyDown={takeBackCode}
+      onBlur={settle}
     />
   );
 }
