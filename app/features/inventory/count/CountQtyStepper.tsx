@@ -1,6 +1,6 @@
 import { cx, replacedByTyping } from '@torvi/ui';
 import type { MouseEvent } from 'react';
-import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { parsePieces, parseWeighed } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
@@ -30,15 +30,16 @@ export function CountQtyStepper({
   label,
   className,
 }: CountQtyStepperProps) {
-  const { text, setText } = useQtyText(value);
+  const read = fractional ? parseWeighed : parsePieces;
+  const { text, setText, settle } = useQtyText(value, read);
   const isCounted = value !== null;
 
   function type(typed: string) {
-    const kept = typed.replace(fractional ? /[^\d,.]/g : /\D/g, '');
+    const kept = typed.replace(/[^\d,.]/g, '');
     setText(kept);
     if (kept === '') return onChange(null);
-    const quantity = parseQty(kept);
-    if (quantity !== null) onChange(fractional ? quantity : Math.round(quantity));
+    const quantity = read(kept);
+    if (quantity !== null) onChange(quantity);
   }
 
   return (
@@ -73,7 +74,7 @@ export function CountQtyStepper({
         inputMode={fractional ? 'decimal' : 'numeric'}
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
-        onBlur={() => setText(formatQtyInput(value))}
+        onBlur={settle}
         // Its own box: a key must not lay out the whole list anew.
         className="h-9 w-14 contain-strict bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"
       />

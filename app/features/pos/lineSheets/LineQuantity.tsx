@@ -6,7 +6,7 @@ import {
   scannedCode,
   useCodeTakenBack,
 } from '@torvi/ui';
-import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { formatQtyInput, parseWeighed } from '#core/quantity/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
@@ -19,6 +19,7 @@ interface LineQuantityProps {
 
 /** Weights and lengths are typed, pieces are counted. */
 export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
+  const quantity = parseWeighed(value);
   const noteUnknownCode = useCartStore((cart) => cart.noteUnknownCode);
   const takeBackCode = useCodeTakenBack(value, (before) => {
     onChange(before);
@@ -32,8 +33,8 @@ export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
         <span className="text-label font-medium">Quantidade</span>
         <QuantityStepper
           min={1}
-          value={parseQty(value) ?? 1}
-          onChange={(quantity) => onChange(formatQtyInput(quantity))}
+          value={quantity ?? 1}
+          onChange={(pieces) => onChange(formatQtyInput(pieces))}
         />
       </div>
     );
@@ -52,6 +53,7 @@ export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
           value={value}
           onChange={(event) => onChange(event.target.value)}
           onKeyDown={takeBackCode}
+          onBlur={() => quantity !== null && onChange(formatQtyInput(quantity))}
         />
       )}
     </Field>

@@ -9,7 +9,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { parseQty } from '#core/quantity/quantities.ts';
+import { formatQtyInput, parseWeighed } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
@@ -42,10 +42,7 @@ export const QuickQuantitySheet = freshSheet(
       onOpenChange(false);
     }
 
-    function use({ text }: typeof form.values) {
-      const quantity = readQuickQuantity(text);
-      if (quantity !== null) choose(quantity);
-    }
+    const quantity = readQuickQuantity(form.values.text);
 
     return (
       <Sheet
@@ -69,12 +66,16 @@ export const QuickQuantitySheet = freshSheet(
             </Button>
           ))}
         </div>
-        <Form onSubmit={form.submit(use)} className="mt-4 grid-cols-[1fr_auto] gap-2">
+        <Form
+          onSubmit={form.submit(() => quantity !== null && choose(quantity))}
+          className="mt-4 grid-cols-[1fr_auto] gap-2"
+        >
           <Input
             {...form.text('text')}
             // On phones its keyboard would cover the buttons.
             autoFocus={isDesktop}
             onKeyDown={takeBackCode}
+            onBlur={() => quantity !== null && form.set({ text: formatQtyInput(quantity) })}
             aria-label="Outra quantidade"
             inputMode="decimal"
             autoComplete="off"
@@ -92,6 +93,6 @@ export const QuickQuantitySheet = freshSheet(
 
 /** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
 function readQuickQuantity(text: string): number | null {
-  const quantity = parseQty(text);
+  const quantity = parseWeighed(text);
   return quantity !== null && quantity > 0 && quantity <= maxQuantity ? quantity : null;
 }

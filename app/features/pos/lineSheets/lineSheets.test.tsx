@@ -99,9 +99,11 @@ test('a weight is typed with its comma, and never rounds to nothing', async () =
   }
   await retype('Quantidade', '0,35');
   expect(field('Quantidade').value).toBe('0,35');
+  await retype('Quantidade', '1.250');
   await userEvent.type(field('Observação do item'), ' moer ');
+  expect(field('Quantidade').value).toBe('1,25');
   await userEvent.click(button('Salvar'));
-  expect(cart().lines).toMatchObject([{ quantity: 0.35, notes: 'moer' }]);
+  expect(cart().lines).toMatchObject([{ quantity: 1.25, notes: 'moer' }]);
   expect(closed).toHaveBeenCalledOnce();
 });
 
