@@ -4,6 +4,7 @@ import { plainProduct, plainVariant } from '../../products/products.ts';
 import { invoiceXml } from '../../testing/invoiceXml.ts';
 import { costsOf, linesOf } from './draftOf.ts';
 import { goodsFinder } from './findGoods.ts';
+import { textOfSupplier } from './lineText.ts';
 import { readInvoice } from './readInvoice.ts';
 
 type InvoiceText = Parameters<typeof invoiceXml>[0];
@@ -173,6 +174,7 @@ const learntLine = (
 });
 const learnt = new Map([
   ['K7', [learntLine('POLO', polo)]],
+  ['K8', [learntLine('PIQUE LT A1234 VAL 10/27', polo)]],
   // One code for all sizes, and once another one for each of them.
   [
     '71',
@@ -208,6 +210,10 @@ test.each([
   { line: { name: 'X', barcode: '7890001230031' }, found: null },
   { line: { name: 'POLO LISA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
   { line: { name: 'CALCA', code: 'K7' }, found: null },
+  {
+    line: { name: 'PIQUE LT B77 VAL 01/28', code: 'K8' },
+    found: ['Camiseta polo', null, 'supplier_code'],
+  },
   { line: { name: 'SAPATILHA LACO', code: '1' }, found: ['Sapatilha laço', null, 'name'] },
   { line: { name: 'SAPATILHA GLITTER', code: '2' }, found: null },
   { line: { name: 'SANDALIA 8125 DOURADA', code: '9' }, found: null },
@@ -260,6 +266,17 @@ const shelf = [
     variants: [variant('34'), variant('35', '7890001230055'), variant('36')],
   }),
   product('Capinha', { variants: [variant('iPhone 13'), variant('iPhone 13 Pro')] }),
+  product('Dipirona 500mg 10 comprimidos'),
+  product('Fralda geriátrica Vitamor G 8 un'),
+  product('Creme dental Dentavi menta 90g'),
+  product('Brinco argola prata 20mm'),
+  product('Carrinho Turbozim'),
+  product('Palheta 18 polegadas'),
+  product('Retrovisor esquerdo Brisk 150'),
+  product('Lâmpada LED 9W fria'),
+  product('Espumante brut 750ml'),
+  product('Lente mensal', { variants: [variant('-1.00'), variant('-2.00'), variant('+2.00')] }),
+  product('Pingente letra', { variants: [variant('A'), variant('M')] }),
 ];
 
 test.each([
@@ -271,10 +288,28 @@ test.each([
   ['ESTOJO P/ CANETA', null],
   ['PELIC SAMSUNG A55', null],
   ['PELIC SAMSUNG A54 PLUS', null],
+  ['DIPIRONA 500MG/ML GTS 10ML', null],
+  ['DIPIRONA 500MG C/30 CPR', null],
+  ['FR GERIATRICA VITAMOR M C/8', null],
+  ['RETROVISOR BRISK 150 LD', null],
+  ['LAMP LED 9W 3000K', null],
+  ['ESPUM BRUT ROSE 750ML', null],
   // As the trade writes them.
   ['PELIC SAMSUNG A54', ['Película Galaxy A54', null]],
   ['AG MINERAL C/ GAS 0,5L', ['Água mineral com gás 500ml', null]],
   ['CABO FLEX 2,5MM2 PTO RL 100M', ['Fio flexível 2,5mm preto', null]],
+  ['DIPIRONA SOD 500MG C/10 CPR GEN', ['Dipirona 500mg 10 comprimidos', null]],
+  ['PALHETA SLIM 18"', ['Palheta 18 polegadas', null]],
+  ['RETROVISOR BRISK 150 LE PRETO', ['Retrovisor esquerdo Brisk 150', null]],
+  ['LAMP LED 9W 6500K IP20', ['Lâmpada LED 9W fria', null]],
+  ['LENTE MENSAL -2.00 C/6', ['Lente mensal', '-2.00']],
+  ['LENTE MENSAL -4.25 C/6', ['Lente mensal', null]],
+  ['PING LETRA A', ['Pingente letra', 'A']],
+  // A start that may be short for anything, or for nothing.
+  ['FR GERIATRICA VITAMOR G C/8', ['Fralda geriátrica Vitamor G 8 un', null]],
+  ['CD DENTAVI MENTA 90G', ['Creme dental Dentavi menta 90g', null]],
+  ['BR ARGOLA PRATA 925 20MM', ['Brinco argola prata 20mm', null]],
+  ['BR CARRINHO TURBOZIM', ['Carrinho Turbozim', null]],
   // What looks like a size.
   ['CAMISA POLO M/C', ['Camisa polo', null]],
   ['CAMISA POLO P/ GESTAO', ['Camisa polo', null]],
@@ -285,6 +320,20 @@ test.each([
   ['CAPINHA IPH 13 PRO', ['Capinha', 'iPhone 13 Pro']],
 ])('%s is %j', (name, found) => {
   expect(linksOf([{ name }])).toEqual([found]);
+});
+
+test('what a supplier begins his lines with is no part of a name, unless it says what they are', () => {
+  const names = ['MAMADEIRA 150ML', 'CHUPETA SILIC', 'BANHEIRA 20L', 'CANETA GEL'];
+  const shop = ['Mamadeira 150ml', 'Chupeta', 'Banheira 20L', 'Luva esgoto 25mm'].map((name) =>
+    product(name),
+  );
+  const textOf = textOfSupplier(
+    names.map((name) => `PU ${name}`),
+    shop,
+  );
+  expect(textOf('PU MAMADEIRA 150ML LT A1234 VAL 10/27')).toBe('MAMADEIRA 150ML');
+  const tees = ['TE ESGOTO 25MM', 'TE ESGOTO 40MM', 'TE ESGOTO 50MM', 'TE ESGOTO 75MM'];
+  expect(textOfSupplier(tees, shop)('TE ESGOTO 25MM')).toBe('TE ESGOTO 25MM');
 });
 
 test('a maker prints one barcode on all sizes, and the text tells them apart', () => {

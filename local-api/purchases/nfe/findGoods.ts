@@ -1,7 +1,8 @@
-import { codeKey, type GoodsText, groupedBy, readGoods } from '@torvi/contracts';
+import { codeKey, type GoodsText, groupedBy, readGoods, withoutBatch } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
+import { isSameText, type TextOf } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 import { variantNoteOf, variantOfLine } from './variantOfLine.ts';
 
@@ -31,12 +32,13 @@ export interface LearntLine extends Goods {
 export function goodsFinder(
   products: readonly StoredProduct[],
   learnt: ReadonlyMap<string, readonly LearntLine[]>,
+  textOf: TextOf = withoutBatch,
 ): (item: InvoiceItem, items: readonly InvoiceItem[]) => FoundGoods | null {
   const byBarcode = indexBarcodes(products);
-  const findByName = nameFinder(products, namesOf([...learnt.values()].flat()));
+  const findByName = nameFinder(products, namesOf([...learnt.values()].flat(), textOf));
   const findAlone: ReturnType<typeof goodsFinder> = (item, items) => {
-    const { supplierCode, description } = item;
-    const text = readGoods(description);
+    const { supplierCode } = item;
+    const text = readGoods(textOf(item.description));
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
       product: goods.product,
       variantId: variantOfLine(goods.product, item, variantOf(goods))?.id ?? null,
@@ -51,7 +53,7 @@ export function goodsFinder(
       const isShared = items.some(
         (other) =>
           barcodesIn(other).some((each) => barcodes.includes(each)) &&
-          (other.description !== description ||
+          (!isSameText(other, item) ||
             other.supplierCode !== supplierCode ||
             variantNoteOf(other) !== variantNoteOf(item)),
       );
@@ -59,14 +61,14 @@ export function goodsFinder(
     }
 
     const lines = learnt.get(supplierCode ?? '') ?? [];
-    const same = lines.filter((line) => line.description === description);
+    const same = lines.filter((line) => isSameText(line, item));
     const alike = items.filter(
-      (other) => other.supplierCode === supplierCode && other.description === description,
+      (other) => other.supplierCode === supplierCode && isSameText(other, item),
     );
     const known = goodsOfText(same, alike.length === 1);
     if (known) return found(known, 'supplier_code');
 
-    const near = goodsOfCode(lines, text);
+    const near = goodsOfCode(lines, text, textOf);
     const named = findByName(text);
     if (near && (!named || near.product === named.product || near.confidence >= named.confidence)) {
       return found({ ...near, variantId: null }, 'supplier_code', near.confidence);
@@ -88,9 +90,11 @@ export function goodsFinder(
       const rival = guess(other, items);
       return (
         rival?.product === goods.product &&
-        other.description !== item.description &&
+        !isSameText(other, item) &&
         rival.confidence >= goods.confidence &&
-        !articleOf(goods.product, item.description).compareTo(readGoods(other.description))
+        !articleOf(goods.product, textOf(item.description)).compareTo(
+          readGoods(textOf(other.description)),
+        )
       );
     });
     return isOutdone ? null : goods;
@@ -98,10 +102,16 @@ export function goodsFinder(
 }
 
 /** What a supplier has called each product. */
-function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<string>> {
+function namesOf(
+  lines: readonly LearntLine[],
+  textOf: TextOf,
+): ReadonlyMap<string, ReadonlySet<string>> {
   const byProduct = groupedBy(lines, ({ product }) => product.id);
   return new Map(
-    [...byProduct].map(([id, own]) => [id, new Set(own.map(({ description }) => description))]),
+    [...byProduct].map(([id, own]) => [
+      id,
+      new Set(own.map(({ description }) => textOf(description))),
+    ]),
   );
 }
 
@@ -126,9 +136,15 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
 }
 
 /** Goods whose code came with a text like this one. */
-function goodsOfCode(lines: readonly LearntLine[], text: GoodsText): Likeness | null {
+function goodsOfCode(
+  lines: readonly LearntLine[],
+  text: GoodsText,
+  textOf: TextOf,
+): Likeness | null {
   const near = lines
-    .flatMap(({ product, description }) => likenessOf(product, readGoods(description), text) ?? [])
+    .flatMap(
+      ({ product, description }) => likenessOf(product, readGoods(textOf(description)), text) ?? [],
+    )
     .sort((a, b) => b.confidence - a.confidence);
   const [best] = near;
   // Some codes stand for whatever a supplier sells.

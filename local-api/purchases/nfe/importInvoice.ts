@@ -21,6 +21,7 @@ import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { doublesOf } from './findDoubles.ts';
 import { goodsFinder } from './findGoods.ts';
 import { findSupplier } from './findSupplier.ts';
+import { textOfSupplier } from './lineText.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
 import { type Invoice, readInvoice } from './readInvoice.ts';
 
@@ -55,7 +56,12 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });
   const learnt = learntCodes(call, supplier);
-  const lines = linesOf(invoice, goodsFinder(listed, learnt), packSizes(learnt));
+  const texts = [...[...learnt.values()].flat(), ...invoice.items];
+  const textOf = textOfSupplier(
+    texts.map(({ description }) => description),
+    listed,
+  );
+  const lines = linesOf(invoice, goodsFinder(listed, learnt, textOf), packSizes(learnt));
   const purchase = savePurchase(call, newPurchase(call), {
     supplierId: supplier?.id ?? null,
     invoiceNumber: invoice.number || null,

@@ -2,6 +2,7 @@ import {
   type Amount,
   amountsLeft,
   areAlike,
+  coloured,
   colours,
   distinctions,
   type GoodsText,
@@ -9,6 +10,8 @@ import {
   isSizeNamed,
   materials,
   readGoods,
+  readLike,
+  readValue,
   sumOf,
 } from '@torvi/contracts';
 import type { StoredProduct } from '../../products/products.ts';
@@ -32,8 +35,9 @@ const leastConfidence = 0.5;
 export function likenessOf(
   product: StoredProduct,
   name: GoodsText,
-  text: GoodsText,
+  written: GoodsText,
 ): Likeness | null {
+  const text = readLike(name, written);
   const variants = variantsOf(product);
   const isForChildren = [variants, text].every(({ amounts }) => amounts.some(isChildSize));
   const isOfProduct = (word: string) =>
@@ -41,9 +45,20 @@ export function likenessOf(
   const missing = name.words.filter((word) => !isWordIn(text.words, word) && !isOfProduct(word));
   const extra = text.words.filter((word) => !isWordIn(name.words, word) && !isOfProduct(word));
   if (missing.length > 0 && extra.length > 0) return null;
-  if (extra.some(isDistinction) || missing.some((word) => isDistinction(word) || isColour(word))) {
+  const isColoured = isWordIn(coloured, name.words[0] ?? '');
+  if (
+    extra.some((word) => isDistinction(word) || (isColoured && isColour(word))) ||
+    missing.some((word) => isDistinction(word) || isColour(word)) ||
+    // "BR" may have been the missing "brinco".
+    (text.start && missing.includes(name.words[0] ?? ''))
+  ) {
     return null;
   }
+
+  // "Fralda G" is no "FRALDA M", unless the product comes in both.
+  const isOtherLetter = (letter: string) => !text.letters.includes(letter);
+  const isLettered = variants.letters.length > 0 || text.letters.length === 0;
+  if (!isLettered && name.letters.some(isOtherLetter)) return null;
 
   const amountsOf = (some: GoodsText) => some.amounts.filter((each) => !isSizeOf(variants, each));
   const [nameAmounts, textAmounts] = [amountsOf(name), amountsOf(text)];
@@ -83,6 +98,9 @@ const isChildSize = ({ value, unit }: Amount) =>
 /** "2 peças" or "Kit 3". */
 const isCount = ({ value, unit }: Amount) => unit === 'un' || (!unit && /^\d\d?$/.test(value));
 
+/** "C1", or how wide the glasses are that have this colour: "52-18". */
+const isColourCode = ({ value, unit }: Amount) => !unit && /^(c\d\d?|\d\d?(-\d\d)?)$/.test(value);
+
 /** A model number: "7120". */
 const isReference = ({ value, unit }: Amount) => !unit && /^\d{3,}$/.test(value);
 
@@ -96,7 +114,7 @@ export function variantsOf(product: StoredProduct): GoodsText {
   const known = variantTexts.get(product);
   if (known) return known;
   const values = new Set(product.variants.flatMap(({ name }) => name.split(' / ')));
-  const texts = [...values].map(readGoods);
+  const texts = [...values].map(readValue);
   const text = {
     words: texts.flatMap(({ words }) => words),
     amounts: texts.flatMap(({ amounts }) => amounts),
@@ -114,10 +132,13 @@ export function articleOf(product: StoredProduct, description: string) {
   const shopName = readGoods(product.name);
   const hasColour = shopName.words.some(isColour);
   const hasCount = product.variants.length === 0 || shopName.amounts.some(isCount);
+  const hasLetter = shopName.letters.length > 0;
   const plain = ({ words, amounts, letters }: GoodsText): GoodsText => ({
     words: words.filter((word) => hasColour || !isColour(word)),
-    amounts: amounts.filter((amount) => hasCount || amount.unit !== 'un'),
-    letters,
+    amounts: amounts.filter(
+      (amount) => hasCount || !(amount.unit === 'un' || isColourCode(amount)),
+    ),
+    letters: hasLetter ? letters : [],
   });
   const name = plain(readGoods(description));
   const compareTo = (other: GoodsText): Likeness | null => {

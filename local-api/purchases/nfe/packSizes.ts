@@ -1,6 +1,7 @@
 import { isFractionalUnit, roundQty, sumOf } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
 import type { LearntLine } from './findGoods.ts';
+import { isSameText } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
 /** How much of a product was in what the supplier sells as one, by the last answer of the shop. */
@@ -11,12 +12,13 @@ export type AnsweredLine = LearntLine & Pick<StoredPurchaseItem, 'unit' | 'quant
 
 /** `learnt` has the earlier lines of each of the supplier's codes, the latest first. */
 export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>): PackSizes {
-  return ({ supplierCode, description, sold }, { id, unit }) => {
+  return (item, { id, unit }) => {
+    const { supplierCode, sold } = item;
     const answers = (learnt.get(supplierCode ?? '') ?? []).filter(
       (line) =>
         line.product.id === id &&
         line.unit === unit &&
-        line.description === description &&
+        isSameText(line, item) &&
         packsIn(line, sold.unit) > 0,
     );
     // One line may have been spread over several sizes.

@@ -57,7 +57,7 @@ export * from './format/states.ts';
 export * from './format/text.ts';
 export * from './goods/findVariant.ts';
 export * from './goods/goodsText.ts';
-export { colours, distinctions, materials } from './goods/tradeWords.ts';
+export { coloured, colours, distinctions, materials } from './goods/tradeWords.ts';
 export * from './intelligence/aiSummary.ts';
 export * from './intelligence/listOrders.ts';
 export * from './intelligence/matrixClasses.ts';

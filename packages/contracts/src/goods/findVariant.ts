@@ -5,6 +5,7 @@ import {
   isSameWord,
   isSizeNamed,
   readGoods,
+  readValue,
 } from './goodsText.ts';
 import { colours, models } from './tradeWords.ts';
 
@@ -23,7 +24,11 @@ export function findVariant<Variant extends { name: string }>(
   const said = { ...text, amounts: amountsLeft(text.amounts, product.amounts) };
   const chosen = valuesOf(variants[0]).map((_, place) => {
     const values = new Set(variants.map((variant) => valuesOf(variant)[place] ?? ''));
-    return chooseValue([...values].map(readValue), said, valuesOf(known)[place]);
+    return chooseValue(
+      [...values].map((value) => ({ value, ...readValue(value) })),
+      said,
+      valuesOf(known)[place],
+    );
   });
   const words = [product, ...chosen].flatMap((each) => each?.words ?? []);
   // Of an "iPhone 13 Pro" only the "iPhone 13" may be there.
@@ -36,8 +41,6 @@ export function findVariant<Variant extends { name: string }>(
 interface Value extends GoodsText {
   value: string;
 }
-
-const readValue = (value: string): Value => ({ value, ...readGoods(value) });
 
 function chooseValue(
   values: readonly Value[],

@@ -6,8 +6,10 @@ export interface GoodsText {
   /** In full, as far as the trade's short forms are known. "Sem fio" is one word. */
   words: readonly string[];
   amounts: readonly Amount[];
-  /** "p", "gg" and the like. */
+  /** "p", "gg" and the like, and the one of "Letra A" or "Vitamina C". */
   letters: readonly string[];
+  /** What it begins with, where that is as short as "CD" and may stand for other words than it does elsewhere. */
+  start?: string;
 }
 
 /** "500ml", "12 cores", "34/39" or just "7120". */
@@ -20,16 +22,22 @@ const units = bySpelling({
   g: 'g gr grs grama gramas',
   kg: 'kg kgs quilo quilos',
   ml: 'ml',
+  mgml: 'mgml',
+  mcgml: 'mcgml',
+  uiml: 'uiml',
   l: 'l lt lts litro litros',
   mm: 'mm',
   cm: 'cm',
   m: 'm mt mts metro metros',
   fio: 'fio fios',
-  un: 'un und unid unidades pc pcs peca pecas par pares rolos comprimidos cps caps capsulas',
+  pol: 'pol polegada polegadas',
+  un: 'un und unid unidades pc pcs peca pecas par pares rolos',
+  comprimido: 'comprimido comprimidos comp cpr cprs cps caps capsula capsulas drg drageas',
   folha: 'fl fls folha folhas',
   materia: 'mat materia materias',
   cor: 'cor cores',
   lugar: 'lug lugar lugares',
+  polo: 'p polo polos',
   volume: 'vol volumes',
   mes: 'mes meses',
   // Of a fuse they are amperes, which is all the same here.
@@ -43,9 +51,14 @@ const unitWords = [...units.keys()].filter((word) => word.length > 1).join('|');
 
 /** What is written with slashes, dots and numbers, one after the other. */
 const notations: readonly (readonly [RegExp, string])[] = [
+  // How strong a liquid is: "500MG/ML"
+  [/(\d ?m?c?g|\d ?ui) ?\/ ?ml\b/g, '$1ml'],
+  [/(\d) ?(?:"|''|”)/g, '$1pol '],
+  [/\b(letra|inicial|vitamina|vit) ([a-z])\b/g, '$1 =$2'],
   // What it is made of, such as "95% ALG".
   [/\d+ ?% ?(?:acr|alg|ela|la\b|lin|pol|vis)[a-z]*/g, ' '],
   [/(\d),(?=\d)/g, '$1.'],
+  [new RegExp(`\\bc\\/ ?(?=\\d+ ?(?:${unitWords})\\b)`, 'g'), ' '],
   [/\bc\/ ?(\d+)\b/g, ' $1un '],
   [/\bc\//g, ' com '],
   [/\bs\//g, ' sem '],
@@ -60,8 +73,10 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/(\d{3,})[-/.](?=[pmg]\b)/g, '$1 '],
   [/(\d\d(?!00)\d\d)(?=[pmg]\b)/g, '$1 '],
   [/\b(?:tam|tamanho|t|n|nr|num|no|nº|n°)[. ]*(?=\d)/g, ' '],
+  // "20X10CM" are 20 cm, too.
+  [/(\d)(?= ?x ?[\d.]+(?: ?x ?[\d.]+)? ?([cm]m)\b)/g, '$1$2'],
   // Of "45X100", the second is no model number.
-  [/(?<=\d[a-z]*) ?x ?(\d+(?:\.\d+)?)(?![.\da-z])/g, ' $1un'],
+  [/(?<=\d[a-z]*) ?x ?(\d+(?:\.\d+)?)(?![.\da-wyz])/g, ' $1un'],
   [/(?<=\d[a-z]*) ?x ?(?=\d)/g, ' '],
   // "34/39", "34 AO 39"
   [/(\d)(?: (?:a|ao|ate) | ?[-/] ?)(?=\d)/g, '$1-'],
@@ -70,22 +85,46 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/\bsem +([a-z]+)/g, 'sem-$1'],
 ];
 
+const date = String.raw`(?:\d{1,2}[/.-]\d{1,2}[/.-]\d{2,4}|(?:\d{1,2}|[a-z]{3})[/.-]\d{2,4}|\d{6,8})`;
+const validity = new RegExp(
+  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*(?:${date}|[\d/.-]*$)|v: ?${date})`,
+  'gi',
+);
+/** "LOTE 12", but "LT" may be a tin of 350ML, too. */
+const lot = /\blotes?\b[.:nº° ]*[a-z\d-]*\d[a-z\d-]*/gi;
+const shortLot =
+  /\b(?:lt\b[.: ]*|l: ?)(?!\d+(?:[.,]\d+)? ?(?:ml|lt?|k?gr?|mm?|cm|un|pcs?)\b)[a-z]{0,3}\d[a-z\d-]*(?![,/])/gi;
+const plainShortLot = /\blt\b[.: ]*(?:[a-z]{1,3}\d{3,}[a-z\d-]*|\d{5,}[a-z\d-]*)$/gi;
+
+/** Without the lot and the validity, which are others each time: "LT A1234 VAL 10/27". */
+export function withoutBatch(text: string): string {
+  const lasting = text.replace(validity, ' ');
+  return lasting
+    .replace(lot, ' ')
+    .replace(lasting === text ? plainShortLot : shortLot, ' ')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
+
 const sizeLetters = new Set('pp p m g gg xg xgg eg egg exg rn'.split(' '));
 
 export function readGoods(text: string): GoodsText {
   const plain = [...phrases, ...notations].reduce(
     (written, [pattern, full]) => written.replace(pattern, full),
-    normalizeSearch(text),
+    normalizeSearch(withoutBatch(text)),
   );
   const words: string[] = [];
   const amounts: Amount[] = [];
   const letters: string[] = [];
-  for (const token of plain.match(/sem-[a-z]+|\d[\d.-]*[a-z\d]*|[a-z]+[a-z\d]*/g) ?? []) {
-    const [, name = '', number] = /^([a-z]{2,})(\d+)$/.exec(token) ?? [];
-    if (number) {
-      // "FPS30" and "FPS 30"
-      words.push(inFull(name));
-      amounts.push({ value: String(Number(number)), unit: '' });
+  for (const token of plain.match(
+    /=[a-z]|(?<![^ ])-\d+\.\d\d\b|sem-[a-z]+|\d[\d.-]*[a-z\d]*|[a-z]+[a-z\d]*/g,
+  ) ?? []) {
+    const [, name = '', number, kind] = /^([a-z]{2,})(\d+|\d{3,}([a-z]{1,2}))$/.exec(token) ?? [];
+    if (token.startsWith('=')) letters.push(token.slice(1));
+    else if (number) {
+      // "FPS30" and "FPS 30", "SR626" and "SR626SW"
+      words.push(inFull(name), ...(kind ? [kind] : []));
+      amounts.push({ value: String(Number.parseInt(number, 10)), unit: '' });
     } else if (/\d/.test(token)) {
       const amount = amountOf(token);
       // "120CAPS" are 120 capsules.
@@ -96,15 +135,32 @@ export function readGoods(text: string): GoodsText {
     else if (token.startsWith('sem-')) words.push(`!${inFull(token.slice(4))}`);
     else if (token.length > 1) words.push(inFull(token));
   }
-  const isTelling = (word: string, place: number) => place === 0 || !fillers.has(word);
-  return { words: [...new Set(words.filter(isTelling))], amounts, letters };
+  // "Caixa térmica", but "BR BONECA"
+  const isTelling = (word: string, place: number) =>
+    !fillers.has(word) || (place === 0 && word.length > 3);
+  const [start] = /^[a-z]{2}(?= )/.exec(plain) ?? [];
+  return {
+    words: [...new Set(words.filter(isTelling))],
+    amounts,
+    letters,
+    ...(start && { start }),
+  };
 }
+
+/** One of what a product comes in: "M", "Azul", and also the "A" of a pendant with a letter. */
+export const readValue = (value: string): GoodsText =>
+  /^[a-z]$/i.test(value)
+    ? { words: [], amounts: [], letters: [value.toLowerCase()] }
+    : readGoods(value);
 
 function amountOf(token: string): Amount {
   const [, value, unit = ''] = /^(\d[\d.-]*?)\.?([a-z]*)$/.exec(token) ?? [];
   // "A54", "20W50"
   if (!value) return { value: token, unit: '' };
-  return { value: value.split('-').map(Number).join('-'), unit: units.get(unit) ?? unit };
+  return {
+    value: value.split('-').filter(Boolean).map(Number).join('-'),
+    unit: units.get(unit) ?? unit,
+  };
 }
 
 /** What may stand for any unit: "200F" are sheets or threads, "C/12" is 12 of whatever it is. */
@@ -148,11 +204,32 @@ export function isSameWord(one: string, other: string): boolean {
   return neutral(one) === neutral(other) || (long.startsWith(short) && /[^aeiou]$/.test(short));
 }
 
+/**
+ * Whether "CD" is short for the first of these words, or for the first ones: "FR" is "fralda", "TB" is "tubo", and
+ * "CD" is "creme dental".
+ */
+function wordsMeantBy(start: string, words: readonly string[]): number {
+  const [first = '', second = ''] = words;
+  if (wholeWords.has(start)) return 0;
+  const sounds = first[0] + first.slice(1).replace(/^[aeiou]+/, '');
+  if (first.startsWith(start) || sounds.startsWith(start)) return 1;
+  return start === first.slice(0, 1) + second.slice(0, 1) ? 2 : 0;
+}
+
+/** The text with its start in full, where it may be short for what a name begins with. */
+export function readLike(name: GoodsText, text: GoodsText): GoodsText {
+  const { start, words } = text;
+  const meant = start && !words.includes(name.words[0] ?? '') ? wordsMeantBy(start, name.words) : 0;
+  if (!start || meant === 0) return text;
+  const others = words[0] === inFull(start) ? words.slice(1) : words;
+  return { ...text, words: [...new Set([...name.words.slice(0, meant), ...others])] };
+}
+
 /** What is in the first list and has no match of its own in the second, where those of its own unit come first. */
 export function amountsLeft(some: readonly Amount[], others: readonly Amount[]): Amount[] {
   const free = [...others];
   return some.filter((amount) => {
-    const hasUnit = others.some(({ unit }) => unit === amount.unit);
+    const hasUnit = amount.unit !== '' && others.some(({ unit }) => unit === amount.unit);
     const place = free.findIndex(
       (other) => (!hasUnit || other.unit === amount.unit) && isSameAmount(amount, other),
     );
@@ -164,12 +241,16 @@ export function amountsLeft(some: readonly Amount[], others: readonly Amount[]):
 /** Whether an amount of a text names a size: "12 un" is not size 12, but "12 anos" is. */
 export const isSizeNamed = (size: Amount, { value, unit }: Amount): boolean =>
   size.value === value &&
-  (!unit || unit === size.unit || unit === 'ano' || (unit === 'm' && size.unit === 'mes'));
+  (!unit ||
+    unit === size.unit ||
+    unit === 'pol' ||
+    unit === 'ano' ||
+    (unit === 'm' && size.unit === 'mes'));
 
 /** Whether both are sizes, such as "38" and "33/34", or models, such as "A54" and "G84", or "127V" and "220V". */
 export const areAlike = (one: Amount, other: Amount): boolean =>
   one.unit === other.unit &&
   (one.unit !== '' ||
-    [/^\d\d?(-\d\d?)?$/, /^[a-z]\d+$/].some((kind) =>
+    [/^\d\d?(-\d\d?)?$/, /^[a-z]\d+$/, /^-/].some((kind) =>
       [one, other].every(({ value }) => kind.test(value)),
     ));

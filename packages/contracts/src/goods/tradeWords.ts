@@ -40,6 +40,8 @@ const spellings: Readonly<Record<string, string>> = {
   integral: 'int integ integr',
   liso: 'lisa',
   reto: 'reta',
+  direito: 'ld dir direita',
+  esquerdo: 'le esq esquerda',
 
   // What it is
   adesivo: 'cola',
@@ -53,16 +55,19 @@ const spellings: Readonly<Record<string, string>> = {
   creme: 'cr',
   dente: 'dental',
   galaxy: 'samsung',
+  gota: 'gotas gts',
   higienico: 'sanitario sanitaria sanit',
   iphone: 'ip iph',
   led: 'luz',
   manga: 'mg',
+  notebook: 'note',
   queijo: 'qjo qj',
   refrigerante: 'refri',
   sache: 'sch',
   sapato: 'calcado calcados',
   shampoo: 'sh xampu',
   vestido: 'vst',
+  vinho: 'vh vho',
 };
 
 /** The word for each of its spellings. */
@@ -82,23 +87,41 @@ export const phrases: readonly (readonly [RegExp, string])[] = [
   [/\b(?:azul|az|verde|vd) (?=marinho|royal|petroleo|turquesa|militar|musgo)/g, ''],
   [/\b(azul|verde|rosa|cinza|marrom) (?=claro|escuro|bebe)/g, '$1'],
   [/\boff(?: ?white)?\b/g, 'offwhite'],
+  // Of light, which has degrees, too.
+  [/(?<=^|\b(?:led|lamp[a-z]*|luz|branc[oa]|bc[oa]?)\b.*)(?:branc[oa] )?quente\b/g, 'amarelo'],
+  [/(?<=^|\b(?:led|lamp[a-z]*|luz|branc[oa]|bc[oa]?)\b.*)fri[oa]\b/g, 'branco'],
+  [/\b(?:2[257]|30)00 ?k\b/g, 'amarelo'],
+  [/\b4[05]00 ?k\b/g, 'neutro'],
+  [/\b[56][05]00 ?k\b/g, 'branco'],
 
   // Clothes and shoes
   [/\bm ?\/ ?c\b|\bmc\b|\b(?:manga|mg) curta\b/g, 'mangacurta'],
-  [/\bm ?\/ ?l\b|(?<!\d ?)\bml\b|\b(?:manga|mg) longa\b/g, 'mangalonga'],
+  [/\bm ?\/ ?l\b|(?<![\d/] ?)\bml\b|\b(?:manga|mg) longa\b/g, 'mangalonga'],
   [/\bmenin([ao])s?\b/g, 'infantil menin$1'],
   [/\bt-?shirt/g, 'camiseta'],
   [/\bfio (\d+)\b/g, 'fio $1den'],
   [/\bt\.? ?u\b\.?|\bu\b/g, 'unico'],
   [/\bc (?=curto|medio|longo|alto)/g, 'cano '],
 
+  // Games, also those that are not called one
+  [/\b(?:jogo|jg)(?: d[aeo])? (?=(?:baralho|bingo|cartas|dama|domino|ludo|memoria|xadrez)\b)/g, ''],
+  [/\bmassa (?:de |p\/ ?|para )?modelar\b/g, 'massinha'],
+  [/\br\/ ?c\b|\bc\/ ?r\b/g, 'controle remoto'],
+
   // All the rest
+  [/\bld ?\/ ?le\b/g, ''],
+  [/\bc\/ ?ag\b/g, 'com agulha'],
+  [/\b(?:pto|pt|ponto)(?: de)? luz\b/g, 'pontodeluz'],
   [/\bac-?iii\b/g, 'ac3'],
   [/\bac-?ii\b/g, 'ac2'],
   [/\bac-?i\b/g, 'ac1'],
   [/\bd'(?=agua)/g, ''],
   [/\bdupla face\b/g, 'duplaface'],
   [/\bln\b/g, 'long neck'],
+  // How well it is kept from water: no iPhone 65.
+  [/\bip ?(?:20|[4-6]\d)\b/g, ''],
+  // Of a notebook
+  [/\b(\d\d?) ?x ?1 (?=\d+ ?f)/g, '$1materia '],
   [/\busb[- ]?(?:tipo[- ]?)?c\b|\b(?:tipo|type)[- ]?c\b/g, 'usbc'],
   [/\bmicro[- ]?usb\b|\b(?:usb )?v8\b/g, 'microusb'],
 ];
@@ -107,13 +130,19 @@ const wordsOf = (text: string) => text.trim().split(/\s+/);
 const setOf = (text: string) => new Set(wordsOf(text));
 
 export const colours = setOf(`
-  amarelo azul bege branco bordo caramelo chumbo cinza coral dourado incolor laranja lilas marinho marrom militar
-  mostarda musgo nude offwhite petroleo pink prata preto rosa rose roxo royal terracota turquesa verde vermelho vinho`);
+  amarelo azul bege branco bordo bronze caramelo chumbo cinza coral dourado fume grafite incolor laranja lilas marinho
+  marrom militar mostarda musgo neutro nude offwhite petroleo pink prata preto rosa rose roxo royal terracota tinto turquesa
+  verde vermelho vinho violeta
+  azulbebe azulclaro azulescuro cinzaclaro cinzaescuro marromclaro marromescuro rosabebe rosaclaro rosaescuro
+  verdeclaro verdeescuro`);
+
+/** Goods that are others in another colour, which the shop need not say of the first one: "Espumante brut". */
+export const coloured = wordsOf('acucar arroz chocolate espumante feijao pimenta suco vinho');
 
 /** Words that make no other article: how it is packed, and what every supplier says of his goods. */
 export const fillers = setOf(`
   a ao as com da das de do dos e em na no o os ou para por x
-  adulto aro cor grade mescla modelo mod novo nova numero original referencia sort sortido sortida sortidos tam tamanho tipo unissex
+  adulto aro cor grade mescla modelo mod novo nova numero orig original referencia sort sortido sortida sortidos tam tamanho tipo unissex
   bandeja bisnaga br caixa caps cxa display dp fardo fd frasco fr garrafa gfa galao gl lata lt pacote par pares pct pet pote rolo rl saco sc tp und un`);
 
 /** Words that make another model: "iPhone 13 Pro". */
@@ -132,13 +161,14 @@ export const distinctions = new Set([
 
 /** What goods are made of and how they are finished. Suppliers add it, shops seldom do. */
 export const materials = wordsOf(`
-  algodao aluminio ceramica cotton couro flanela inox latex linho madeira malha metal nylon pelucia plastico poliamida poliester
-  polietileno pvc renda silicone suedine tricot tule viscose
+  algodao aluminio ceramica cotton couro elastano flanela inox latex linho lycra madeira malha metal microfibra moletom
+  nylon pelucia plastico plush poliamida poliester polietileno porcelana pvc renda ribana silicone suedine tricot tule
+  veludo viscose
   brilhante cromado especial estampado galvanizado impermeavel legitimo oficial reforcado tradicional universal`);
 
 /** Short words that begin longer ones without being short for them: "sal" is no "salmão". */
 export const wholeWords = setOf(
-  'anel azul cal cor flor gel luz mar mel metal pao papel par sal sol',
+  'anel azul cal cor flor gel luz mar mel metal pa pao papel par sal sol te tv',
 );
 
 /** "pto" and "preta" → "preto". */

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { withoutBatch } from './goodsText.ts';
+
+test.each([
+  ['LEITE PO LT A1234 VAL 10/27', 'LEITE PO'],
+  ['CREME LOTE: AB-12 FAB 01/25 VAL 31/01/2027', 'CREME'],
+  ['WHEY 900G L:3321 V:08/27', 'WHEY 900G'],
+  ['FERMENTO LT 4471 VAL', 'FERMENTO'],
+  ['VACINA LT 2231045', 'VACINA'],
+  // Necks, tins, litres, volts and valves
+  ['CAMISETA GOLA V 10/12', 'CAMISETA GOLA V 10/12'],
+  ['CAMISETA GOLA V', 'CAMISETA GOLA V'],
+  ['CERV LT 350 ML VAL 10/27', 'CERV LT 350 ML'],
+  ['TINTA LT 18L', 'TINTA LT 18L'],
+  ['SABAO LIQ 5 L VAL OUT/28', 'SABAO LIQ 5 L'],
+  ['FONTE 12V 10/27', 'FONTE 12V 10/27'],
+  ['ALCOOL C/ VAL 500ML', 'ALCOOL C/ VAL 500ML'],
+])('%s without its batch is %s', (text, lasting) => {
+  expect(withoutBatch(text)).toBe(lasting);
+});
