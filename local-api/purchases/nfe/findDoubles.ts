@@ -2,6 +2,7 @@ import { addDays, normalizeSearch, type PossibleDouble } from '@torvi/contracts'
 import type { Call } from '../../server/call.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { invoiceNumberKey, purchases, type StoredPurchase, totalsOf } from '../purchases.ts';
+import type { LaterSale } from './readInvoice.ts';
 
 /**
  * Purchases that were typed by hand and may be the one that an invoice has brought in, each with what to do then:
@@ -67,6 +68,38 @@ const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleD
 });
 
 const discard = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
+
+/**
+ * The purchase of the other invoice, where goods were sold to be delivered later: the one that this invoice names, or
+ * else the latest one of the same goods for the same money.
+ */
+export function otherPartOf(
+  { db, storeId: companyId }: Call,
+  imported: StoredPurchase,
+  { part, otherKeys }: LaterSale,
+): PossibleDouble | null {
+  const { supplierId } = imported;
+  const { itemsTotalCents } = totalsOf(imported);
+  const invoiced = purchases
+    .find(db, { companyId, supplierId, status: { not: 'canceled' } }, { order: '-number' })
+    .filter(({ id, invoiceKey }) => id !== imported.id && invoiceKey);
+  const other =
+    invoiced.find(({ invoiceKey }) => invoiceKey && otherKeys.includes(invoiceKey)) ??
+    invoiced.find(
+      (purchase) =>
+        supplierId !== null &&
+        totalsOf(purchase).itemsTotalCents === itemsTotalCents &&
+        hasMostlySameGoods(purchase, imported),
+    );
+  if (!other) return null;
+  const number = `#${other.number}`;
+  return possibleDouble(
+    other,
+    part === 'goods'
+      ? `A compra ${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta: descarte esta importação e receba a mercadoria pela ${number}.`
+      : `A compra ${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta: descarte esta importação e confira os custos e as parcelas da ${number}.`,
+  );
+}
 
 /** Also where only a part of the order came, or more than was ordered. */
 function hasMostlySameGoods(order: StoredPurchase, imported: StoredPurchase): boolean {

@@ -300,3 +300,39 @@ test('an invoice names the purchases without one that may be the same', async ()
   for (const id of purchaseIds) await call(`POST /purchases/${id}/cancel`, {});
   expect((await send(call, plain('613'))).body.doubles).toEqual([]);
 });
+
+test('of goods sold for later delivery, one of the two invoices is enough', async () => {
+  const call = await shop.signedIn();
+  const chairs = (number: string, CFOP: string, more: object = {}) =>
+    invoiceXml({
+      number,
+      lines: [{ name: 'CADEIRA', quantity: '10', total: '1500.00', more: { CFOP } }],
+      totals: { vNF: '1500.00' },
+      ...more,
+    });
+  const bill = (await send(call, chairs('701', '6922'))).body;
+  expect(bill.warnings).toEqual([expect.stringContaining('receba por esta compra')]);
+  expect(bill.doubles).toEqual([]);
+
+  // It is no gift, although nobody pays it.
+  const goods = (await send(call, chairs('702', '6117', { payment: '90' }))).body;
+  expect(goods).toMatchObject({ purchase: { totalCents: 1500_00 }, warnings: [] });
+  expect(goods.doubles).toMatchObject([
+    {
+      purchaseId: bill.purchase.id,
+      text: expect.stringContaining(`receba a mercadoria pela #${bill.purchase.number}`),
+    },
+  ]);
+  // A part of them, which names its bill.
+  const part = invoiceXml({
+    number: '703',
+    lines: [{ name: 'MESA', total: '90.00', more: { CFOP: '5116' } }],
+    totals: { vNF: '90.00' },
+    head: { NFref: `<refNFe>${bill.purchase.invoiceKey}</refNFe>` },
+  });
+  expect((await send(call, part)).body.doubles).toMatchObject([{ purchaseId: bill.purchase.id }]);
+
+  await call(`DELETE /purchases/${bill.purchase.id}`);
+  const late = (await send(call, chairs('701', '5922'))).body;
+  expect(late.doubles).toMatchObject([{ purchaseId: goods.purchase.id }]);
+});

@@ -18,12 +18,12 @@ import { purchaseRecord } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
-import { doublesOf } from './findDoubles.ts';
+import { doublesOf, otherPartOf } from './findDoubles.ts';
 import { goodsFinder } from './findGoods.ts';
 import { findSupplier } from './findSupplier.ts';
 import { textOfSupplier } from './lineText.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
-import { type Invoice, readInvoice } from './readInvoice.ts';
+import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
   invoice: Invoice;
@@ -72,6 +72,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     ...costsOf(invoice, lines),
   });
   log(call, 'purchase.imported_nfe', { of: purchase });
+  const otherPart = invoice.laterSale && otherPartOf(call, purchase, invoice.laterSale);
   return {
     purchase: purchaseRecord(call, purchase),
     lines: lines.map(({ line }, index) => ({ ...line, itemId: purchase.items[index]?.id ?? '' })),
@@ -88,13 +89,17 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
         ({ name }) =>
           `O fornecedor desta nota parece ser “${name}”, que está sem CNPJ. Se for, escolha-o na compra.`,
       ),
+      ...(invoice.laterSale && !otherPart ? [laterSaleTexts[invoice.laterSale.part]] : []),
       ...warningsOf(invoice, lines, ownDocument),
     ],
-    doubles: doublesOf(
-      call,
-      purchase,
-      [supplier, ...likely].flatMap((each) => each?.id ?? []),
-    ),
+    doubles: [
+      ...(otherPart ? [otherPart] : []),
+      ...doublesOf(
+        call,
+        purchase,
+        [supplier, ...likely].flatMap((each) => each?.id ?? []),
+      ),
+    ],
   };
 }
 
@@ -120,6 +125,12 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
   );
   return groupedBy(lines, ({ supplierCode }) => supplierCode);
 }
+
+const laterSaleTexts: Record<LaterSale['part'], string> = {
+  bill: 'Esta nota cobra uma venda para entrega futura, e outra nota vem com a mercadoria. Uma das duas basta: quando a mercadoria chegar, receba por esta compra e não importe a outra.',
+  goods:
+    'Esta nota traz a mercadoria de uma venda para entrega futura, e outra nota cobra a mesma mercadoria. Uma das duas basta: confira os custos e as parcelas desta compra e não importe a outra.',
+};
 
 /** What the shop should look at before it trusts the draft. */
 function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: string): string[] {

@@ -36,12 +36,21 @@ export interface Invoice {
   installments: PurchaseInstallment[];
   /** It says itself that nobody has to pay it. */
   isGift: boolean;
+  /** One of the two invoices of goods that were sold to be delivered later. */
+  laterSale: LaterSale | null;
   seller: InvoiceSeller;
   buyerDocument: string | null;
   isAuthorized: boolean;
   /** Issued to try a system out: nobody has to pay it. */
   isTrial: boolean;
   items: InvoiceItem[];
+}
+
+/** The first invoice bills such goods, and the second one brings them. Each lists all of them. */
+export interface LaterSale {
+  part: 'bill' | 'goods';
+  /** Of the invoices that it belongs to. */
+  otherKeys: string[];
 }
 
 interface InvoiceSeller {
@@ -119,6 +128,7 @@ export function readInvoice(file: Uint8Array): Invoice {
 
   const printedCents = centsAt(totals, 'vNF');
   const installments = installmentsOf(invoice);
+  const laterSale = laterSaleOf(invoice, lines);
   const totalCents = billedCentsOf(invoice, installments) ?? printedCents;
   const issued = textAt(invoice, 'ide/dhEmi') ?? textAt(invoice, 'ide/dEmi');
   return {
@@ -130,7 +140,8 @@ export function readInvoice(file: Uint8Array): Invoice {
     freightCents: centsAt(totals, 'vFrete'),
     discountCents: centsAt(totals, 'vDesc'),
     installments,
-    isGift: totalCents > 0 && isGift(invoice),
+    isGift: totalCents > 0 && !laterSale && isGift(invoice),
+    laterSale,
     seller: sellerOf(seller),
     buyerDocument: taxIdOf(elementAt(invoice, 'dest')),
     isAuthorized: authorized.includes(textAt(document, 'protNFe/infProt/cStat') ?? ''),
@@ -278,6 +289,15 @@ function billedCentsOf(invoice: XmlElement, plan: readonly PurchaseInstallment[]
   const isWhole = plan.length === 0 || sumOf(plan, ({ amountCents }) => amountCents) === netCents;
   const isLess = netCents > 0 && netCents < centsAt(invoice, 'total/ICMSTot/vNF');
   return isLess && isWhole && !isPaidOtherwise ? netCents : null;
+}
+
+/** By the kind of sale that its lines state. */
+function laterSaleOf(invoice: XmlElement, lines: readonly XmlElement[]): LaterSale | null {
+  const isAnyOf = (kinds: RegExp) =>
+    lines.some((line) => kinds.test(textAt(line, 'prod/CFOP') ?? ''));
+  const part = isAnyOf(/^[56]922$/) ? 'bill' : isAnyOf(/^[56]11[67]$/) ? 'goods' : null;
+  const others = childrenOf(elementAt(invoice, 'ide'), 'NFref');
+  return part && { part, otherKeys: others.flatMap((other) => textAt(other, 'refNFe') ?? []) };
 }
 
 /** "Sem pagamento", and no installments that say otherwise. */
