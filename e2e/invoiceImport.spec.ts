@@ -4,7 +4,7 @@ import { expect, test } from './shop.ts';
 const invoice = invoiceXml({
   number: '7781',
   lines: [
-    { name: 'LEGGING CINTURA ALTA PRETA', quantity: '4', total: '208.00' },
+    { name: 'LEGGING CINTURA ALTA PRETA', unit: 'JG', quantity: '4', total: '208.00' },
     { name: 'PORTA CELULAR PARA CORRIDA', quantity: '10', total: '95.00' },
   ],
   // 303.00 + 18.50 + 4.35
@@ -38,6 +38,8 @@ test('an invoice is taken in, looked through and found as a draft with its total
   await variants.getByRole('button', { name: /^M\b/ }).click();
   await variants.getByRole('button', { name: /^Usar/ }).click();
   await expect(legging).toContainText('Escolhido por você');
+  await legging.getByRole('button', { name: '1 JG é 1 un.' }).click();
+  await expect(legging).toContainText('4 UN');
   await page
     .getByRole('listitem')
     .filter({ hasText: '2. PORTA' })
@@ -47,6 +49,7 @@ test('an invoice is taken in, looked through and found as a draft with its total
   await page.getByRole('button', { name: 'Continuar para a compra' }).click();
   await expect(page).toHaveURL(/\/estoque\/compras\/[\da-f-]{36}$/);
   await expect(page.getByLabel('Número da nota')).toHaveValue('7781');
+  await expect(page.getByText('Unidade diferente')).toBeHidden();
   await shop.open('/estoque/compras');
   const draft = page.getByRole('row').filter({ hasText: 'NF 7781' });
   await expect(draft).toContainText('Rascunho');

@@ -10,7 +10,7 @@ import Barcode from '~icons/ph/barcode-bold';
 import Check from '~icons/ph/check-bold';
 import Tag from '~icons/ph/tag-bold';
 import Warning from '~icons/ph/warning-bold';
-import { packQuestion } from '../shared/lineIssue.ts';
+import { onePieceAnswer, packQuestion } from '../shared/lineIssue.ts';
 import { hasOtherUnit, type LineLink, lineState, needsVariant } from './lineLinks.ts';
 
 interface InvoiceLineRowProps {
@@ -19,6 +19,8 @@ interface InvoiceLineRowProps {
   item: PurchaseItem;
   link: LineLink;
   onChoose: (from: 'product' | 'variant') => void;
+  /** What the supplier counts is one piece, or that was a mistake. */
+  onOnePiece: (isOnePiece: boolean) => void;
   onLater: () => void;
 }
 
@@ -29,10 +31,18 @@ const boxClasses = {
 };
 
 /** A line as the supplier wrote it, and under it what the shop takes it for. */
-export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceLineRowProps) {
+export function InvoiceLineRow({
+  line,
+  item,
+  link,
+  onChoose,
+  onOnePiece,
+  onLater,
+}: InvoiceLineRowProps) {
   const { nfeItemNumber, description, note, supplierCode, barcode, unitOriginal } = line;
   const lacksVariant = needsVariant(link);
   const unit = (item.unit === line.unit ? unitOriginal : item.unit).toUpperCase();
+  const soldIn = !link.later && link.goods?.productUnit;
   const facts = [
     `${formatQuantity(item.quantity)} ${unit}`,
     `${formatMoney(item.unitCostCents)} ${item.unit === 'un' ? 'cada' : `por ${unit}`}`,
@@ -76,10 +86,13 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
             <p className="flex flex-wrap gap-1.5">
               <MatchBadge line={line} link={link} />
             </p>
-            {!link.later && link.goods?.productUnit && hasOtherUnit(link, item) && (
-              <p className="text-warning">
-                {packQuestion(unit, link.goods.productUnit)} Você informa na compra.
-              </p>
+            {soldIn && (hasOtherUnit(link, item) || link.isOnePiece) && (
+              <PackAnswer
+                boughtIn={unitOriginal}
+                soldIn={soldIn}
+                isOnePiece={link.isOnePiece}
+                onChange={onOnePiece}
+              />
             )}
           </div>
         </div>
@@ -104,6 +117,36 @@ export function InvoiceLineRow({ line, item, link, onChoose, onLater }: InvoiceL
         </div>
       </div>
     </li>
+  );
+}
+
+interface PackAnswerProps {
+  boughtIn: string;
+  soldIn: string;
+  isOnePiece: boolean | undefined;
+  onChange: (isOnePiece: boolean) => void;
+}
+
+/** How many pieces are in what the supplier counts. Most often it is one, and the shop can say so at once. */
+function PackAnswer({ boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
+  const answer = onePieceAnswer(boughtIn, soldIn);
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
+      <p className={isOnePiece ? 'text-ink-2' : 'text-warning'}>
+        {isOnePiece
+          ? answer
+          : `${packQuestion(boughtIn, soldIn)} ${answer ? 'Se vierem mais, você' : 'Você'} informa na compra.`}
+      </p>
+      {answer && (
+        <Button
+          size="sm"
+          variant={isOnePiece ? 'ghost' : 'outline'}
+          onClick={() => onChange(!isOnePiece)}
+        >
+          {isOnePiece ? 'Desfazer' : answer}
+        </Button>
+      )}
+    </div>
   );
 }
 

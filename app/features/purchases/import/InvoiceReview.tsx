@@ -128,6 +128,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
                   link={link}
                   item={item}
                   onChoose={(from) => setChoice({ itemId: line.itemId, from })}
+                  onOnePiece={(isOnePiece) => change(line.itemId, { ...link, isOnePiece })}
                   onLater={() => change(line.itemId, { goods: null, changed: true, later: true })}
                 />
               )}

@@ -34,6 +34,14 @@ test('a line is linked once its product, variant and unit are clear', () => {
   expect(lineState({ goods: null, changed: true, later: true }, { unit: 'un' })).toBe('later');
 });
 
+test('what the supplier counts is one piece each, once the user says so', () => {
+  const boxed = { ...linkOf('boxed'), isOnePiece: true };
+  expect(hasNewLinks({ boxed })).toBe(true);
+  const saved = linesToSave(purchase, { ...links, boxed });
+  expect(saved.map(({ unit }) => unit)).toEqual(['un', 'un', 'un', 'un', 'un']);
+  expect(saved[3]).toMatchObject({ productId: 'trousers', quantity: items[3]?.quantity });
+});
+
 test('only links that were changed are sent, together with the lines as they are', () => {
   expect(hasNewLinks(links)).toBe(false);
   const changed = {

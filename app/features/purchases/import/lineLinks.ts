@@ -18,6 +18,8 @@ export interface LineLink {
   changed: boolean;
   /** To be registered and linked another day. */
   later: boolean;
+  /** The user has said that what the supplier counts is one piece of it: "1 JG é 1 un." */
+  isOnePiece?: boolean;
 }
 
 /** One for each line of the purchase, by its id. */
@@ -54,8 +56,12 @@ export const needsVariant = ({ goods }: LineLink) =>
 /** A line as it enters what it is linked to. */
 export const linkedItem = <Item extends PurchaseItem | PurchaseDraftLine>(
   item: Item,
-  { goods }: LineLink,
-): Item => inProductUnit(item, goods?.productUnit ?? null);
+  { goods, isOnePiece }: LineLink,
+): Item => {
+  const unit = goods?.productUnit ?? null;
+  const entered = inProductUnit(item, unit);
+  return isOnePiece && unit ? { ...entered, unit } : entered;
+};
 
 export const hasOtherUnit = ({ goods }: LineLink, { unit }: Pick<PurchaseItem, 'unit'>) =>
   Boolean(goods?.productUnit && goods.productUnit !== unit);
@@ -67,16 +73,17 @@ export function lineState(link: LineLink, line: Pick<PurchaseItem, 'unit'>): Lin
   return link.goods && !needsVariant(link) && !hasOtherUnit(link, line) ? 'linked' : 'pending';
 }
 
+const isDecided = ({ changed, isOnePiece = false }: LineLink) => changed || isOnePiece;
+
 /** The user has decided something that is not saved yet. */
-export const hasNewLinks = (links: LineLinks) =>
-  Object.values(links).some(({ changed }) => changed);
+export const hasNewLinks = (links: LineLinks) => Object.values(links).some(isDecided);
 
 /** The lines of the purchase as the user has linked them. The others stay as they are by now. */
 export function linesToSave(purchase: Purchase, links: LineLinks) {
   const draft = purchaseToDraft(purchase);
   const lines = draft.lines.map((line) => {
     const link = line.id === undefined ? undefined : links[line.id];
-    if (!link?.changed) return line;
+    if (!link || !isDecided(link)) return line;
     const { productId = null, variantId = null } = (!link.later && link.goods) || {};
     return { ...linkedItem(line, link), productId, variantId };
   });

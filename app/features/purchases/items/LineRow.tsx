@@ -4,13 +4,14 @@ import {
   isFractionalUnit,
   purchaseLineTotalCents,
 } from '@torvi/contracts';
-import { ActionMenu, cx, IconButton, MoneyInput, PriceTag, Thumbnail } from '@torvi/ui';
+import { ActionMenu, Button, cx, IconButton, MoneyInput, PriceTag, Thumbnail } from '@torvi/ui';
 import { memo, useId } from 'react';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import GridNine from '~icons/ph/grid-nine';
 import Link from '~icons/ph/link-simple';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Trash from '~icons/ph/trash';
+import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { InlineQtyInput } from './InlineQtyInput.tsx';
 import type { LineActions } from './lineActions.ts';
@@ -53,6 +54,7 @@ export const LineRow = memo(function LineRow({
   const form = useId();
   const name = lineName(line, isInProduct);
   const invoiced = !isInProduct && invoiceText(line);
+  const answer = editable ? purchaseLineIssue(line)?.answer : undefined;
   const finalCost = finalUnitCents === undefined ? '–' : formatMoney(finalUnitCents);
   return (
     <div className={cx(lineColumns(editable), 'min-h-15 py-2 text-label')}>
@@ -70,6 +72,16 @@ export const LineRow = memo(function LineRow({
             {invoiced}
             <PurchaseLineBadge line={line} />
           </p>
+          {answer && (
+            <Button
+              size="sm"
+              variant="outline"
+              className="mt-1"
+              onClick={() => actions.change(key, answer.changes)}
+            >
+              {answer.text}
+            </Button>
+          )}
         </div>
       </div>
       <div className="text-center tabular-nums">

@@ -54,6 +54,12 @@ export const PurchaseLineSheet = freshSheet(
         {line?.productId ? 'Trocar' : 'Vincular'}
       </Button>
     );
+    const answer = editable ? issue?.answer : undefined;
+    const answerButton = answer && (
+      <Button variant="outline" size="sm" onClick={() => onPatch(answer.changes)}>
+        {answer.text}
+      </Button>
+    );
     const name = (line?.productId && line.productName) || line?.description;
     return (
       <Sheet
@@ -75,7 +81,7 @@ export const PurchaseLineSheet = freshSheet(
           <div className="grid grid-cols-1 gap-4">
             {line.productId && <LinkedProduct line={line} linkButton={linkButton} />}
             {issue && (
-              <Notice tone="warning" action={!line.productId && linkButton}>
+              <Notice tone="warning" action={line.productId ? answerButton : linkButton}>
                 {issue.text}
               </Notice>
             )}

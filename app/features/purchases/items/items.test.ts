@@ -77,6 +77,21 @@ test.each([
   },
 );
 
+test('one press says that a set is sold as one piece, for the same money', () => {
+  const set = { productId: 'pads', productUnit: 'un', unit: 'jg', quantity: 3 };
+  const line = sampleLine({ ...set, unitCostCents: 333, grossCents: 1000 });
+  // Also where the unit was chosen first, and its quantity is still to be typed.
+  const boxes = { ...line, unit: 'cx', measures: [{ quantity: 3, unit: 'cx' }] };
+  for (const open of [line, ...changeLines([boxes], [line.key], { unit: 'un' })]) {
+    const changes = purchaseLineIssue(open)?.answer?.changes ?? {};
+    expect(changes).toEqual({ quantity: 3, unit: 'un' });
+    const [answered = line] = changeLines([open], [line.key], changes);
+    expect(answered).toMatchObject({ quantity: 3, unit: 'un', grossCents: 1000 });
+    expect(purchaseLineIssue(answered)).toBeNull();
+  }
+  expect(purchaseLineIssue({ ...line, productUnit: 'kg' })?.answer).toBeUndefined();
+});
+
 const link = {
   ...{ productId: 'feed', productName: 'Ração', productCode: null, thumbUrl: null },
   ...{ productHasVariants: false, variantId: null, variantName: null, variantSku: null },

@@ -1,4 +1,4 @@
-import { isPack, unitOf } from '@torvi/contracts';
+import { isFractionalUnit, isPack, type Measure, unitOf } from '@torvi/contracts';
 import type { PurchaseDraftLine } from './purchaseDraft.ts';
 
 export interface LineIssue {
@@ -6,6 +6,8 @@ export interface LineIssue {
   badge: string;
   /** What to do about it. */
   text: string;
+  /** The answer that is right most often, and what it makes of the line. */
+  answer?: { text: string; changes: Measure } | undefined;
 }
 
 type Line = Pick<
@@ -32,14 +34,20 @@ export const packQuestion = (boughtIn: string, soldIn: string) =>
     ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
     : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
 
+/** "1 JG é 1 un.": its answer for a set that is sold as one. Of kilos or metres there is none. */
+export const onePieceAnswer = (boughtIn: string, soldIn: string) =>
+  isFractionalUnit(soldIn)
+    ? null
+    : `1 ${boughtIn.toUpperCase()} é 1 ${soldIn === 'par' ? soldIn : `${soldIn}.`}`;
+
 /** Until the quantity in another unit is typed, there is only the one of the invoice. */
-const countedUnit = ({ quantity, unit, measures }: Line) =>
-  quantity > 0 ? unit : (measures?.[0]?.unit ?? unit);
+const countedOf = ({ quantity, unit, measures }: Line): Measure =>
+  (quantity > 0 ? undefined : measures?.[0]) ?? { quantity, unit };
 
 /** Nobody has said yet how many pieces its boxes hold. */
 export function hasOpenUnit(line: Line): boolean {
   if (hasArrived(line)) return false;
-  const unit = countedUnit(line);
+  const { unit } = countedOf(line);
   return line.productId ? Boolean(line.productUnit && unit !== line.productUnit) : isPack(unit);
 }
 
@@ -56,9 +64,13 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
     return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
   }
   if (line.productUnit && hasOpenUnit(line)) {
+    const { productUnit: unit } = line;
+    const counted = countedOf(line);
+    const answer = onePieceAnswer(counted.unit, unit);
     return {
       badge: 'Unidade diferente',
-      text: `${packQuestion(countedUnit(line), line.productUnit)} Escolha a unidade ${line.productUnit.toUpperCase()} e digite a quantidade total.`,
+      text: `${packQuestion(counted.unit, unit)} Escolha a unidade ${unit.toUpperCase()} e digite a quantidade total.`,
+      answer: answer ? { text: answer, changes: { quantity: counted.quantity, unit } } : undefined,
     };
   }
   return null;
