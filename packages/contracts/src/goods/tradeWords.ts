@@ -109,6 +109,7 @@ export const phrases: readonly (readonly [RegExp, string])[] = [
   [/\br\/ ?c\b|\bc\/ ?r\b/g, 'controle remoto'],
 
   // All the rest
+  [/^sem (?=[a-z])/g, 'semente '],
   [/\bld ?\/ ?le\b/g, ''],
   [/\bc\/ ?ag\b/g, 'com agulha'],
   [/\b(?:pto|pt|ponto)(?: de)? luz\b/g, 'pontodeluz'],
