@@ -1,5 +1,6 @@
+import { greeting, theStore } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
-import { stores } from '../stores/stores.ts';
+import { openStore } from '../stores/openStore.ts';
 import { createLink } from './links.ts';
 import type { StoredUser } from './users.ts';
 
@@ -18,19 +19,19 @@ export function mailVerification(call: Call, user: StoredUser) {
   call.outbox.mail({
     to: user.email,
     subject: 'Confirme seu e-mail',
-    text: `Olá, ${user.name}! Confirme que este e-mail é seu.`,
+    text: `${greeting(user.name)} Confirme que este e-mail é seu.`,
     link: `${call.appOrigin}/verificar-email?token=${token}`,
   });
 }
 
 /** Returns the link, which the inviter may also hand on in person. */
 export function mailInvite(call: Call, email: string, token: string): string {
-  const storeName = stores.get(call.db, call.storeId)?.name;
+  const team = `equipe da ${theStore(openStore(call).name)}`;
   const link = `${call.appOrigin}/convite/${token}`;
   call.outbox.mail({
     to: email,
-    subject: `Convite para a equipe da ${storeName}`,
-    text: `${call.user.name} convidou você para a equipe da ${storeName} no Torvi. O convite vale por 7 dias.`,
+    subject: `Convite para a ${team}`,
+    text: `${call.user.name} convidou você para a ${team} no Torvi. O convite vale por 7 dias.`,
     link,
   });
   return link;

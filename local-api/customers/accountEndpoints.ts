@@ -6,6 +6,7 @@ import {
   pageQuerySchema,
   type StatementLinkReply,
   statementLinkSchema,
+  theStore,
   whatsappLink,
 } from '@torvi/contracts';
 import { newToken } from '../accounts/passwords.ts';
@@ -80,7 +81,9 @@ export const customerAccountEndpoints = [
       customers.change(call.db, id, { statementToken: token });
       const store = openStore(call);
       const link = `${catalogUrl(call.db, store)}/extrato/${token}`;
-      return { whatsappUrl: whatsappLink(phone, `Seu extrato na ${store.name}: ${link}`) };
+      return {
+        whatsappUrl: whatsappLink(phone, `Seu extrato na ${theStore(store.name)}: ${link}`),
+      };
     },
   ),
 ];

@@ -56,7 +56,7 @@ test('on a phone the share sheet opens, and closing it needs no words', async ()
   expect((await shareLink({ onPhone: true })).said).toEqual([]);
   expect(share).toHaveBeenCalledWith({
     title: 'Maré Fit',
-    text: 'Confira os produtos da Maré Fit:',
+    text: 'Confira os produtos da loja Maré Fit:',
     url,
   });
 });

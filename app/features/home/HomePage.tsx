@@ -1,4 +1,4 @@
-import type { DashboardSummary } from '@torvi/contracts';
+import { type DashboardSummary, firstName, theStore } from '@torvi/contracts';
 import { Button, buttonClasses, cx, Highlight, IconButton, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
@@ -77,7 +77,7 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
   const canAddCustomers = usePermission('customers.manage');
   const share = useShareCatalogLink();
   const now = useNow();
-  const [firstName] = user.name.trim().split(/\s+/);
+  const called = firstName(user.name);
   const look = { variant: useIsDesktop() ? 'outline' : 'on-dark', size: 'sm' } as const;
   const action = buttonClasses(look);
   return (
@@ -86,15 +86,16 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
         <p className="text-caption text-ink-3">{longToday(company.timezone, now)}</p>
         <h2 className="font-bold text-greeting text-pretty">
           {isNew ? 'Boas-vindas' : greetingFor(company.timezone, now)}
-          {firstName && (
+          {called && (
             <>
-              , <Highlight>{firstName}</Highlight>
+              , <Highlight>{called}</Highlight>
             </>
           )}
         </h2>
         {isNew && (
           <p className="flex items-center gap-2 text-ink-2 text-label">
-            {company.name} está pronta para vender. Siga os passos abaixo: leva poucos minutos.
+            A {theStore(company.name)} está pronta para vender. Siga os passos abaixo: leva poucos
+            minutos.
             <IconButton size="sm" aria-label="Fechar boas-vindas" onClick={onCloseWelcome}>
               <X />
             </IconButton>

@@ -1,10 +1,11 @@
 import {
   type Customer,
   type CustomerLedgerEntryType,
-  firstName,
   formatInteger,
   formatPhone,
+  greeting,
   phoneLink,
+  theStore,
   whatsappLink,
 } from '@torvi/contracts';
 import {
@@ -160,7 +161,7 @@ function Person({ customer }: { customer: Customer }) {
   const { name, phone, email, tags } = customer;
   const contact = [phone ? formatPhone(phone) : (email ?? 'Sem telefone'), phone && email];
   const greet = () =>
-    openLink(whatsappLink(phone, `Olá, ${firstName(name)}! Aqui é da ${company.name}. 😊`));
+    openLink(whatsappLink(phone, `${greeting(name)} Aqui é da ${theStore(company.name)}. 😊`));
   const call = () => openLink(phoneLink(phone ?? ''));
   const tagBadges = tags.length > 0 && (
     <span className="flex flex-wrap gap-1.5">

@@ -26,7 +26,7 @@ test.each([
 test('a receipt of a payment tells what is left to pay', () => {
   const balance = balanceMessage(-10_50, formatMoney);
   expect(paymentReceiptMessage('Ana Souza', 'Maré', 'R$ 20,00', balance)).toBe(
-    'Olá, Ana! Recebemos seu pagamento de R$ 20,00 na Maré. Obrigado! 💚\nSaldo em aberto: R$ 10,50.',
+    'Olá, Ana! Recebemos seu pagamento de R$ 20,00 na loja Maré. Obrigado! 💚\nSaldo em aberto: R$ 10,50.',
   );
   expect(balanceMessage(5_00, formatMoney)).toBe('Você tem R$ 5,00 de crédito na loja.');
   expect(balanceMessage(0, formatMoney)).toBe('Sua conta está zerada. ✅');

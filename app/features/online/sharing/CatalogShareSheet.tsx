@@ -1,4 +1,4 @@
-import { whatsappLink } from '@torvi/contracts';
+import { theStore, whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
@@ -33,7 +33,7 @@ export function CatalogShareSheet({
 }: CatalogShareSheetProps) {
   const { url, storeName } = link;
   const { wasCopied, copyText } = useCopyText();
-  const message = `Olá! Conheça o catálogo da ${storeName} e faça seu pedido pelo link: ${url}`;
+  const message = `Olá! Conheça o catálogo da ${theStore(storeName)} e faça seu pedido pelo link: ${url}`;
 
   return (
     <Sheet

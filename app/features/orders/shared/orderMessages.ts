@@ -2,14 +2,15 @@ import {
   amountLabel,
   type Company,
   deliveryTypeLabels,
-  firstName,
   formatDate,
   formatMoney,
   formatOrderNumber,
+  greeting,
   isLent,
   type Order,
   type OrderItem,
   type OrderListItem,
+  theStore,
 } from '@torvi/contracts';
 import { keptLineCents, keptSums } from './keptSums.ts';
 import {
@@ -52,18 +53,13 @@ export function orderStatusMessage(
   return lines.join('\n');
 }
 
-function greeting({ customerName }: Pick<MessagedOrder, 'customerName'>): string {
-  const name = firstName(customerName);
-  return name ? `Olá, ${name}!` : 'Olá!';
-}
-
 function conditionalReminder(order: MessagedOrder, storeName: string): string[] {
   const number = formatOrderNumber(order.number);
   return [
-    `${greeting(order)} Aqui é da ${storeName}. 😊`,
+    `${greeting(order.customerName)} Aqui é da ${theStore(storeName)}. 😊`,
     order.conditionalDueAt
       ? `Passando para lembrar da sua condicional ${number}: combinamos a devolução até ${formatDate(order.conditionalDueAt)}.`
-      : `Passando para lembrar da sua condicional ${number}. Me avisa quando puder devolver as peças que não ficou?`,
+      : `Passando para lembrar da sua condicional ${number}. Me avisa quando puder devolver as peças que não quiser?`,
   ];
 }
 
@@ -72,20 +68,20 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
     // By the shop, or by the customer's bank: either way it is not settled yet.
     return [
-      `${greeting(order)} O pagamento do seu pedido ${number} na ${storeName} voltou para você. Vamos combinar como fica?`,
+      `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${theStore(storeName)} voltou para você. Vamos combinar como fica?`,
     ];
   }
   const news = {
-    open: `Recebemos o seu pedido ${number} na ${storeName}. Já já confirmamos, tá? 😊`,
-    confirmed: `Seu pedido ${number} na ${storeName} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
+    open: `Recebemos o seu pedido ${number} na ${theStore(storeName)}. Já já confirmamos, tá? 😊`,
+    confirmed: `Seu pedido ${number} na ${theStore(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
     in_progress: `Seu pedido ${number} já está sendo preparado com carinho. 💚`,
     ready: `Seu pedido ${number} está pronto para retirada! 🛍️`,
     shipped: `Seu pedido ${number} saiu para entrega! 🚚`,
-    completed: `Obrigado pela compra na ${storeName}! 💚 Qualquer dúvida sobre o pedido ${number}, é só chamar.`,
-    canceled: `O seu pedido ${number} na ${storeName} foi cancelado.${order.cancelReason ? ` Motivo: ${order.cancelReason}.` : ''}`,
+    completed: `Obrigado pela compra na ${theStore(storeName)}! 💚 Qualquer dúvida sobre o pedido ${number}, é só chamar.`,
+    canceled: `O seu pedido ${number} na ${theStore(storeName)} foi cancelado.${order.cancelReason ? ` Motivo: ${order.cancelReason}.` : ''}`,
   }[order.status];
 
-  const lines = [`${greeting(order)} ${news}`];
+  const lines = [`${greeting(order.customerName)} ${news}`];
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
   const due = askedFor(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);

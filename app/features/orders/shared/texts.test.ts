@@ -92,11 +92,11 @@ test('customers are told where their order is, and what is still to be paid', ()
   );
   const back = anOrder({ status: 'confirmed', paidCents: 0, paymentStatus: 'refunded' });
   expect(orderStatusMessage(back, 'Maré')).toBe(
-    'Olá, Ana! O pagamento do seu pedido #0012 na Maré voltou para você. Vamos combinar como fica?',
+    'Olá, Ana! O pagamento do seu pedido #0012 na loja Maré voltou para você. Vamos combinar como fica?',
   );
   const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
   expect(orderStatusMessage(canceled, 'Maré')).toBe(
-    'Olá! O seu pedido #0012 na Maré foi cancelado. Motivo: Sem estoque.',
+    'Olá! O seu pedido #0012 na loja Maré foi cancelado. Motivo: Sem estoque.',
   );
   const lent = {
     isConditional: true,
@@ -104,7 +104,7 @@ test('customers are told where their order is, and what is still to be paid', ()
     conditionalDueAt: '2024-03-08T23:00Z',
   } as const;
   expect(orderStatusMessage(anOrder({ ...lent, paidCents: 0 }), 'Maré')).toBe(
-    'Olá, Ana! Aqui é da Maré. 😊\nPassando para lembrar da sua condicional #0012: combinamos a devolução até 08/03/2024.',
+    'Olá, Ana! Aqui é da loja Maré. 😊\nPassando para lembrar da sua condicional #0012: combinamos a devolução até 08/03/2024.',
   );
 });
 

@@ -1,11 +1,12 @@
 import {
   type SupplierDetails as Details,
-  firstName,
   formatInteger,
   formatMoney,
   formatPhone,
+  greeting,
   phoneLink,
   type SupplierStats,
+  theStore,
   whatsappLink,
 } from '@torvi/contracts';
 import { Button, Notice, Stat } from '@torvi/ui';
@@ -49,8 +50,7 @@ function ContactButtons({ supplier }: { supplier: Details }) {
   const { company } = useMe();
   if (!whatsapp && !phone && !email) return null;
 
-  const greeting = contactName ? `Olá, ${firstName(contactName)}!` : 'Olá!';
-  const message = `${greeting} Aqui é da ${company.name}.`;
+  const message = `${greeting(contactName)} Aqui é da ${theStore(company.name)}.`;
   return (
     <div className="flex flex-wrap gap-2 max-md:*:grow">
       {whatsapp && (

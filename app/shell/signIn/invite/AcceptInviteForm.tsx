@@ -1,4 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
+import { theStore } from '@torvi/contracts';
 import { Button, Field, Form, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { shown } from '#core/api/errors.ts';
@@ -111,7 +112,7 @@ function useEnterTeam({ email, companyName }: InvitePreview) {
     }
     // An account with two-step verification has joined, but only its own sign-in opens it.
     toast.success('Convite aceito!', {
-      description: `Agora entre com a sua conta para abrir a ${companyName}.`,
+      description: `Agora entre com a sua conta para abrir a ${theStore(companyName)}.`,
       duration: 15_000,
     });
     await navigate(withQuery(paths.login, { email }), { replace: true });

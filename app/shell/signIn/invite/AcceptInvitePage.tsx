@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { roleLabels } from '@torvi/contracts';
+import { roleLabels, theStore } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, PageLoader } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
@@ -38,7 +38,7 @@ function OpenInvite({ token, invite }: { token: string; invite: InvitePreview })
 
   return (
     <AuthLayout
-      title={`Entrar na equipe da ${companyName}`}
+      title={`Entrar na equipe da ${theStore(companyName)}`}
       subtitle={`${invitation} como ${roleLabels[role]}. Convite para ${email}.`}
     >
       {me && me.user.email !== email ? (

@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import { countLabel, formatQuantity, roundQty } from './quantities.ts';
-import { initialsOf, normalizeSearch, slugify, titleCaseIfAllCaps, truncate } from './text.ts';
+import {
+  greeting,
+  initialsOf,
+  normalizeSearch,
+  slugify,
+  theStore,
+  titleCaseIfAllCaps,
+  truncate,
+} from './text.ts';
 
 test.each([
   ['CAMISETA BÁSICA P', 'Camiseta Básica P'],
@@ -22,6 +30,30 @@ test.each([
   ['  ', '?'],
 ])('the initials of "%s" are %s', (name, initials) => {
   expect(initialsOf(name)).toBe(initials);
+});
+
+test.each([
+  ['Eduardo Vaz', 'Olá, Eduardo!'],
+  ['Dona Maria Reis', 'Olá, Dona Maria!'],
+  ['D. Cida', 'Olá, D. Cida!'],
+  ['Drª Paula Lima', 'Olá, Drª Paula!'],
+  ['Sr. Dr. João', 'Olá, Sr. Dr. João!'],
+  ['Seuda Alves', 'Olá, Seuda!'],
+  ['Dona', 'Olá, Dona!'],
+  [' ', 'Olá!'],
+  [null, 'Olá!'],
+])('%s is greeted with "%s"', (name, greeted) => {
+  expect(greeting(name)).toBe(greeted);
+});
+
+test.each([
+  ['Ateliê Azul', 'na loja Ateliê Azul'],
+  ['A Portuguesa', 'na loja A Portuguesa'],
+  ['Lojão do Zé', 'na loja Lojão do Zé'],
+  ['Loja da Ana', 'na Loja da Ana'],
+  ['Lojinha', 'na Lojinha'],
+])('what is bought at %s is bought %s', (name, where) => {
+  expect(`na ${theStore(name)}`).toBe(where);
 });
 
 test('searches ignore accents, case and extra spaces', () => {

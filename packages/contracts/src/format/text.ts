@@ -36,9 +36,25 @@ export function initialsOf(name: string): string {
   return (last ? [first[0], last[0]] : first.slice(0, 2)).join('').toUpperCase();
 }
 
-/** "Ana Paula Souza" → "Ana". */
+// Also "Sr.", "Drª" and initials, such as in "J. Carlos".
+const formsOfAddress =
+  'dona|seu|sra?|srta|senhora?|dra?|doutora?|profa?|professora?|padre|pastora?|frei|irmã|tia|tio|vó|vô|vovó|vovô|\\p{L}';
+const calledBy = new RegExp(`^(?:(?:${formsOfAddress})[.ª]*\\s+)*\\S+`, 'iu');
+
+/** What people are called by: "Ana Paula Souza" → "Ana", "Dona Maria Reis" → "Dona Maria". */
 export function firstName(name: string | null | undefined): string {
-  return (name ?? '').trim().split(/\s+/)[0] ?? '';
+  return (name ?? '').trim().match(calledBy)?.[0] ?? '';
+}
+
+/** "Olá, Ana!", or "Olá!" to somebody without a name. */
+export function greeting(name: string | null | undefined): string {
+  const called = firstName(name);
+  return called ? `Olá, ${called}!` : 'Olá!';
+}
+
+/** A store behind "a", "da" or "na", whatever its name: "loja Ateliê Azul", "Loja da Ana". */
+export function theStore(name: string): string {
+  return /^(loja|lojinha)(?!\p{L})/iu.test(name) ? name : `loja ${name}`;
 }
 
 /** "março de 2025" → "Março de 2025". */

@@ -1,4 +1,4 @@
-import { type CatalogSettings, truncate } from '@torvi/contracts';
+import { type CatalogSettings, theStore, truncate } from '@torvi/contracts';
 import { Avatar, Button } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -77,7 +77,8 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
 function usualTexts(storeName: string, { headline, description }: CatalogSettings) {
   return {
     title: `${storeName} | ${headline || 'Catálogo online'}`,
-    description: description || `Veja os produtos da ${storeName} e faça seu pedido pelo WhatsApp.`,
+    description:
+      description || `Veja os produtos da ${theStore(storeName)} e faça seu pedido pelo WhatsApp.`,
   };
 }
 

@@ -87,8 +87,9 @@ test('notes are not repeated, and only the post office has a tracking site', () 
       { storeName: 'Compasso', correiosUrl: 'https://r.example' },
     );
   expect(textFor('Jadlog')).toMatch(
-    /^Olá, Ana! Seu pedido #0012 da Compasso foi enviado pelos Jadlog\.\n/,
+    /^Olá, Ana! Seu pedido #0012 da loja Compasso foi enviado por Jadlog\.\n/,
   );
   expect(textFor('Jadlog')).not.toContain('Correios');
+  expect(textFor('Correios')).toContain('foi enviado pelos Correios.');
   expect(textFor('Correios')).toContain('Rastreie no site dos Correios: https://r.example');
 });

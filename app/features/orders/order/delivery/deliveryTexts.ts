@@ -1,11 +1,12 @@
 import {
   type DeliveryAddress,
   entryOf,
-  firstName,
   formatMoney,
   formatOrderNumber,
+  greeting,
   type Order,
   type ShippingQuote,
+  theStore,
 } from '@torvi/contracts';
 
 type Address = Partial<DeliveryAddress> | null;
@@ -90,12 +91,12 @@ export function trackingMessage(
   { storeName, correiosUrl }: { storeName: string; correiosUrl: string },
 ): string {
   const { carrier, trackingCode, shippingQuote, publicUrl } = order;
-  const name = firstName(order.customerName);
   const isByPost = shippingQuote?.optionId === 'pac' || shippingQuote?.optionId === 'sedex';
   const service = isByPost ? ` (${shippingQuote.label})` : '';
   const number = formatOrderNumber(order.number);
+  const by = carrier && (/^correios\b/i.test(carrier) ? ` pelos ${carrier}` : ` por ${carrier}`);
   return [
-    `Olá${name && `, ${name}`}! Seu pedido ${number} da ${storeName} foi enviado${carrier ? ` pelos ${carrier}` : ''}${service}.`,
+    `${greeting(order.customerName)} Seu pedido ${number} da ${theStore(storeName)} foi enviado${by ?? ''}${service}.`,
     `Código de rastreio: ${trackingCode ?? ''}`,
     ...(carrier === 'Correios' ? [`Rastreie no site dos Correios: ${correiosUrl}`] : []),
     '',
