@@ -1,6 +1,7 @@
-import { formatOrderNumber, formatQuantity } from '@torvi/contracts';
+import { formatOrderNumber, formatQuantity, paymentProviderLabels } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredGateway } from '../payments/gateways.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { News } from './notify.ts';
 
@@ -22,6 +23,16 @@ export function paymentNews({ id, number, customerName }: StoredOrder): News {
     title: `Confira o pagamento do pedido ${formatOrderNumber(number)}`,
     body: customerName,
     link: `/pedidos/${id}`,
+  };
+}
+
+/** Customers may be unable to pay on the site. */
+export function lostGatewayNews({ provider }: StoredGateway): News {
+  return {
+    type: 'system',
+    title: `Confira sua conta do ${paymentProviderLabels[provider]}`,
+    body: 'Ela parou de responder, e seus clientes podem não conseguir pagar pelo site.',
+    link: '/configuracoes/pagamentos-online',
   };
 }
 

@@ -29,9 +29,14 @@ const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> 
 };
 
 /** Puts news into the inboxes of a store's team, and tells their open pages. */
-export function notify({ db, outbox }: Sender, storeId: string, news: News) {
+export function notify(
+  { db, outbox }: Sender,
+  storeId: string,
+  news: News,
+  rights = rightsToAct[news.type],
+) {
   for (const { id, userId, isActive, permissions } of members.find(db, { companyId: storeId })) {
-    if (!isActive || !hasAllPermissions(permissions, rightsToAct[news.type])) continue;
+    if (!isActive || !hasAllPermissions(permissions, rights)) continue;
     notifications.put(db, {
       body: null,
       link: null,

@@ -1,28 +1,41 @@
 import { paymentProviderLabels } from '@torvi/contracts';
-import type { Db } from '../database/database.ts';
+import { lostGatewayNews } from '../notifications/news.ts';
+import { notify, type Sender } from '../notifications/notify.ts';
 import type { Services } from '../server/control.ts';
 import { gateways, type StoredGateway } from './gateways.ts';
 
 const dayMs = 24 * 60 * 60_000;
 
-/** Asks the provider whether it still knows the shop's account. */
+/**
+ * Asks the provider whether it still knows the shop's account. Those who manage payments hear once when it no longer
+ * does, and again only after it did.
+ */
 export function checkGateway(
-  db: Db,
-  { id, provider, simulated }: StoredGateway,
+  sender: Sender,
+  gateway: StoredGateway,
   { payments }: Services,
 ): StoredGateway {
+  const { id, companyId, provider, simulated, lastError } = gateway;
   const name = paymentProviderLabels[provider];
   const isKnown = simulated || payments;
-  return gateways.change(db, id, {
+  if (!isKnown && !lastError) {
+    notify(sender, companyId, lostGatewayNews(gateway), ['payments.manage']);
+  }
+  return gateways.change(sender.db, id, {
     lastCheckedAt: new Date().toISOString(),
     lastError: isKnown ? null : `O ${name} não respondeu. Tente de novo em instantes.`,
   });
 }
 
-/** Once a day for each, so that a credential that has ended is noticed before a customer does. */
-export function checkGateways(db: Db, services: Services) {
+/**
+ * Once a day for each, so that a credential that has ended is noticed before a customer does. One that failed is asked
+ * for each time: it may have been a short outage.
+ */
+export function checkGateways(sender: Sender, services: Services) {
   const yesterday = new Date(Date.now() - dayMs).toISOString();
-  for (const gateway of gateways.all(db)) {
-    if ((gateway.lastCheckedAt ?? '') < yesterday) checkGateway(db, gateway, services);
+  for (const gateway of gateways.all(sender.db)) {
+    if (gateway.lastError || (gateway.lastCheckedAt ?? '') < yesterday) {
+      checkGateway(sender, gateway, services);
+    }
   }
 }

@@ -112,7 +112,7 @@ export const gatewayEndpoints = [
   }),
 
   endpoint('POST /payments/gateways/:id/test', { access }, (call): GatewayTestResult => {
-    const checked = checkGateway(call.db, call.named(gateways, missing), call.services);
+    const checked = checkGateway(call, call.named(gateways, missing), call.services);
     const name = checked.simulated ? 'simulador' : paymentProviderLabels[checked.provider];
     const message = checked.lastError ?? `Tudo certo com a conta do ${name}.`;
     return { ok: checked.lastError === null, message, gateway: gatewayRecord(call, checked) };

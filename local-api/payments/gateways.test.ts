@@ -1,6 +1,7 @@
 import type {
   GatewayConnectResult,
   GatewayTestResult,
+  NotificationList,
   Order,
   PaymentGateway,
   PaymentGatewayList,
@@ -11,7 +12,10 @@ import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { awaitPix } from '../demo/onlinePayments.ts';
 import { orders } from '../orders/orders.ts';
-import { testShop } from '../testing/testShop.ts';
+import { Outbox } from '../server/outbox.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+import { checkGateways } from './checkGateways.ts';
+import { gateways } from './gateways.ts';
 
 const shop = testShop();
 const token = 'APP_USR-11112222-segredo-da-loja';
@@ -68,6 +72,32 @@ test('a credential is checked, kept by nobody and never shown again', async () =
     gateway: { lastError: expect.any(String) },
   });
   control.services.payments = true;
+});
+
+test('those who manage payments hear once that an account stopped working', async () => {
+  const { db, control } = shop.api;
+  const call = await owner();
+  const seller = await shop.signedIn('vendas@loja.example');
+  const { gateways: connected } = (await call<PaymentGatewayList>('GET /payments/gateways')).body;
+  const { id = '' } = connected.find(({ provider }) => provider === 'mercadopago') ?? {};
+  const toldOf = async (device: Device) =>
+    (await device<NotificationList>('GET /notifications')).body.items.filter(
+      ({ title }) => title === 'Confira sua conta do Mercado Pago',
+    ).length;
+  const hourPasses = (payments: boolean) =>
+    checkGateways({ db, outbox: new Outbox() }, { ...control.services, payments });
+
+  const before = await toldOf(call);
+  hourPasses(false);
+  expect(await toldOf(call)).toBe(before);
+  gateways.change(db, id, { lastCheckedAt: '2024-03-04T12:00:00.000Z', lastError: null });
+  hourPasses(false);
+  hourPasses(false);
+  expect(await toldOf(call)).toBe(before + 1);
+  expect(await toldOf(seller)).toBe(0);
+
+  hourPasses(true);
+  expect(gateways.get(db, id)?.lastError).toBeNull();
 });
 
 test('open charges keep the account that they are paid into', async () => {

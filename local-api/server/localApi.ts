@@ -172,12 +172,14 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   publishAt(db, house.appOrigin);
 
   function everyHour() {
+    const outbox = new Outbox();
     inTransaction(db, () => {
       forgetExpired(db);
       makeDueBills(db);
-      checkGateways(db, control.services);
+      checkGateways({ db, outbox }, control.services);
       house.presses.forgetOld();
     });
+    house.deliver(outbox);
     deleteStores(db).catch(console.error);
   }
   goOn(everyHour);
