@@ -40,7 +40,7 @@ export function DocumentCard({ form }: CustomerCardProps) {
           form={form}
           name="birthDate"
           label="Aniversário"
-          hint="O ano é opcional. Avisamos você no mês do aniversário."
+          hint="O ano é opcional. Veja os do mês em Clientes › Aniversariantes do mês."
         >
           {(control) => (
             <BirthdayPicker

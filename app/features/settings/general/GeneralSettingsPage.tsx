@@ -39,7 +39,7 @@ export function GeneralSettingsPage() {
       <SettingsCard
         icon={<Globe />}
         title="Região e formato"
-        description="Como valores, datas e horários aparecem no app, nos recibos e nos relatórios."
+        description="Por enquanto, o app usa sempre R$ e dia/mês/ano."
       >
         <div className="grid gap-4 sm:grid-cols-2">
           <FormField form={form} name="currency" label="Moeda">
@@ -74,7 +74,7 @@ export function GeneralSettingsPage() {
       <SettingsCard
         icon={<Calendar />}
         title="Formato de data"
-        description="Escolha como as datas aparecem."
+        description="Por enquanto, o app usa sempre dia/mês/ano."
       >
         <OptionCards
           aria-label="Formato de data"

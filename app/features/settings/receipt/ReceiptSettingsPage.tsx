@@ -197,7 +197,14 @@ function PrintingCard({ form, onTest }: ReceiptCardProps & { onTest: () => void 
         checked={autoPrint}
         onCheckedChange={(checked) => form.set({ autoPrint: checked })}
       />
-      <SettingRow title="Cópias" description="Quantas vias imprimir em cada venda.">
+      <SettingRow
+        title="Cópias"
+        description={
+          desktopBridge?.printHtml
+            ? 'Quantas vias imprimir em cada venda.'
+            : 'No navegador, escolha na janela de impressão.'
+        }
+      >
         {(control) => (
           <SegmentedControl
             {...control}

@@ -106,7 +106,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
       ) : (
         <SwitchRow
           title="Conta padrão"
-          description="Recebe o que não tem conta definida e é a sugestão nas baixas."
+          description="Recebe as vendas em dinheiro sem conta definida e é a sugestão nas baixas."
           checked={isDefault}
           disabled={account?.isActive === false}
           onCheckedChange={(checked) => form.set({ isDefault: checked })}

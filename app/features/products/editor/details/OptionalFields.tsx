@@ -108,7 +108,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
           <OptionToggleRow
             icon={<Star aria-hidden="true" />}
             title="Produto em destaque"
-            description="Aparece primeiro no PDV e no catálogo."
+            description="Fica em Destaques, no PDV e no catálogo."
             checked={values.isFeatured}
             onChange={(isFeatured) => form.set({ isFeatured })}
             disabled={readOnly}
