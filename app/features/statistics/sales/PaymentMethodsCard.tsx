@@ -28,7 +28,7 @@ export function PaymentMethodsCard({ report, loading }: PaymentMethodsCardProps)
   return (
     <ChartCard
       title="Formas de pagamento"
-      subtitle="Quanto entrou por cada forma"
+      subtitle="Quanto foi vendido em cada forma"
       loading={loading}
       table={methods.length > 0 ? table : undefined}
     >
