@@ -57,7 +57,7 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   await suppliers.getByRole('button', { name: 'Ponto Fit Acessórios' }).click();
   await page.getByRole('button', { name: '30/60 dias' }).click();
   await page.getByRole('button', { name: 'Salvar e confirmar pedido' }).click();
-  await expect(page.getByText('2 contas a pagar lançadas no Financeiro.')).toBeVisible();
+  await expect(page.getByText('2 contas a pagar lançadas em Finanças.')).toBeVisible();
   await expect(page).toHaveURL(/\/estoque\/compras\/[\w-]{36}$/);
   const id = page.url().slice(-36);
 

@@ -201,7 +201,7 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
   {
     key: 'precos',
     to: paths.priceSettings,
-    label: 'Parâmetros de preço',
+    label: 'Formação de preço',
     hint: 'Configurações',
     perm: ['settings.manage'],
     keywords: ['margem', 'markup', 'impostos', 'calculadora de preço', 'precificação'],

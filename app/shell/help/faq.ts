@@ -9,7 +9,7 @@ export const faqTopics = [
   'Pix',
   'Cupons',
   'Caixa',
-  'Usuários',
+  'Equipe',
   'Segurança e LGPD',
   'Celular e computador',
 ] as const;
@@ -109,12 +109,12 @@ const entries: FaqEntry[] = [
     a: 'Com o caixa aberto, vá em Finanças > Caixa. Tirou dinheiro (para o banco, para um fornecedor)? Toque em “Sangria”. Colocou mais troco? Toque em “Suprimento”. Assim o fechamento bate.',
   },
   {
-    topic: 'Usuários',
+    topic: 'Equipe',
     q: 'Como coloco um funcionário no app?',
     a: 'Em Equipe, toque em “Convidar pessoa”, digite o e-mail e escolha o papel, como Vendedor ou Gerente. A pessoa recebe um link para criar a própria senha. O link vale por 7 dias, e você também pode mandar pelo WhatsApp.',
   },
   {
-    topic: 'Usuários',
+    topic: 'Equipe',
     q: 'Posso limitar o que o vendedor vê e faz?',
     a: 'Pode. Em Equipe, toque na pessoa e ligue ou desligue cada permissão: ver custo e lucro, dar descontos, cancelar vendas e outras. Ali você também define o desconto máximo dela.',
   },

@@ -107,13 +107,13 @@ function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>)
             )
           }
         >
-          {`Nenhum imposto foi lançado no período, então usamos a alíquota dos Parâmetros de preço: ${money(taxes.amountCents)}. Lance o DAS na categoria Impostos para o valor real.`}
+          {`Nenhum imposto foi lançado no período, então usamos a alíquota da Formação de preço: ${money(taxes.amountCents)}. Lance o DAS na categoria Impostos para o valor real.`}
         </Notice>
       )}
       {taxes.source === 'none' && (
         <Notice title="Sem imposto no resultado">
-          Nenhum imposto lançado e sem alíquota nos Parâmetros de preço. Se a loja paga Simples,
-          lance o DAS na categoria Impostos.
+          Nenhum imposto lançado e sem alíquota na Formação de preço. Se a loja paga Simples, lance
+          o DAS na categoria Impostos.
         </Notice>
       )}
       {count > 0 && (

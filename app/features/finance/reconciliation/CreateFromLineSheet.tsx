@@ -102,7 +102,7 @@ export function CreateFromLineSheet({
       {isIncoming && (
         <>
           <Notice tone="warning" title="É Pix ou cartão de uma venda feita no Torvi?">
-            Então não lance: a venda já está no Financeiro. Feche e use "Escolher" para casar com a
+            Então não lance: a venda já está em Finanças. Feche e use "Escolher" para casar com a
             venda.
           </Notice>
           <OptionCards

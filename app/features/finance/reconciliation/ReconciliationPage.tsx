@@ -66,8 +66,8 @@ function Reconciliation({ accounts }: { accounts: readonly FinanceAccount[] }) {
         )}
       </PageIntro>
       <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas'}>
-        Eles já estão no Financeiro pelas vendas e seriam contados duas vezes. Para essas linhas,
-        use "Conciliar" com a venda sugerida.
+        Eles já estão em Finanças pelas vendas e seriam contados duas vezes. Para essas linhas, use
+        "Conciliar" com a venda sugerida.
       </Notice>
       {account && <StatementPanel key={account.id} account={account} />}
     </div>

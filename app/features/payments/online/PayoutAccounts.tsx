@@ -15,7 +15,7 @@ export function PayoutAccounts({ online, onChange, accounts }: CheckoutCardProps
       <div className="min-w-0 grow basis-60">
         <h3 className="font-medium">Conta onde o dinheiro cai</h3>
         <p className="text-caption text-ink-3">
-          Os pagamentos pelo site entram nesta conta do Financeiro.
+          Os pagamentos pelo site entram nesta conta de Finanças.
         </p>
       </div>
       <div className="grid gap-3 max-sm:w-full">

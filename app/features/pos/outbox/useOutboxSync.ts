@@ -42,7 +42,7 @@ export function useOutboxSync() {
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
     if (failed > 0 && failed !== refusalsTold.current) {
       toast.error(
-        `${failed} venda(s) offline não puderam ser sincronizadas. Veja em Vender › Pendentes.`,
+        `${failed} venda(s) offline não puderam ser sincronizadas. Veja em Vender › Vendas na fila.`,
         // Who may no longer sell can't look there.
         { description: reasonFor(storeId) },
       );

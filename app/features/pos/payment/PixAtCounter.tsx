@@ -17,7 +17,7 @@ export function PixAtCounter({ amountCents }: { amountCents: number }) {
       <p className="rounded-xl bg-warning-soft p-3.5 text-warning">
         Cadastre a chave Pix em{' '}
         <Link to={paths.paymentSettings} className="font-semibold underline underline-offset-3">
-          Configurações › Pagamentos
+          Configurações › Formas de pagamento e Pix
         </Link>{' '}
         para gerar o QR Code aqui.
       </p>

@@ -43,7 +43,7 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
   if (status !== 'ordered') return undefined;
   return {
     tone: 'info',
-    text: 'Pedido confirmado. As contas a pagar já estão no Financeiro.',
+    text: 'Pedido confirmado. As contas a pagar já estão em Finanças.',
   };
 }
 

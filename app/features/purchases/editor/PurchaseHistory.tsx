@@ -83,7 +83,7 @@ export function Payables({ payables }: Pick<Purchase, 'payables'>) {
             to={withQuery(paths.entries, { tipo: 'despesa' })}
             className="touch-area text-label font-medium text-primary-strong hover:underline"
           >
-            Financeiro
+            Finanças
           </Link>
         }
       />

@@ -113,7 +113,7 @@ export function usePurchaseActions(
     const isSure = await ask({
       title: `Cancelar a compra #${number}?`,
       description:
-        'Nada entra no estoque e as contas a pagar em aberto desta compra são canceladas no Financeiro.',
+        'Nada entra no estoque e as contas a pagar em aberto desta compra são canceladas em Finanças.',
       confirmLabel: 'Cancelar compra',
       cancelLabel: 'Voltar',
       tone: 'danger',
@@ -148,6 +148,6 @@ export function usePurchaseActions(
 function tellConfirmed({ payables }: Purchase) {
   const booked = countLabel(payables.length, 'conta a pagar lançada', 'contas a pagar lançadas');
   toast.success('Pedido confirmado', {
-    description: payables.length > 0 ? `${booked} no Financeiro.` : undefined,
+    description: payables.length > 0 ? `${booked} em Finanças.` : undefined,
   });
 }

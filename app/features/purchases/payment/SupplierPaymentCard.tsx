@@ -46,7 +46,7 @@ export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
             <h2 className="text-title font-semibold">Pagamento ao fornecedor</h2>
             <p className="text-caption text-ink-3">
               {editable
-                ? 'Ao confirmar, as parcelas viram contas a pagar no Financeiro.'
+                ? 'Ao confirmar, as parcelas viram contas a pagar em Finanças.'
                 : 'Como esta compra é paga.'}
             </p>
           </header>

@@ -66,7 +66,7 @@ export function receiptNews(
   const payables = countLabel(payablesCreated, 'conta a pagar lançada', 'contas a pagar lançadas');
   const details = [
     which && `Sem controle de estoque: ${which}.`,
-    payablesCreated > 0 && `${payables} no Financeiro.`,
+    payablesCreated > 0 && `${payables} em Finanças.`,
   ].filter(Boolean);
   const done = which ? arrived : `${arrived}. Estoque e custo médio atualizados.`;
   return {

@@ -60,7 +60,7 @@ test('a receipt that brought less than it was to is not told as one that did', (
   expect(receiptNews(some, 2.5)).toEqual({
     isNews: true,
     title: '2,5 peças recebidas. Estoque e custo médio atualizados.',
-    description: '2 contas a pagar lançadas no Financeiro.',
+    description: '2 contas a pagar lançadas em Finanças.',
   });
   const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
   expect(receiptNews(uncounted, 3)).toEqual({

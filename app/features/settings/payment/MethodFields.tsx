@@ -142,7 +142,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
   return (
     <Field
       label="Conta onde o dinheiro cai"
-      hint="As vendas nesta forma entram nesta conta do Financeiro."
+      hint="As vendas nesta forma entram nesta conta de Finanças."
     >
       {(control) => (
         <Select

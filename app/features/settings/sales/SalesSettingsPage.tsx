@@ -28,7 +28,7 @@ export function SalesSettingsPage() {
           form={form}
           name="maxDiscountPercent"
           label="Desconto máximo por venda"
-          hint="Vale para toda a equipe. Você pode dar um limite diferente para cada pessoa em Usuários."
+          hint="Vale para toda a equipe. Você pode dar um limite diferente para cada pessoa em Equipe."
           className="p-4 sm:px-5"
         >
           {(control) => (

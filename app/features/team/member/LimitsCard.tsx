@@ -37,7 +37,7 @@ export function LimitsCard({ form }: { form: Form<MemberAccess> }) {
           hint={
             sales.commissionEnabled
               ? `Em branco = comissão padrão (${usualCommission}%).`
-              : 'Ative a comissão em Configurações > Pedidos e Vendas.'
+              : 'Ative a comissão em Configurações > Pedidos e vendas.'
           }
         >
           {(control) => (

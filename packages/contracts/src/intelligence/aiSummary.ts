@@ -4,7 +4,7 @@ export const recommendationAreaLabels = {
   precos: 'Preços',
   vitrine: 'Vitrine e catálogo',
   compras: 'Compras',
-  financeiro: 'Financeiro',
+  financeiro: 'Finanças',
 } as const;
 
 type RecommendationArea = keyof typeof recommendationAreaLabels;

@@ -96,7 +96,7 @@ export function RegisterPaymentSheet({
           />
         ) : (
           <p className="text-ink-2">
-            Nenhuma forma de pagamento ativa. Ative em Configurações › Opções de pagamento.
+            Nenhuma forma de pagamento ativa. Ative em Configurações › Formas de pagamento e Pix.
           </p>
         )}
       </section>
