@@ -1,4 +1,4 @@
-import { countLabel, inPieces, roundQty, sumOf } from '@torvi/contracts';
+import { countLabel, goodsLabel } from '@torvi/contracts';
 import { BottomBar, BottomSpacer, Button, useIsDesktop } from '@torvi/ui';
 import type { BuyList } from '#features/stock/shared/useBuyList.ts';
 import { type Forecast, useNewPurchase } from '#features/stock/shared/useNewPurchase.ts';
@@ -13,7 +13,7 @@ interface PurchaseBarProps {
 export function PurchaseBar({ list, forecast }: PurchaseBarProps) {
   const items = list.chosen;
   const isDesktop = useIsDesktop();
-  const pieces = roundQty(sumOf(items, ({ suggestedQty, unit }) => inPieces(suggestedQty, unit)));
+  const goods = items.map(({ suggestedQty, unit }) => ({ quantity: suggestedQty, unit }));
   const ending = items.length === 1 ? ' selecionada' : ' selecionadas';
 
   const { compose, isReading } = useNewPurchase(list, forecast);
@@ -23,7 +23,7 @@ export function PurchaseBar({ list, forecast }: PurchaseBarProps) {
       <BottomSpacer />
       <BottomBar variant="dark" wide>
         <p className="min-w-0 grow whitespace-nowrap text-ink tabular-nums">
-          <span className="block font-semibold">{countLabel(pieces, 'peça', 'peças')}</span>
+          <span className="block font-semibold">{goodsLabel(goods)}</span>
           <span className="block text-caption text-ink-2">
             {countLabel(items.length, 'variação', 'variações')}
             {isDesktop && ending}

@@ -1,4 +1,4 @@
-import { countLabel, type Purchase, type PurchaseReceiveResult } from '@torvi/contracts';
+import { goodsLabel, type Purchase, type PurchaseReceiveResult } from '@torvi/contracts';
 import { BottomBar, BottomSpacer, cx, PriceTag, useIsDesktop, useMediaQuery } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -42,7 +42,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const [isPriceHighlit, highlightPrices] = usePriceHighlight();
 
   const form = usePurchaseDraft(purchase);
-  const { draft, isDirty, totals, landed, pieces, change, today } = form;
+  const { draft, isDirty, totals, landed, goods, change, today } = form;
   const { lines } = draft;
   const { totalCents } = totals;
   const { running, ...actions } = usePurchaseActions(purchase, form);
@@ -150,7 +150,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           <PurchaseSummaryCard
             status={purchase?.status}
             totals={totals}
-            pieces={pieces}
+            goods={goods}
             costs={draft}
             isEditable={isEditable}
             isLocked={isBusy}
@@ -200,9 +200,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           <BottomSpacer />
           <BottomBar>
             <p className="shrink-0 grow">
-              <span className="block text-caption text-ink-2">
-                {pieces > 0 ? countLabel(pieces, 'peça', 'peças') : 'Total'}
-              </span>
+              <span className="block text-caption text-ink-2">{goodsLabel(goods) || 'Total'}</span>
               <PriceTag cents={totalCents} size="lg" />
             </p>
             <div className="w-[58%] max-w-80">{buttonFor(primary)}</div>

@@ -1,4 +1,4 @@
-import { countLabel, formatMoney, roundHalfUp } from '@torvi/contracts';
+import { formatMoney, goodsLabel, pieceOf, roundHalfUp } from '@torvi/contracts';
 import { Badge, Card, MoneyInput, PriceTag } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
@@ -6,7 +6,7 @@ import type { DraftTotals, PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 type Costs = Pick<PurchaseDraft, 'freightCents' | 'otherCostsCents' | 'discountCents'>;
 
-interface PurchaseSummaryCardProps extends Pick<DraftTotals, 'totals' | 'pieces'> {
+interface PurchaseSummaryCardProps extends Pick<DraftTotals, 'totals' | 'goods'> {
   /** None for a new purchase. */
   status: Parameters<typeof PurchaseStatusBadge>[0]['status'] | undefined;
   costs: Costs;
@@ -22,7 +22,7 @@ interface PurchaseSummaryCardProps extends Pick<DraftTotals, 'totals' | 'pieces'
 export function PurchaseSummaryCard({
   status,
   totals,
-  pieces,
+  goods,
   costs,
   isEditable,
   isLocked,
@@ -31,6 +31,9 @@ export function PurchaseSummaryCard({
 }: PurchaseSummaryCardProps) {
   const { totalCents, itemsTotalCents } = totals;
   const { freightCents, otherCostsCents, discountCents } = costs;
+  const [first, ...others] = goods;
+  // There is no cost of a piece or a kilo.
+  const single = others.length === 0 && first;
   const hasExtra = freightCents !== 0 || otherCostsCents !== 0 || discountCents !== 0;
   return (
     <Card role="region" aria-label="Resumo" className="overflow-hidden xl:sticky xl:top-20">
@@ -49,21 +52,17 @@ export function PurchaseSummaryCard({
           size="xl"
           className="block text-[2.25rem]/11 tracking-[-0.045em]"
         />
-        {pieces > 0 && (
+        {single && (
           <p className="text-label text-ink-2">
-            Custo final médio por peça{' '}
+            Custo final médio por {pieceOf(single.unit)}{' '}
             <b className="font-semibold text-ink">
-              {formatMoney(roundHalfUp(totalCents / pieces))}
+              {formatMoney(roundHalfUp(totalCents / single.quantity))}
             </b>
           </p>
         )}
       </div>
       <div inert={isLocked} className="grid gap-2.5 px-4 pt-3.5 pb-4 sm:px-5">
-        <SummaryRow
-          label="Itens"
-          hint={pieces > 0 && countLabel(pieces, 'peça', 'peças')}
-          value={formatMoney(itemsTotalCents)}
-        />
+        <SummaryRow label="Itens" hint={goodsLabel(goods)} value={formatMoney(itemsTotalCents)} />
         {isEditable ? (
           <>
             <CostField

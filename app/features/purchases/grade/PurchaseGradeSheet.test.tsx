@@ -152,6 +152,6 @@ test('a product without variants has one quantity, by weight if need be', async 
   const cloth = sampleProduct('Tecido', {}, { unit: 'kg', manageStock: false });
   const bought = await open(cloth, {});
   await userEvent.type(field('Quantidade comprada'), '1,5');
-  await press('Adicionar 1,5 peças');
+  await press('Adicionar 1,5 kg');
   expect(bought()).toEqual([[null, 1.5]]);
 });

@@ -1,9 +1,10 @@
 import {
-  countLabel,
   formatMoney,
   formatQuantity,
+  isFeminine,
   isFractionalUnit,
   type Product,
+  pieceOf,
   piecesLabel,
   purchaseLineTotalCents,
   roundQty,
@@ -53,6 +54,7 @@ export const PurchaseGradeSheet = freshSheet(
   ({ productId, open, onOpenChange, lines: before, onConfirm }: PurchaseGradeSheetProps) => {
     const query = useProduct(productId);
     const product = query.data;
+    const unit = product?.unit ?? 'un';
     const isDesktop = useIsDesktop();
     const ask = useConfirm();
     const [initial] = useState(() => quantitiesIn(before));
@@ -81,8 +83,8 @@ export const PurchaseGradeSheet = freshSheet(
       if (!product) return;
       if (missing > 0) {
         const isSure = await ask({
-          title: `Ficar com ${formatQuantity(total)} das ${countLabel(known, 'peça', 'peças')} da nota?`,
-          description: `${missing === 1 ? 'A que falta sai' : `As ${formatQuantity(missing)} que faltam saem`} da compra, e o total diminui.`,
+          title: `Ficar com ${formatQuantity(total)} d${theGoods(known, unit)} da nota?`,
+          description: `${missing === 1 ? 'Sai' : 'Saem'} ${piecesLabel(missing, unit)} da compra, e o total diminui.`,
           confirmLabel: `Ficar com ${formatQuantity(total)}`,
         });
         if (!isSure) return;
@@ -95,7 +97,7 @@ export const PurchaseGradeSheet = freshSheet(
     const valueCents = sumOf(lines, purchaseLineTotalCents);
     const value = valueCents > 0 && ` · ${formatMoney(valueCents)}`;
     const canRemove = isInPurchase && toPlace.length === 0;
-    const emptyLabel = canRemove ? 'Tirar da compra' : emptyText(piecesLeft > 0 ? known : 0);
+    const emptyLabel = canRemove ? 'Tirar da compra' : emptyText(piecesLeft > 0 ? known : 0, unit);
     const toCome = roundQty(sumOf(lines, (line) => line.quantity - line.receivedQty));
     const arrival = product?.manageStock && toCome > 0 && stockAfter(product, toCome);
 
@@ -118,14 +120,14 @@ export const PurchaseGradeSheet = freshSheet(
             ) : (
               isDesktop && (
                 <p className="mr-auto self-center text-label text-ink-2">
-                  {total > 0 ? arrival : 'Nenhuma peça na grade ainda.'}
+                  {total > 0 ? arrival : hasGrid && 'Nenhuma peça na grade ainda.'}
                 </p>
               )
             )}
             <Button size="lg" disabled={!product || (total === 0 && !canRemove)} onClick={confirm}>
               {total > 0 ? (
                 <>
-                  {verb} {countLabel(total, 'peça', 'peças')}
+                  {verb} {piecesLabel(total, unit)}
                   {value}
                 </>
               ) : (
@@ -190,9 +192,14 @@ export const PurchaseGradeSheet = freshSheet(
   },
 );
 
-function emptyText(pieces: number): string {
-  if (pieces === 0) return 'Digite as quantidades';
-  return pieces === 1 ? 'Distribua a peça' : `Distribua as ${countLabel(pieces, 'peça', 'peças')}`;
+function emptyText(quantity: number, unit: string): string {
+  return quantity === 0 ? 'Digite as quantidades' : `Distribua ${theGoods(quantity, unit)}`;
+}
+
+/** "as 12 peças", "os 4 m". */
+function theGoods(quantity: number, unit: string): string {
+  const article = isFeminine(unit) ? 'a' : 'o';
+  return `${article}${quantity === 1 ? '' : 's'} ${piecesLabel(quantity, unit)}`;
 }
 
 /** "4 peças · GRADE: P/1 M/2 G/1" */
@@ -203,14 +210,13 @@ function invoicedText({ quantity, unit, measures, note, description }: PurchaseD
   return [piecesLabel(bought, boughtIn), note || description].join(' · ');
 }
 
-function stockAfter({ stock }: Product, arriving: number): string {
-  const after = countLabel(roundQty(stock + arriving), 'peça', 'peças');
+function stockAfter({ stock, unit }: Product, arriving: number): string {
+  const after = piecesLabel(roundQty(stock + arriving), unit);
   return `Ao receber, o estoque vai de ${formatQuantity(stock)} para ${after}.`;
 }
 
 function ProductHeader({ product }: { product: Product }) {
   const { name, code, categoryName, manageStock, stock, unit } = product;
-  const balance = unit === 'un' ? countLabel(stock, 'peça', 'peças') : formatQuantity(stock, unit);
   return (
     <div className="flex items-center gap-3">
       <Thumbnail
@@ -224,7 +230,7 @@ function ProductHeader({ product }: { product: Product }) {
           {[code, categoryName].filter(Boolean).join(' · ') || 'Sem código'}
         </p>
         <p className="font-medium">
-          {manageStock ? `Estoque atual ${balance}` : 'Sem controle de estoque'}
+          {manageStock ? `Estoque atual ${piecesLabel(stock, unit)}` : 'Sem controle de estoque'}
         </p>
       </div>
     </div>
@@ -242,18 +248,18 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
   const [value = 0, ...others] = new Set(costs);
   const isCommon = others.length === 0;
   const canViewCost = usePermission('products.view_cost');
-  const { lastCostCents, costCents } = product;
+  const { lastCostCents, costCents, unit } = product;
   const known = [
     lastCostCents !== null && `Última compra ${formatMoney(lastCostCents)}`,
     costCents !== null && `custo médio ${formatMoney(costCents)}`,
   ];
   return (
     <Field
-      label="Custo por peça"
+      label={`Custo por ${pieceOf(unit)}`}
       hint={
         isCommon
           ? (canViewCost && known.filter(Boolean).join(' · ')) ||
-            'O valor de cada peça na nota, antes do frete.'
+            `O valor de cada ${pieceOf(unit)} na nota, antes do frete.`
           : 'Cada variação tem o seu custo. O que você digitar vale para todas.'
       }
     >

@@ -6,7 +6,7 @@ import CaretDown from '~icons/ph/caret-down-bold';
 import Table from '~icons/ph/table';
 import Warning from '~icons/ph/warning-fill';
 import { lacksVariant, purchaseLineIssue } from '../shared/lineIssue.ts';
-import { type DraftLineGroup, piecesIn } from '../shared/purchaseDraft.ts';
+import { type DraftLineGroup, goodsIn } from '../shared/purchaseDraft.ts';
 import { GroupGradeTable } from './GroupGradeTable.tsx';
 import { LineHeads } from './LineHeads.tsx';
 import { LineButton, LineRow } from './LineRow.tsx';
@@ -32,9 +32,10 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   const shownGroup = useDeferredValue(group);
   const lines = group.lines.map(({ line }) => line);
   const keys = lines.map((line) => line.key);
-  const pieces = piecesIn(lines);
+  // All variants have the unit of their product.
+  const [bought] = goodsIn(lines);
   const landedCents = landed.reduce((sum, cost) => sum + (cost?.landedTotalCents ?? 0), 0);
-  const finalUnitCents = pieces > 0 ? roundHalfUp(landedCents / pieces) : 0;
+  const finalUnitCents = bought ? roundHalfUp(landedCents / bought.quantity) : 0;
   const issues = lines.filter(purchaseLineIssue).length;
   const editGrade = editable && productId ? () => actions.editGrade(productId) : undefined;
   const isSpread = !lines.some(lacksVariant);
@@ -43,7 +44,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
     <section aria-label={title} className="pt-3.5 pb-1">
       <ProductHead
         group={group}
-        pieces={pieces}
+        bought={bought}
         valueCents={lines.reduce((sum, line) => sum + purchaseLineTotalCents(line), 0)}
         finalUnitCents={finalUnitCents}
         onRemove={editable ? () => actions.remove(keys) : undefined}

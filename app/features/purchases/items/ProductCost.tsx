@@ -1,4 +1,4 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, pieceOf } from '@torvi/contracts';
 import { MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 import { finalCostText } from './ProductHead.tsx';
@@ -14,17 +14,20 @@ interface ProductCostProps {
 export function ProductCost({ group, finalUnitCents, editable, onChange }: ProductCostProps) {
   const isDesktop = useIsDesktop();
   const [costCents = 0, ...otherCosts] = new Set(group.lines.map(({ line }) => line.unitCostCents));
+  const unit = group.lines[0]?.line.unit ?? 'un';
   const isCommon = otherCosts.length === 0;
   const final = !isDesktop && finalUnitCents > 0 && (
     <span className="block text-caption whitespace-nowrap text-ink-3 tabular-nums">
-      {finalCostText(finalUnitCents)}
+      {finalCostText(finalUnitCents, unit)}
     </span>
   );
 
   if (!isCommon || !editable) {
     return (
       <p className="shrink-0 text-label text-ink-2">
-        {isCommon ? `${formatMoney(costCents)} por peça` : 'Custos diferentes por variação'}
+        {isCommon
+          ? `${formatMoney(costCents)} por ${pieceOf(unit)}`
+          : 'Custos diferentes por variação'}
         {final}
       </p>
     );
@@ -32,11 +35,11 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
   return (
     <div className="flex shrink-0 items-center justify-between gap-3 lg:grid lg:w-30 lg:gap-1">
       <p className="text-label lg:text-caption lg:text-ink-2">
-        Custo por peça
+        Custo por {pieceOf(unit)}
         {final}
       </p>
       <MoneyInput
-        aria-label={`Custo por peça de ${group.title}`}
+        aria-label={`Custo por ${pieceOf(unit)} de ${group.title}`}
         value={costCents}
         onChange={onChange}
         className="max-lg:w-30 [&_input]:text-right lg:[&_input]:h-9 lg:[&_input]:rounded-md lg:[&_input]:pr-2.5"

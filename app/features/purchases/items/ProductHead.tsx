@@ -1,4 +1,4 @@
-import { countLabel, formatMoney } from '@torvi/contracts';
+import { formatMoney, type Measure, pieceOf, piecesLabel } from '@torvi/contracts';
 import { ActionMenu, cx, IconButton, PriceTag, Thumbnail, useIsDesktop } from '@torvi/ui';
 import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import Trash from '~icons/ph/trash';
@@ -6,16 +6,17 @@ import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 
 interface ProductHeadProps {
   group: DraftLineGroup;
-  pieces: number;
+  /** Unknown as long as nobody has said what its boxes hold. */
+  bought: Measure | undefined;
   valueCents: number;
   finalUnitCents: number;
   onRemove?: (() => void) | undefined;
 }
 
-/** Which product, how many pieces of it, and what they cost together. */
+/** Which product, how much of it, and what they cost together. */
 export function ProductHead({
   group: { title, thumbUrl },
-  pieces,
+  bought,
   valueCents,
   finalUnitCents,
   onRemove,
@@ -31,8 +32,11 @@ export function ProductHead({
         <h3 className="line-clamp-2 font-semibold wrap-anywhere">{title}</h3>
         <p className="text-caption text-ink-3 tabular-nums">
           {!isDesktop && <>{value} </>}
-          {pieces > 0 && countLabel(pieces, 'peça', 'peças')}
-          {isDesktop && finalUnitCents > 0 && ` · ${finalCostText(finalUnitCents)}`}
+          {bought && piecesLabel(bought.quantity, bought.unit)}
+          {isDesktop &&
+            bought &&
+            finalUnitCents > 0 &&
+            ` · ${finalCostText(finalUnitCents, bought.unit)}`}
         </p>
       </div>
       {isDesktop && value}
@@ -58,4 +62,5 @@ export function ProductHead({
   );
 }
 
-export const finalCostText = (cents: number) => `custo final ${formatMoney(cents)}/peça`;
+export const finalCostText = (cents: number, unit: string) =>
+  `custo final ${formatMoney(cents)}/${pieceOf(unit)}`;

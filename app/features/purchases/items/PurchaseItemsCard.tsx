@@ -1,4 +1,4 @@
-import { countLabel, type LandedCost } from '@torvi/contracts';
+import { countLabel, goodsLabel, type LandedCost } from '@torvi/contracts';
 import { Button, Card, CardHeader, EmptyState, lateSheet, useIsDesktop } from '@torvi/ui';
 import { type ComponentProps, useDeferredValue, useMemo, useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
@@ -8,9 +8,9 @@ import Plus from '~icons/ph/plus-bold';
 import { linkLine } from '../grade/catalogLink.ts';
 import {
   type DraftLineGroup,
+  goodsIn,
   groupLinesByProduct,
   type PurchaseDraftLine,
-  piecesIn,
 } from '../shared/purchaseDraft.ts';
 import { changeLines } from './changeLines.ts';
 import { LineHeads } from './LineHeads.tsx';
@@ -165,9 +165,9 @@ function useSteadyActions(latest: LineActions): LineActions {
 
 function subtitle(lines: readonly PurchaseDraftLine[], groups: readonly DraftLineGroup[]): string {
   if (lines.length === 0) return 'Adicione os produtos e digite a grade de cada um.';
-  const pieces = piecesIn(lines);
+  const goods = goodsIn(lines);
   const products = countLabel(groups.length, 'produto', 'produtos');
-  return pieces > 0 ? `${countLabel(pieces, 'peça', 'peças')} de ${products}` : products;
+  return goods.length > 0 ? `${goodsLabel(goods)} de ${products}` : products;
 }
 
 /** Of an entry of the list, in pixels, before it is drawn. */

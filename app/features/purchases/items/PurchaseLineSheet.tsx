@@ -2,6 +2,7 @@ import {
   formatMoney,
   isFractionalUnit,
   type LandedCost,
+  pieceOf,
   productUnits,
   purchaseLineTotalCents,
 } from '@torvi/contracts';
@@ -94,7 +95,7 @@ export const PurchaseLineSheet = freshSheet(
                 </dd>
               </div>
               <div className="flex items-baseline justify-between gap-3">
-                <dt className="text-ink-2">Custo final por peça</dt>
+                <dt className="text-ink-2">Custo final por {pieceOf(line.unit)}</dt>
                 <dd className="tabular-nums">
                   {landed ? formatMoney(landed.landedUnitCostCents) : '–'}
                 </dd>

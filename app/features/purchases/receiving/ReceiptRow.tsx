@@ -1,4 +1,10 @@
-import { formatMoney, formatQuantity, isFractionalUnit, type PurchaseItem } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatQuantity,
+  isFractionalUnit,
+  type PurchaseItem,
+  pieceOf,
+} from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
@@ -33,10 +39,10 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             {variantName ? `${name} · ${variantName}` : name}
           </p>
           <p className="text-caption text-ink-2 tabular-nums">
-            {`Comprado ${formatQuantity(quantity)}`}
-            {receivedQty > 0 && ` · já recebido ${formatQuantity(receivedQty)}`}
+            {`Comprado ${formatQuantity(quantity, unit)}`}
+            {receivedQty > 0 && ` · já recebido ${formatQuantity(receivedQty, unit)}`}
             {' · '}
-            <span className="whitespace-nowrap">{formatMoney(landedUnitCostCents)}/peça</span>
+            <span className="whitespace-nowrap">{`${formatMoney(landedUnitCostCents)}/${pieceOf(unit)}`}</span>
           </p>
           {!isComplete && !isBlocked(item) && !item.entersStock && (
             <p className="text-caption text-ink-2">Sem controle de estoque: não entra no saldo.</p>
@@ -67,7 +73,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             onChange={(typed) => onChange(id, typed)}
           />
           <span role="status" className="sr-only">
-            {entering > 0 && `Entram ${formatQuantity(entering)}`}
+            {entering > 0 && `Entram ${formatQuantity(entering, unit)}`}
           </span>
         </span>
       )}

@@ -1,6 +1,7 @@
 import {
-  countLabel,
   formatMoney,
+  goodsLabel,
+  type Measure,
   type Purchase,
   type PurchaseReceiveResult,
 } from '@torvi/contracts';
@@ -9,7 +10,7 @@ import { useCallback, useState } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
-import { allArrived, arrivedOf, planReceipt, receiptNews } from './receipt.ts';
+import { allArrived, arrivedOf, isOne, planReceipt, receiptNews } from './receipt.ts';
 
 interface ReceiveGoodsSheetProps {
   open: boolean;
@@ -35,7 +36,7 @@ export function ReceiveGoodsSheet({
     [],
   );
   const { entering, enteringCents, missing } = planReceipt(items, arrived);
-  const closes = finish && missing > 0;
+  const closes = finish && missing.length > 0;
 
   const receive = useReceivePurchase(id);
   function submit() {
@@ -63,7 +64,7 @@ export function ReceiveGoodsSheet({
       description="Confira o que chegou. Cada peça entra no estoque com o custo final (já com frete e despesas)."
       cancelLabel="Voltar"
       submitLabel={submitLabel(entering, closes)}
-      canSubmit={entering > 0 || closes}
+      canSubmit={entering.length > 0 || closes}
       isSending={receive.isPending}
       onSubmit={submit}
     >
@@ -89,17 +90,17 @@ export function ReceiveGoodsSheet({
           </RowBlocks>
         </div>
       </section>
-      {missing > 0 && (
+      {missing.length > 0 && (
         <SwitchRow
           title="Encerrar a compra mesmo faltando peças"
-          description={`Faltam ${countLabel(missing, 'peça', 'peças')}. Ligue se o fornecedor não vai mandar o resto.`}
+          description={`${isOne(missing) ? 'Falta' : 'Faltam'} ${goodsLabel(missing)}. Ligue se o fornecedor não vai mandar o resto.`}
           checked={finish}
           onCheckedChange={setFinish}
         />
       )}
-      {entering > 0 && (
+      {entering.length > 0 && (
         <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
-          {`Entram ${countLabel(entering, 'peça', 'peças')}, `}
+          {`${isOne(entering) ? 'Entra' : 'Entram'} ${goodsLabel(entering)}, `}
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
         </p>
       )}
@@ -107,7 +108,7 @@ export function ReceiveGoodsSheet({
   );
 }
 
-function submitLabel(entering: number, closes: boolean): string {
-  if (entering > 0) return `Receber ${countLabel(entering, 'peça', 'peças')}`;
+function submitLabel(entering: readonly Measure[], closes: boolean): string {
+  if (entering.length > 0) return `Receber ${goodsLabel(entering)}`;
   return closes ? 'Encerrar recebimento' : 'Nada a receber';
 }

@@ -1,9 +1,14 @@
 import {
   countLabel,
+  goodsLabel,
+  isFeminine,
+  type Measure,
   type PurchaseItem,
   type PurchaseReceiveResult,
   roundHalfUp,
   roundQty,
+  sumByUnit,
+  sumOf,
 } from '@torvi/contracts';
 
 /** How much will have arrived in all, by item. */
@@ -27,34 +32,48 @@ export function arrivedOf(item: PurchaseItem, arrived: Arrived): number {
 
 /** What a receipt will do. */
 export function planReceipt(items: readonly PurchaseItem[], arrived: Arrived) {
-  let entering = 0;
+  const entering: Measure[] = [];
+  const missing: Measure[] = [];
   let enteringCents = 0;
-  let missing = 0;
   for (const item of items) {
     const whole = arrivedOf(item, arrived);
     const quantity = roundQty(whole - item.receivedQty);
-    entering += quantity;
+    entering.push({ quantity, unit: item.unit });
     enteringCents += quantity * item.landedUnitCostCents;
-    missing += Math.max(0, item.quantity - whole);
+    missing.push({ quantity: Math.max(0, item.quantity - whole), unit: item.unit });
   }
   return {
-    entering: roundQty(entering),
+    entering: sumByUnit(entering),
     enteringCents: roundHalfUp(enteringCents),
-    missing: roundQty(missing),
+    missing: sumByUnit(missing),
   };
 }
 
-/** What to say of a receipt that was to bring `expected` pieces, or none and only close the purchase. */
+/** "Falta 1 peça", "Faltam 24 peças e 2 kg". */
+export const isOne = (goods: readonly Measure[]) => goods.length === 1 && goods[0]?.quantity === 1;
+
+/** "3 peças recebidas", "24 peças e 2 kg recebidos". */
+function receivedText(goods: readonly Measure[]): string {
+  const gender = goods.every(({ unit }) => isFeminine(unit)) ? 'a' : 'o';
+  return `${goodsLabel(goods)} recebid${gender}${isOne(goods) ? '' : 's'}`;
+}
+
+const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));
+
+/** What to say of a receipt that was to bring the `expected` goods, or none and only close the purchase. */
 export function receiptNews(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,
-  expected: number,
+  expected: readonly Measure[],
 ): { isNews: boolean; title: string; description?: string | undefined } {
-  const pieces = roundQty(received.reduce((sum, { quantity }) => sum + quantity, 0));
-  const arrived = countLabel(pieces, 'peça recebida', 'peças recebidas');
-  if (pieces < expected) {
+  const unitOfItem = new Map(purchase.items.map(({ id, unit }) => [id, unit]));
+  const goods = sumByUnit(
+    received.map(({ itemId, quantity }) => ({ quantity, unit: unitOfItem.get(itemId) ?? 'un' })),
+  );
+  const arrived = receivedText(goods);
+  if (total(goods) < total(expected)) {
     return {
       isNews: false,
-      title: pieces === 0 ? 'Nenhuma peça nova entrou' : `Só ${arrived}`,
+      title: goods.length === 0 ? 'Nenhuma peça nova entrou' : `Só ${arrived}`,
       description: 'A compra mudou em outra tela. Confira o que já foi recebido.',
     };
   }
@@ -71,7 +90,7 @@ export function receiptNews(
   const done = which ? arrived : `${arrived}. Estoque e custo médio atualizados.`;
   return {
     isNews: true,
-    title: pieces > 0 ? done : 'Recebimento encerrado.',
+    title: goods.length > 0 ? done : 'Recebimento encerrado.',
     description: details.join(' ') || undefined,
   };
 }

@@ -25,19 +25,25 @@ const trousers = item('trousers', { quantity: 10, receivedQty: 2, landedUnitCost
 const lace = item('lace', { quantity: 2.5, unit: 'm', landedUnitCostCents: 3_33 });
 const unlinked = item('unlinked', { quantity: 4, needsLink: true });
 const items = [trousers, lace, unlinked];
+const pieces = (quantity: number) => ({ quantity, unit: 'un' });
+const metres = { quantity: 2.5, unit: 'm' };
 
 test.each([
   {
     what: 'everything that can arrive',
     arrived: allArrived(items),
-    plan: { entering: 10.5, enteringCents: 328_33, missing: 4 },
+    plan: { entering: [pieces(8), metres], enteringCents: 328_33, missing: [pieces(4)] },
   },
   {
     what: 'a part',
     arrived: { trousers: 5 },
-    plan: { entering: 3, enteringCents: 120_00, missing: 11.5 },
+    plan: { entering: [pieces(3)], enteringCents: 120_00, missing: [pieces(9), metres] },
   },
-  { what: 'nothing', arrived: {}, plan: { entering: 0, enteringCents: 0, missing: 14.5 } },
+  {
+    what: 'nothing',
+    arrived: {},
+    plan: { entering: [], enteringCents: 0, missing: [pieces(12), metres] },
+  },
 ])('a receipt of $what', ({ arrived, plan }) => {
   expect(planReceipt(items, arrived)).toEqual(plan);
 });
@@ -50,20 +56,23 @@ test('what was received elsewhere meanwhile is never taken back, nor is more rec
 test('a receipt that brought less than it was to is not told as one that did', () => {
   const purchase = { items: [lace, { ...trousers, productName: 'Calça', entersStock: false }] };
   const result = { purchase: purchase as Purchase, received: [], payablesCreated: 0 };
-  expect(receiptNews(result, 0).title).toBe('Recebimento encerrado.');
-  expect(receiptNews(result, 4)).toMatchObject({
+  expect(receiptNews(result, []).title).toBe('Recebimento encerrado.');
+  expect(receiptNews(result, [pieces(4)])).toMatchObject({
     isNews: false,
     title: 'Nenhuma peça nova entrou',
   });
   const some = { ...result, received: [{ itemId: 'lace', quantity: 2.5 }], payablesCreated: 2 };
-  expect(receiptNews(some, 4)).toMatchObject({ isNews: false, title: 'Só 2,5 peças recebidas' });
-  expect(receiptNews(some, 2.5)).toEqual({
+  expect(receiptNews(some, [pieces(4)])).toMatchObject({
+    isNews: false,
+    title: 'Só 2,5 m recebidos',
+  });
+  expect(receiptNews(some, [metres])).toEqual({
     isNews: true,
-    title: '2,5 peças recebidas. Estoque e custo médio atualizados.',
+    title: '2,5 m recebidos. Estoque e custo médio atualizados.',
     description: '2 contas a pagar lançadas em Finanças.',
   });
   const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
-  expect(receiptNews(uncounted, 3)).toEqual({
+  expect(receiptNews(uncounted, [pieces(3)])).toEqual({
     isNews: true,
     title: '3 peças recebidas',
     description: 'Sem controle de estoque: Calça.',

@@ -1,3 +1,4 @@
+import { goodsLabel } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import {
   computeDraftTotals,
@@ -5,6 +6,7 @@ import {
   draftFromPrefill,
   draftToPayload,
   emptyPurchaseDraft,
+  goodsIn,
   groupLinesByProduct,
   type PrefillLine,
 } from './purchaseDraft.ts';
@@ -78,17 +80,26 @@ test('the totals of a draft are those that the invoice will have', () => {
     sampleLine({ quantity: 3, unitCostCents: 1000 }),
   ];
   const costs = { freightCents: 500, discountCents: 100 };
-  const { totals, landed, pieces } = computeDraftTotals({
+  const { totals, landed, goods } = computeDraftTotals({
     ...emptyPurchaseDraft(),
     ...costs,
     lines,
   });
   expect(totals).toMatchObject({ itemsTotalCents: 4000, totalCents: 4400 });
   expect(landed.map(({ landedUnitCostCents }) => landedUnitCostCents)).toEqual([550, 1100]);
-  expect(pieces).toBe(5);
+  expect(goods).toEqual([{ quantity: 5, unit: 'un' }]);
   // Nobody knows yet what the boxes hold.
   const boxes = sampleLine({ quantity: 2, unit: 'cx' });
-  expect(computeDraftTotals({ ...emptyPurchaseDraft(), lines: [...lines, boxes] }).pieces).toBe(0);
+  expect(computeDraftTotals({ ...emptyPurchaseDraft(), lines: [...lines, boxes] }).goods).toEqual(
+    [],
+  );
+});
+
+test('kilos are not added to pieces', () => {
+  const sugar = sampleLine({ quantity: 2, unit: 'kg' });
+  const lines = [sampleLine({ quantity: 20 }), sugar, sampleLine({ quantity: 4 })];
+  expect(goodsLabel(goodsIn(lines))).toBe('24 peças e 2 kg');
+  expect(goodsLabel(goodsIn([sugar]))).toBe('2 kg');
 });
 
 test('variants of a product stand together, everything else by itself', () => {

@@ -4,6 +4,7 @@ import {
   consistentGrossCents,
   type DayKey,
   type LandedCost,
+  type Measure,
   type PaymentMethodType,
   type Purchase,
   type PurchaseCosts,
@@ -14,7 +15,7 @@ import {
   purchaseLineTotalCents,
   roundHalfUp,
   roundQty,
-  sumOf,
+  sumByUnit,
   sumPurchaseTotals,
 } from '@torvi/contracts';
 import { hasOpenUnit } from './lineIssue.ts';
@@ -214,12 +215,12 @@ export interface DraftTotals {
   totals: PurchaseTotals;
   /** One for each line, in their order. */
   landed: LandedCost[];
-  pieces: number;
+  goods: Measure[];
 }
 
-/** None as long as there are boxes of which nobody has said what they hold. */
-export const piecesIn = (lines: readonly PurchaseDraftLine[]): number =>
-  lines.some(hasOpenUnit) ? 0 : roundQty(sumOf(lines, ({ quantity }) => quantity));
+/** By unit. None as long as there are boxes of which nobody has said what they hold. */
+export const goodsIn = (lines: readonly PurchaseDraftLine[]): Measure[] =>
+  lines.some(hasOpenUnit) ? [] : sumByUnit(lines);
 
 type Priced = Pick<PurchaseDraft, 'lines' | 'freightCents' | 'otherCostsCents' | 'discountCents'>;
 
@@ -233,7 +234,7 @@ export function computeDraftTotals({ lines, ...costs }: Priced): DraftTotals {
   return {
     totals: sumPurchaseTotals(costed, extra),
     landed: allocateLandedCost(costed, extra),
-    pieces: piecesIn(lines),
+    goods: goodsIn(lines),
   };
 }
 

@@ -29,6 +29,12 @@ export function countLabel(count: number, singular: string, plural: string): str
   return `${formatQuantity(count)} ${Math.abs(count) === 1 ? singular : plural}`;
 }
 
+/** One of what is counted: "R$ 5,00 por peça", "R$ 23,69/kg". */
+export const pieceOf = (unit: string): string => (unit === 'un' ? 'peça' : unit);
+
+/** "as 2 cx", "os 2 kg". A shop's own unit tells it by its ending: "lata", "rolo". */
+export const isFeminine = (unit: string): boolean => /^(un|cx)$|a$/i.test(unit);
+
 /** Goods as shops count them: "8 peças", "2,5 m". */
 export function piecesLabel(quantity: number, unit = 'un'): string {
   return unit === 'un' ? countLabel(quantity, 'peça', 'peças') : formatQuantity(quantity, unit);

@@ -1,4 +1,5 @@
-import { roundQty } from '../format/quantities.ts';
+import { piecesLabel, roundQty } from '../format/quantities.ts';
+import { joinList } from '../format/text.ts';
 
 /** A fractional unit takes typed decimals, the others whole steps. */
 export const productUnits = [
@@ -40,6 +41,19 @@ export interface Measure {
   quantity: number;
   unit: string;
 }
+
+/** How much there is of each unit. Kilos can't be added to pieces. */
+export function sumByUnit(goods: readonly Measure[]): Measure[] {
+  const sums = new Map<string, number>();
+  for (const { quantity, unit } of goods) {
+    if (quantity !== 0) sums.set(unit, roundQty((sums.get(unit) ?? 0) + quantity));
+  }
+  return [...sums].map(([unit, quantity]) => ({ unit, quantity }));
+}
+
+/** Different goods together: "24 peças e 2 kg". */
+export const goodsLabel = (goods: readonly Measure[]): string =>
+  joinList(sumByUnit(goods).map(({ quantity, unit }) => piecesLabel(quantity, unit)));
 
 /** What can be worked out without knowing the goods. A pair of what is counted by the piece is one piece. */
 const scales: Readonly<Record<string, { kind: string; size: number }>> = {

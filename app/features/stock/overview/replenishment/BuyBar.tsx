@@ -1,11 +1,4 @@
-import {
-  countLabel,
-  formatMoney,
-  inPieces,
-  lineTotalCents,
-  roundQty,
-  sumOf,
-} from '@torvi/contracts';
+import { countLabel, formatMoney, goodsLabel, lineTotalCents, sumOf } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
 import type { BuyList } from '../../shared/useBuyList.ts';
@@ -19,7 +12,7 @@ interface BuyBarProps {
 /** What was picked, and the step to its purchase. */
 export function BuyBar({ list, forecast }: BuyBarProps) {
   const { chosen, quantityOf } = list;
-  const pieces = roundQty(sumOf(chosen, (item) => inPieces(quantityOf(item), item.unit)));
+  const goods = chosen.map((item) => ({ quantity: quantityOf(item), unit: item.unit }));
   const costCents = sumOf(chosen, (item) =>
     lineTotalCents(quantityOf(item), item.unitCostCents ?? 0),
   );
@@ -37,7 +30,7 @@ export function BuyBar({ list, forecast }: BuyBarProps) {
     >
       <p className="min-w-0 grow">
         <span className="block font-semibold">
-          {countLabel(chosen.length, 'item', 'itens')} · {countLabel(pieces, 'peça', 'peças')}
+          {countLabel(chosen.length, 'item', 'itens')} · {goodsLabel(goods)}
         </span>
         <span className="block text-label text-ink-2">
           {hasCost ? `Cerca de ${formatMoney(costCents)} a custo` : 'Sem custo cadastrado'}
