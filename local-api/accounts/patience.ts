@@ -1,4 +1,5 @@
 import { isIPv6 } from 'node:net';
+import { countLabel } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
@@ -45,7 +46,10 @@ class Patience {
     const waitMs = (this.#tries.get(who)?.until ?? 0) - Date.now();
     if (waitMs <= 0) return;
     const seconds = Math.ceil(waitMs / 1000);
-    const wait = seconds > 90 ? `${Math.ceil(seconds / 60)} minutos` : `${seconds} segundos`;
+    const wait =
+      seconds > 90
+        ? `${Math.ceil(seconds / 60)} minutos`
+        : countLabel(seconds, 'segundo', 'segundos');
     throw new Refusal(429, 'RATE_LIMITED', `Muitas tentativas. Espere ${wait} e tente de novo.`);
   }
 

@@ -1,4 +1,4 @@
-import { formatDate } from '@torvi/contracts';
+import { countLabel, formatDate } from '@torvi/contracts';
 import { Button, Notice, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { daysUntil } from '#core/browser/daysUntil.ts';
@@ -76,7 +76,7 @@ function ScheduledDeletion({ isOwner, disabled, date }: StoreDeletionCardProps &
     <SettingsCard icon={<CalendarX />} title="Exclusão agendada" className="border-danger/60">
       <Notice
         tone="danger"
-        title={`A loja será excluída em ${formatDate(date, timezone)} (${daysUntil(date)} dias)`}
+        title={`A loja será excluída em ${formatDate(date, timezone)} (${countLabel(daysUntil(date), 'dia', 'dias')})`}
       >
         O catálogo já saiu do ar. Até essa data, você pode desistir e tudo volta ao normal.
       </Notice>

@@ -1,4 +1,4 @@
-import { countLabel, formatInteger, formatPhone, normalizeSearch } from '@torvi/contracts';
+import { countLabel, formatPhone, normalizeSearch } from '@torvi/contracts';
 import {
   Button,
   Checkbox,
@@ -221,9 +221,10 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
     <div className="grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center justify-between gap-x-4">
         <p className="text-label text-ink-2">
-          {formatInteger(contacts.length)}{' '}
-          {contacts.length === 1 ? 'contato encontrado' : 'contatos encontrados'} ·{' '}
-          <b className="font-semibold text-ink">{formatInteger(selected.size)} selecionados</b>
+          {countLabel(contacts.length, 'contato encontrado', 'contatos encontrados')} ·{' '}
+          <b className="font-semibold text-ink">
+            {countLabel(selected.size, 'selecionado', 'selecionados')}
+          </b>
         </p>
         <Button variant="link" onClick={() => set(visible, !isAllSelected)}>
           {isAllSelected ? 'Desmarcar todos' : 'Marcar todos'}

@@ -1,4 +1,4 @@
-import { type CustomerBirthday, formatPhone, whatsappLink } from '@torvi/contracts';
+import { type CustomerBirthday, countLabel, formatPhone, whatsappLink } from '@torvi/contracts';
 import { Badge, Card, cx, EmptyState, IconButton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
@@ -76,7 +76,7 @@ function BirthdayRow({ customer }: { customer: CustomerBirthday }) {
           </span>
           <span className="block text-caption text-ink-2">
             {phone ? formatPhone(phone) : 'Sem telefone'}
-            {age ? ` · faz ${age} anos` : ''}
+            {age ? ` · faz ${countLabel(age, 'ano', 'anos')}` : ''}
           </span>
         </span>
       </Link>

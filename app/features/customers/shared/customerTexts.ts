@@ -1,5 +1,6 @@
 import {
   type Customer,
+  countLabel,
   formatAddress,
   formatCep,
   formatDayMonthLong,
@@ -21,7 +22,7 @@ export function formatBirthday(birthDate: string | null, now = new Date()): stri
   const thisMonth = now.getMonth() + 1;
   const isStillToCome = thisMonth < month || (thisMonth === month && now.getDate() < day);
   const age = now.getFullYear() - year - (isStillToCome ? 1 : 0);
-  return age >= 0 && age < 130 ? `${text} (${age} anos)` : text;
+  return age >= 0 && age < 130 ? `${text} (${countLabel(age, 'ano', 'anos')})` : text;
 }
 
 /** 3 → "março"; empty for what is no month. */

@@ -1,3 +1,4 @@
+import { countLabel } from '@torvi/contracts';
 import { Button, lateSheet, PillTabs, SearchInput, ToolbarButton, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import Funnel from '~icons/ph/funnel-simple';
@@ -46,7 +47,7 @@ export function EntryToolbar({ filters, onAdd }: EntryToolbarProps) {
           label="Filtros"
           icon={<Funnel />}
           badge={count}
-          aria-label={count > 0 ? `Filtros (${count} ativos)` : 'Filtros'}
+          aria-label={count > 0 ? `Filtros (${countLabel(count, 'ativo', 'ativos')})` : 'Filtros'}
           onClick={() => setFiltering(true)}
         />
         {onAdd &&

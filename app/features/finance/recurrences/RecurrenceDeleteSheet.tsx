@@ -11,7 +11,7 @@ interface RecurrenceDeleteSheetProps {
 
 export const RecurrenceDeleteSheet = freshSheet(
   ({ open, onOpenChange, recurrence }: RecurrenceDeleteSheetProps) => {
-    const { id, description, openCount } = recurrence;
+    const { id, type, description, openCount } = recurrence;
     const [keepPending, setKeepPending] = useState(false);
     const { remove } = useRecurrenceMutations();
 
@@ -25,7 +25,7 @@ export const RecurrenceDeleteSheet = freshSheet(
               'conta em aberto saiu',
               'contas em aberto saíram',
             );
-            toast.success('Despesa fixa excluída', {
+            toast.success(`${type === 'income' ? 'Receita' : 'Despesa'} fixa excluída`, {
               description:
                 removedPending > 0 ? `${gone} junto.` : 'As contas já lançadas continuam na lista.',
             });

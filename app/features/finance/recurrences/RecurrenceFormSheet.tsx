@@ -68,7 +68,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
     const onError = (failure: unknown) => void form.refuse(failure);
     if (!recurrence) {
       return create.mutate(recurrenceRequest(typed, null), {
-        onSuccess: (result) => finish('Despesa fixa criada', result),
+        onSuccess: (result) => finish(`${isIncome ? 'Receita' : 'Despesa'} fixa criada`, result),
         onError,
       });
     }

@@ -1,4 +1,4 @@
-import { formatQuantity, type SizeGridCrossTable } from '@torvi/contracts';
+import { countLabel, formatQuantity, type SizeGridCrossTable } from '@torvi/contracts';
 import { Card, CardHeader, cx } from '@torvi/ui';
 import {
   chartEmptyColor,
@@ -94,7 +94,7 @@ function Cell({ cell, highest }: CellProps) {
   const left = stock === null ? '' : `, ${formatQuantity(stock)} em estoque`;
   return (
     <td
-      title={`${color} ${size}: ${formatQuantity(soldQty)} vendidas${left}`}
+      title={`${color} ${size}: ${countLabel(soldQty, 'vendida', 'vendidas')}${left}`}
       className={cx(
         'relative h-12 rounded-sm p-1 text-center',
         step !== undefined && step >= 3 && 'text-surface',

@@ -17,9 +17,10 @@ export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): s
   const leftOut = lines
     .filter(({ qty, percent }) => qty === 0 && percent > 0)
     .map(({ value, percent }) => `${value} (${percentText(percent)})`);
+  const [stayed, comes] = leftOut.length === 1 ? ['ficou', 'entra'] : ['ficaram', 'entram'];
   const rest =
     leftOut.length > 0
-      ? ` ${leftOut.join(', ')} ficou sem peça neste pacote: num pacote maior, entra.`
+      ? ` ${joinList(leftOut)} ${stayed} sem peça neste pacote: num pacote maior, ${comes}.`
       : '';
   return `A proporção segue as vendas de cada ${optionName.toLowerCase()} no período${total}.${rest}`;
 }

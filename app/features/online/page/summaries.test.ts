@@ -8,6 +8,7 @@ test.each([
   [{ instagram: 'lojaflor' }, '@lojaflor no Instagram'],
   [{ instagram: '@lojaflor' }, '@lojaflor no Instagram'],
   [{ instagram: 'https://www.instagram.com/lojaflor/?hl=pt' }, '@lojaflor no Instagram'],
+  [{ facebook: 'lojaflor' }, 'Facebook configurado'],
   [{ instagram: 'lojaflor', website: 'flor.example' }, 'Instagram, site configurados'],
 ])('%j reads "%s"', (filled, text) => {
   expect(socialLinksSummary({ ...links, ...filled })).toBe(text);

@@ -26,7 +26,7 @@ export function socialLinksSummary({ instagram, facebook, tiktok, website }: Soc
   if (instagram && filled.length === 1) {
     return `@${socialHandle(instagram, 'instagram')} no Instagram`;
   }
-  return `${filled.join(', ')} configurados`;
+  return `${filled.join(', ')} ${filled.length === 1 ? 'configurado' : 'configurados'}`;
 }
 
 export function customDomainSummary({ customDomain, customDomainVerifiedAt }: CatalogSettings) {

@@ -1,4 +1,4 @@
-import { paymentProviderLabels } from '@torvi/contracts';
+import { countLabel, paymentProviderLabels } from '@torvi/contracts';
 import { ActionMenu, Button, IconButton, lateSheet, Spinner, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import DotsThree from '~icons/ph/dots-three-bold';
@@ -60,7 +60,7 @@ export function AccountActions({ account, run, onDisconnected }: ConnectedAccoun
     onDisconnected();
     toast.success(
       count > 0
-        ? `Conta desconectada. ${count} cobrança(s) em aberto cancelada(s).`
+        ? `Conta desconectada. ${countLabel(count, 'cobrança em aberto cancelada', 'cobranças em aberto canceladas')}.`
         : 'Conta desconectada.',
     );
   }

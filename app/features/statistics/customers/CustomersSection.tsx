@@ -134,7 +134,7 @@ function AbcCurve({ classes, metric }: AbcCurveProps) {
             <AbcClassBadge abcClass={abcClass} />
             <p>
               <Strong>{countLabel(customers, 'cliente', 'clientes')}</Strong> (
-              {percentText(customersPercent, 0)} do total) geram{' '}
+              {percentText(customersPercent, 0)} do total) {customers === 1 ? 'gera' : 'geram'}{' '}
               <Strong>{percentText(sharePercent, 0)}</Strong> {ofIt}.
             </p>
           </li>

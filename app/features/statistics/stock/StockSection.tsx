@@ -1,4 +1,5 @@
 import {
+  countLabel,
   formatInteger,
   formatQuantity,
   percentText,
@@ -133,7 +134,9 @@ function Turnover({ report: { turnover, turnoverCount } }: { report: StockInsigh
             formatQuantity(soldQty),
             formatQuantity(stock),
             percentText(sellThroughPercent, 0),
-            daysOfStock === null ? 'sem vendas' : `${formatInteger(daysOfStock)} dias`,
+            daysOfStock === null
+              ? 'sem vendas'
+              : countLabel(Math.round(daysOfStock), 'dia', 'dias'),
           ])
         }
       />

@@ -1,4 +1,4 @@
-import { firstName, type TeamMember } from '@torvi/contracts';
+import { countLabel, firstName, type TeamMember } from '@torvi/contracts';
 import { Badge, Button, Notice, OptionCards, toast } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { Navigate } from 'react-router';
@@ -99,7 +99,7 @@ export function MemberEditor({ member }: { member: TeamMember }) {
                 : 'Mudar qualquer uma torna o papel “Personalizado”.'}
             </p>
           </div>
-          <Badge>{permissions.length} ativas</Badge>
+          <Badge>{countLabel(permissions.length, 'ativa', 'ativas')}</Badge>
         </header>
         <PermissionPicker
           value={permissions}

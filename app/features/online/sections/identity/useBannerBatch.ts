@@ -1,3 +1,4 @@
+import { countLabel } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUploadBanner } from '../../api/catalog.ts';
@@ -27,8 +28,9 @@ export function useBannerBatch(form: IdentityForm) {
       return;
     }
     if (picked.length > room) {
-      const banners = room === 1 ? 'banner' : 'banners';
-      toast(`Só cabem mais ${room} ${banners}. Vamos enviar os primeiros.`);
+      toast(
+        `Só há lugar para mais ${countLabel(room, 'banner', 'banners')}. O resto fica de fora.`,
+      );
     }
 
     const images = picked.slice(0, room);

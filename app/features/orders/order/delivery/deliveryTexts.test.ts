@@ -64,7 +64,7 @@ test('the freight is explained line by line', () => {
     'Valor calculado: R$ 10,00',
     'Regra: Centro: −R$ 2,00',
     'Valor cobrado: R$ 8,00',
-    'Prazo: 1 dias úteis',
+    'Prazo: 1 dia útil',
     'Destino: Campinas, CEP 13000000',
     'Localização do destino: Pela rua',
   ]);

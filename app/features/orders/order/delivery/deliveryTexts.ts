@@ -1,4 +1,5 @@
 import {
+  countLabel,
   type DeliveryAddress,
   entryOf,
   formatMoney,
@@ -68,7 +69,9 @@ export function deliveryMethodLabel(order: Delivered): string {
 /** "de 2 a 4 dias úteis". */
 export function etaText(eta: ShippingQuote['etaDays']): string {
   if (!eta) return '';
-  return eta.min === eta.max ? `${eta.min} dias úteis` : `de ${eta.min} a ${eta.max} dias úteis`;
+  return eta.min === eta.max
+    ? countLabel(eta.min, 'dia útil', 'dias úteis')
+    : `de ${eta.min} a ${eta.max} dias úteis`;
 }
 
 /** Notes that only say again what the card shows are left out. */
