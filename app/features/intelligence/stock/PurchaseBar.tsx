@@ -22,9 +22,9 @@ export function PurchaseBar({ list, forecast }: PurchaseBarProps) {
     <>
       <BottomSpacer />
       <BottomBar variant="dark" wide>
-        <p className="min-w-0 grow whitespace-nowrap text-ink tabular-nums">
+        <p className="min-w-0 grow text-ink tabular-nums">
           <span className="block font-semibold">{goodsLabel(goods)}</span>
-          <span className="block text-caption text-ink-2">
+          <span className="block whitespace-nowrap text-caption text-ink-2">
             {countLabel(items.length, 'variação', 'variações')}
             {isDesktop && ending}
           </span>
