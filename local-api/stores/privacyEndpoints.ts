@@ -1,4 +1,4 @@
-import { formatDate, storeDeletionSchema, supportAccessSchema } from '@torvi/contracts';
+import { formatDate, storeDeletionSchema, supportAccessSchema, theStore } from '@torvi/contracts';
 import { demandPassword } from '../accounts/endpoints.ts';
 import { members } from '../accounts/members.ts';
 import { sessions } from '../accounts/sessions.ts';
@@ -44,8 +44,8 @@ export const privacyEndpoints = [
       const deletionScheduledFor = new Date(Date.now() + daysToThinkMs).toISOString();
       call.outbox.mail({
         to: call.user.email,
-        subject: `A loja ${name} será excluída`,
-        text: `Em ${formatDate(deletionScheduledFor)}, a loja ${name} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
+        subject: `A ${theStore(name)} será excluída`,
+        text: `Em ${formatDate(deletionScheduledFor)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
         link: `${call.appOrigin}/configuracoes/privacidade`,
       });
       return changeStore(call, {
