@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { countLabel } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation } from 'react-router';
@@ -42,7 +43,7 @@ export function useOutboxSync() {
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
     if (failed > 0 && failed !== refusalsTold.current) {
       toast.error(
-        `${failed} venda(s) offline não puderam ser sincronizadas. Veja em Vender › Vendas na fila.`,
+        `${countLabel(failed, 'venda feita sem internet não pôde ser enviada', 'vendas feitas sem internet não puderam ser enviadas')}. Veja em Vender › Vendas na fila.`,
         // Who may no longer sell can't look there.
         { description: reasonFor(storeId) },
       );
