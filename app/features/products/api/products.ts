@@ -38,6 +38,19 @@ export function useProductCount() {
   });
 }
 
+/**
+ * Whether a product, other than that with the id, has codes that begin like this. Some that only have it in their
+ * name count too. Without a connection none is known of.
+ */
+export async function isStartOfCodes(start: string, ownId: string | undefined): Promise<boolean> {
+  const asked = { q: start, pageSize: 2 };
+  const found = api.get<PagedList<ProductListItem>>('/products', asked, { patienceMs: 5_000 });
+  return found.then(
+    ({ items }) => items.some(({ id }) => id !== ownId),
+    () => false,
+  );
+}
+
 const productQuery = (id: string) =>
   queryOptions({
     queryKey: productKeys.product(id),

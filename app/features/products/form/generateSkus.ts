@@ -1,16 +1,36 @@
 import type { ProductFormVariant } from './productForm.ts';
 
-/** Gives every combination without a SKU one made of the product's code or initials and its values. */
+/** Gives every combination without a SKU one made of the prefix and its values. */
 export function generateSkus(
   variants: readonly ProductFormVariant[],
-  product: { code: string; name: string },
+  prefix: string,
 ): ProductFormVariant[] {
-  const prefix = (product.code.trim() || initials(product.name) || 'PROD').toUpperCase();
   return variants.map((variant) => {
     if (variant.sku !== '') return variant;
     const values = variant.values.map((value) => value.toUpperCase().replace(/\s/g, ''));
     return { ...variant, sku: [prefix, ...values].join('-').slice(0, 60) };
   });
+}
+
+const mostNumbers = 30;
+
+/**
+ * The product's code, which no other has, or its initials. Other products may begin with the same letters: then a
+ * number follows them. `isTaken` tells whether another product has codes with such a beginning.
+ */
+export async function skuPrefix(
+  product: { code: string; name: string },
+  isTaken: (start: string) => Promise<boolean>,
+): Promise<string> {
+  const code = product.code.trim();
+  if (code) return code.toUpperCase();
+
+  const letters = (initials(product.name) || 'PROD').toUpperCase();
+  let prefix = letters;
+  for (let number = 2; number <= mostNumbers && (await isTaken(`${prefix}-`)); number++) {
+    prefix = letters + number;
+  }
+  return prefix;
 }
 
 function initials(name: string): string {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { generateSkus } from './generateSkus.ts';
+import { generateSkus, skuPrefix } from './generateSkus.ts';
 import { withOption } from './options.ts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
 import {
@@ -163,12 +163,16 @@ test.each([
   { name: 'Top', code: ' top-1 ', values: ['M'], sku: 'TOP-1-M' },
   { name: ' ', code: '', values: ['P', 'Preto'], sku: 'PROD-P-PRETO' },
   { name: 'Top', code: 'x'.repeat(59), values: ['M'], sku: `${'X'.repeat(59)}-` },
-])('"$name" of code "$code" gets the SKU $sku', ({ name, code, values, sku }) => {
-  const [made, kept] = generateSkus([row('a', ...values), { ...row('b', 'G'), sku: ' ' }], {
-    name,
-    code,
-  });
-  expect([made?.sku, kept?.sku]).toEqual([sku, ' ']);
+])('"$name" of code "$code" gets the SKU $sku', async ({ name, code, values, sku }) => {
+  const prefix = await skuPrefix({ name, code }, async () => false);
+  const rows = [row('a', ...values), { ...row('b', 'G'), sku: ' ' }];
+  expect(generateSkus(rows, prefix).map((each) => each.sku)).toEqual([sku, ' ']);
+});
+
+test('initials that other products have get a number, the code of a product none', async () => {
+  const isTaken = async (start: string) => ['CB-', 'CB2-'].includes(start);
+  expect(await skuPrefix({ name: 'Calça bege', code: '' }, isTaken)).toBe('CB3');
+  expect(await skuPrefix({ name: 'Calça bege', code: 'cb' }, isTaken)).toBe('CB');
 });
 
 test.each([

@@ -2,7 +2,9 @@ import { countLabel, type FieldMessages } from '@torvi/contracts';
 import { Button, toast, useMediaQuery } from '@torvi/ui';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
-import { generateSkus } from '../form/generateSkus.ts';
+import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
+import { isStartOfCodes } from '../api/products.ts';
+import { generateSkus, skuPrefix } from '../form/generateSkus.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { VariantList } from './VariantList.tsx';
 import { VariantTable } from './VariantTable.tsx';
@@ -12,6 +14,8 @@ import type { VariantRowSettings } from './variantRow.ts';
 interface VariantGridProps extends VariantRowSettings {
   variants: readonly ProductFormVariant[];
   onChange: (variants: ProductFormVariant[]) => void;
+  /** None until the product is saved. */
+  productId: string | undefined;
   productCode: string;
   productName: string;
   serverStock: ServerStock;
@@ -22,6 +26,7 @@ interface VariantGridProps extends VariantRowSettings {
 export function VariantGrid({
   variants,
   onChange,
+  productId,
   productCode,
   productName,
   serverStock,
@@ -38,10 +43,16 @@ export function VariantGrid({
   );
   const adjustStock = useSteadyCallback((variantId: string) => onAdjustStock?.(variantId));
 
-  function fillSkus() {
-    onChange(generateSkus(variants, { code: productCode, name: productName }));
+  const fillSkus = useSteadyCallback((prefix: string) => {
+    onChange(generateSkus(variants, prefix));
     toast.success('SKUs preenchidos');
-  }
+  });
+  const filling = useExclusiveMutation({
+    mutationFn: () =>
+      skuPrefix({ code: productCode, name: productName }, (start) =>
+        isStartOfCodes(start, productId),
+      ),
+  });
 
   const total = formatStockQty(totalBalance(variants, serverStock), unit);
   const Rows = hasRoom ? VariantTable : VariantList;
@@ -55,7 +66,12 @@ export function VariantGrid({
           )}
         </h3>
         {!readOnly && (
-          <Button variant="outline" size="sm" onClick={fillSkus}>
+          <Button
+            variant="outline"
+            size="sm"
+            loading={filling.isPending}
+            onClick={() => filling.mutate(undefined, { onSuccess: (prefix) => fillSkus(prefix) })}
+          >
             Gerar SKUs
           </Button>
         )}

@@ -16,6 +16,7 @@ const product = {
   initialStock: 0,
   basePriceCents: 89_90,
   baseCostCents: 40_00,
+  productId: undefined,
   productCode: 'LEG',
   productName: 'Legging',
   manageStock: true,

@@ -24,6 +24,8 @@ export interface VariantsSectionProps extends VariantRowSettings {
   onChange: (options: ProductFormOption[], variants: ProductFormVariant[]) => void;
   /** What the product has by itself: its first combination takes it over. */
   initialStock: number;
+  /** None until the product is saved. */
+  productId: string | undefined;
   /** What generated SKUs are made of. */
   productCode: string;
   productName: string;

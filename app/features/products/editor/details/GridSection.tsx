@@ -34,6 +34,7 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
         initialStock={values.initialStock}
         basePriceCents={priceCents}
         baseCostCents={costCents}
+        productId={product?.id}
         productCode={code}
         productName={name}
         manageStock={values.manageStock}
