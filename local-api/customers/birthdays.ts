@@ -1,4 +1,4 @@
-import { type CustomerBirthday, todayInZone } from '@torvi/contracts';
+import { addMonths, type CustomerBirthday, todayInZone } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { bornIn } from './customerList.ts';
 import { customers } from './customers.ts';
@@ -17,7 +17,8 @@ export function birthdaysIn(
   const asked = [{ companyId: storeId, isListed: true }, bornIn(wanted ?? thisMonth)];
   return customers.find(db, asked, { order: 'birthday' }).map(({ id, name, phone, birthDate }) => {
     const [year = 0, , birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
-    const isToday = birthDate?.slice(5) === today.slice(5);
+    // Most years have no 29 February: then it is the day before.
+    const isToday = birthDate !== null && addMonths(birthDate, 12 * (thisYear - year)) === today;
     return { id, name, phone, birthDay, isToday, age: year > noYear ? thisYear - year : null };
   });
 }

@@ -100,11 +100,13 @@ test('birthdays come in the order of their days, with the age where the year is 
   const call = await shop.signedIn();
   await newCustomer(call, { name: 'Ana', birthDate: '1990-02-28' });
   await newCustomer(call, { name: 'Bia', birthDate: '1900-02-01' });
+  await newCustomer(call, { name: 'Eva', birthDate: '1900-02-29' });
   const { body } = await call<CustomerBirthday[]>('GET /customers/birthdays?month=2');
-  const added = body.filter(({ name }) => name === 'Ana' || name === 'Bia');
+  const added = body.filter(({ name }) => ['Ana', 'Bia', 'Eva'].includes(name));
   expect(added).toMatchObject([
     { name: 'Bia', birthDay: 1, age: null },
     { name: 'Ana', birthDay: 28, age: new Date().getFullYear() - 1990 },
+    { name: 'Eva', birthDay: 29, age: null },
   ]);
   expect((await call('GET /customers/birthdays?month=13')).status).toBe(422);
 });

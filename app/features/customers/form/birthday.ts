@@ -19,9 +19,12 @@ export function readBirthday(value: string | null): TypedBirthday {
 
 const isWholeYear = (year: string) => year.length === 4;
 
+/** Whoever keeps the year to herself may be born on 29 February. */
+const anyLeapYear = 2000;
+
 export function daysInMonth({ month, year }: Pick<TypedBirthday, 'month' | 'year'>): number {
   if (!month) return 31;
-  const ofYear = isWholeYear(year) ? Number(year) : placeholderBirthYear;
+  const ofYear = isWholeYear(year) ? Number(year) : anyLeapYear;
   return new Date(Date.UTC(ofYear, Number(month), 0)).getUTCDate();
 }
 

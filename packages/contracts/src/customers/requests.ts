@@ -16,13 +16,16 @@ import {
 } from '../schema/pieces.ts';
 import { ledgerEntryTypes } from './account.ts';
 
+/** The year 1900 stands for one that was not given, and had no 29 February. */
+const birthDateField = v.union([v.literal('1900-02-29'), dayKeyField]);
+
 export const customerSchema = v.object({
   name: requiredText(120, 'Informe o nome do cliente'),
   /** In national digits; the server keeps the international form. */
   phone: optionalText(30),
   email: optionalEmailField,
   document: optionalText(20),
-  birthDate: v.nullish(dayKeyField, null),
+  birthDate: v.nullish(birthDateField, null),
   notes: optionalText(2_000),
   zipCode: optionalText(9),
   street: optionalText(120),
