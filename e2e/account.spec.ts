@@ -104,7 +104,7 @@ test('a profile saves only what was changed here, a new password signs others ou
   // Changed on the phone, while this page stands open.
   users.change(shop.api.db, user?.id ?? '', { phone: '5511987654321' });
   await name.fill(' ');
-  await expect(page.getByText('Informe seu nome.')).toBeVisible();
+  await expect(page.getByText('Informe seu nome')).toBeVisible();
   await expect(save).toBeDisabled();
   await name.fill(' Helena Dias ');
   await save.click();

@@ -33,6 +33,11 @@ test('a phone belongs to one customer, however it is written', async () => {
   const kept = await call<Customer>(`PATCH /customers/${rosa.id}`, { phone: '11977770001' });
   expect(kept.body).toEqual(rosa);
 
+  const abroad = await call('POST /customers', { name: 'Inês', phone: '+351 912 345 678' });
+  expect(abroad.body.error.details?.fields).toEqual({
+    phone: 'Só números do Brasil. Anote este nas observações.',
+  });
+
   await call(`DELETE /customers/${rosa.id}`);
   expect((await call(`GET /customers/${rosa.id}`)).status).toBe(404);
   expect((await newCustomer(call, { phone: '11977770001' })).id).not.toBe(rosa.id);

@@ -1,9 +1,4 @@
-import {
-  type customerChangeSchema,
-  digitsOnly,
-  normalizeWhatsapp,
-  type OutputOf,
-} from '@torvi/contracts';
+import { type customerChangeSchema, digitsOnly, type OutputOf } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -18,7 +13,8 @@ export function saveCustomer(
   received: SentCustomer,
 ): StoredCustomer {
   const sent = call.can('customers.fiado') ? received : withoutCredit(received);
-  const change = { ...sent, ...numbersOf(sent) };
+  const { document } = sent;
+  const change = { ...sent, document: document && (digitsOnly(document) || null) };
   demandFreePhone(call, customer.id, change.phone);
   return customers.put(call.db, changed(customer, change));
 }
@@ -26,14 +22,6 @@ export function saveCustomer(
 /** Who may not sell on credit does not allow it to others either. */
 function withoutCredit({ allowCredit, creditLimitCents, ...sent }: SentCustomer): SentCustomer {
   return sent;
-}
-
-function numbersOf({ phone, document }: SentCustomer): Pick<SentCustomer, 'phone' | 'document'> {
-  const international = phone && normalizeWhatsapp(phone);
-  if (phone && !international) {
-    throw refuse.fields({ phone: 'Telefone inválido. Use DDD e número.' });
-  }
-  return { phone: international, document: document && (digitsOnly(document) || null) };
 }
 
 /** A phone stands for one customer: statements and receipts go to it. */

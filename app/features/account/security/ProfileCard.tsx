@@ -1,4 +1,4 @@
-import { nationalDigits, type SessionUser } from '@torvi/contracts';
+import { faultsIn, nationalDigits, profileUpdateSchema, type SessionUser } from '@torvi/contracts';
 import { Badge, Button, Form, PhoneInput, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -112,8 +112,8 @@ const profileOf = ({ name, phone }: SessionUser) => ({
 });
 
 const faultsOf = ({ name, phone }: Profile) => ({
-  ...(name.trim() === '' && { name: 'Informe seu nome.' }),
   ...(phone !== '' && phone.length < 10 && { phone: 'Informe o número com DDD.' }),
+  ...faultsIn(profileUpdateSchema, { name, phone }),
 });
 
 function useProfileForm() {

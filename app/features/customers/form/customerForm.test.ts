@@ -13,7 +13,7 @@ test('a new customer starts with what was looked for', () => {
   const phoneOf = (phone: string) => customerToForm(undefined, { phone }).phone;
   expect(phoneOf('(11) 98765-4321')).toBe('11987654321');
   expect(phoneOf('+55 11 98765-4321')).toBe('11987654321');
-  expect(phoneOf('1198765432199')).toBe('11987654321');
+  expect(phoneOf('+351 912 345 678')).toBe('+351912345678');
   expect(customerToForm({ phone: '551133334444' } as Customer).phone).toBe('1133334444');
 });
 
@@ -22,6 +22,10 @@ test.each<{ typed: Partial<CustomerFormValues>; faults: object }>([
   {
     typed: { phone: '119876543' },
     faults: { phone: 'Telefone incompleto. Informe o DDD e o número.' },
+  },
+  {
+    typed: { phone: '+351912345678' },
+    faults: { phone: 'Só números do Brasil. Anote este nas observações.' },
   },
   {
     typed: { document: '123456789012' },

@@ -35,10 +35,7 @@ export function customerToForm(
 ): CustomerFormValues {
   return {
     name: customer?.name ?? prefill.name ?? '',
-    phone: nationalDigits(customer ? customer.phone : prefill.phone).slice(
-      0,
-      customer ? undefined : 11,
-    ),
+    phone: nationalDigits(customer ? customer.phone : prefill.phone),
     email: customer?.email ?? '',
     document: customer?.document ?? '',
     birthDate: customer?.birthDate ?? null,
@@ -74,10 +71,10 @@ export function checkCustomer(values: CustomerFormValues): FieldMessages {
   const { phone, document } = values;
   const hasWholeDocument = document.length === 11 || document.length === 14;
   return {
-    ...faultsIn(customerSchema, customerPayload(values)),
     ...(phone !== '' &&
       phone.length !== 10 &&
       phone.length !== 11 && { phone: 'Telefone incompleto. Informe o DDD e o número.' }),
+    ...faultsIn(customerSchema, customerPayload(values)),
     ...(document !== '' &&
       !isValidCpfOrCnpj(document) && {
         document: hasWholeDocument

@@ -16,5 +16,5 @@ export function draftFromSearch(searched: string, before: NewCustomerDraft): New
   // Coming back to the same customer: what was typed meanwhile stays.
   if (searched.trim() === '' || searched === before.searched) return before;
   const { name, phone } = startFromSearch(searched);
-  return { name, phone: nationalDigits(phone).slice(0, 11), searched };
+  return { name, phone: nationalDigits(phone), searched };
 }

@@ -24,6 +24,7 @@ test.each<{ typed: Partial<StoreForm>; faults: object }>([
     typed: { zipCode: '0131010', phone: '119888877' },
     faults: { zipCode: 'O CEP tem 8 números.', phone: 'Informe o número com DDD.' },
   },
+  { typed: { phone: '+351912345678' }, faults: { phone: 'Só números do Brasil.' } },
   { typed: { email: 'loja@' }, faults: { email: 'E-mail inválido' } },
   { typed: { document: '11222333000181', phone: '', zipCode: '01310100' }, faults: {} },
 ])('$typed', ({ typed, faults }) => {

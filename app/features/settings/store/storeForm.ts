@@ -41,11 +41,11 @@ export function checkStore(values: StoreForm): FieldMessages {
   const isCut = (number: string) => number !== '' && number.length < 10;
   const cutText = 'Informe o número com DDD.';
   return {
-    ...faultsIn(storeProfileSchema, values),
     ...(documentFault && { document: documentFault }),
     ...(zipCode !== '' && digitsOnly(zipCode).length !== 8 && { zipCode: 'O CEP tem 8 números.' }),
     ...(isCut(phone) && { phone: cutText }),
     ...(isCut(whatsapp) && { whatsapp: cutText }),
+    ...faultsIn(storeProfileSchema, values),
   };
 }
 

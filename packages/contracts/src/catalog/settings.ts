@@ -8,6 +8,7 @@ import {
   optionalEmailField,
   optionalIdField,
   optionalText,
+  ownPhoneField,
   text,
 } from '../schema/pieces.ts';
 import { CUSTOM_DOMAIN_PATTERN, slugField } from './addresses.ts';
@@ -73,8 +74,8 @@ const fields = v.object({
   headline: optionalText(120),
   description: optionalText(1_000),
   /** Where orders arrive. Null: at the number of the store. */
-  whatsapp: optionalText(30),
-  phone: optionalText(30),
+  whatsapp: ownPhoneField,
+  phone: ownPhoneField,
   email: optionalEmailField,
   showAddress: v.boolean(),
   instagram: optionalText(120),

@@ -3,6 +3,7 @@ import {
   knownPasswordField,
   optionalEmailField,
   optionalText,
+  ownPhoneField,
   requiredText,
   trimmedText,
 } from '../schema/pieces.ts';
@@ -17,8 +18,8 @@ export const storeProfileSchema = v.object({
   stateRegistration: optionalText(30),
   segment: optionalText(40),
   email: optionalEmailField,
-  phone: optionalText(30),
-  whatsapp: optionalText(30),
+  phone: ownPhoneField,
+  whatsapp: ownPhoneField,
   zipCode: optionalText(9),
   street: optionalText(120),
   number: optionalText(20),

@@ -8,6 +8,7 @@ import {
   flag,
   optionalEmailField,
   optionalText,
+  phoneField,
   queryBoolean,
   requiredText,
   searchText,
@@ -21,8 +22,7 @@ const birthDateField = v.union([v.literal('1900-02-29'), dayKeyField]);
 
 export const customerSchema = v.object({
   name: requiredText(120, 'Informe o nome do cliente'),
-  /** In national digits; the server keeps the international form. */
-  phone: optionalText(30),
+  phone: phoneField,
   email: optionalEmailField,
   document: optionalText(20),
   birthDate: v.nullish(birthDateField, null),

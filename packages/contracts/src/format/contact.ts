@@ -6,8 +6,16 @@ const whatsappAddress = 'https://wa.me';
 /** On Windows, browsers open no app by more than 2,048 characters, and say nothing. WhatsApp adds some of its own. */
 const longestLink = 1_900;
 
-/** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone. */
+/** "+351 912 345 678". Without its + it could pass for a number of Brazil, and reach a stranger there. */
+export function isForeignPhone(phone: string | null | undefined): boolean {
+  return /^\+(?!5?$|55)/.test(dialled(phone));
+}
+
+const dialled = (phone: string | null | undefined) => (phone ?? '').replace(/[^\d+]/g, '');
+
+/** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone of Brazil. */
 export function normalizeWhatsapp(phone: string | null | undefined): string | null {
+  if (isForeignPhone(phone)) return null;
   const digits = nationalDigits(phone);
   if (digits.length === 10 || digits.length === 11) return `55${digits}`;
   if (digits.length === 12 || digits.length === 13) return null;
@@ -60,9 +68,10 @@ const dialledFirst = /^0(\d\d)?(?=[1-9]\d{9,10}$)(?!\d00)/;
 
 /**
  * "+55 011 98765-4321" → "11987654321". Phones copied from elsewhere often carry what is dialled before the area
- * code, which would push their last digits out.
+ * code, which would push their last digits out. A number of another country keeps its +.
  */
 export function nationalDigits(phone: string | null | undefined): string {
+  if (isForeignPhone(phone)) return dialled(phone);
   const digits = digitsOnly(phone).replace(/^00(?=\d{10})/, '');
   return (digits.length >= 12 ? digits.replace(/^55/, '') : digits).replace(dialledFirst, '');
 }

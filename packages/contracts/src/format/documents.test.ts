@@ -59,6 +59,7 @@ test.each([
   { phone: '11 3333-4444', digits: '551133334444' },
   { phone: '011 3333-4444', digits: '551133334444' },
   { phone: '351912345678', digits: null },
+  { phone: '+1 212 555 0123', digits: null },
   { phone: '987654321', digits: '987654321' },
   { phone: '1234567', digits: null },
 ])('WhatsApp reaches "$phone" as $digits', ({ phone, digits }) => {
@@ -72,6 +73,7 @@ test.each([
   { phone: '(55) 98765-4321', digits: '55987654321' },
   { phone: '0800 123 4567', digits: '08001234567' },
   { phone: '+55 0300 123 4567', digits: '03001234567' },
+  { phone: '+1 212 555-0123', digits: '+12125550123' },
 ])('within the country "$phone" is $digits', ({ phone, digits }) => {
   expect(nationalDigits(phone)).toBe(digits);
 });

@@ -54,6 +54,7 @@ test.each([
   { type: 'phone', typed: '(11) 98765-4321', key: '+5511987654321', valid: true },
   { type: 'phone', typed: '+55 11 98765-4321', key: '+5511987654321', valid: true },
   { type: 'phone', typed: '98765-4321', key: '+987654321', valid: false },
+  { type: 'phone', typed: '+1 212 555 0123', key: '+12125550123', valid: false },
   { type: 'email', typed: ' Loja@Exemplo.com ', key: 'loja@exemplo.com', valid: true },
   { type: 'email', typed: 'loja@exemplo', key: 'loja@exemplo', valid: false },
   { type: 'email', typed: `${'a'.repeat(70)}@loja.com`, key: undefined, valid: false },

@@ -1,4 +1,5 @@
 import { entryOf } from '../entryOf.ts';
+import { normalizeWhatsapp } from '../format/contact.ts';
 import type { PixKeyType } from './payments.ts';
 
 export interface PixCodeInput {
@@ -52,7 +53,7 @@ export function normalizePixKey(key: string, type: PixKeyType): string {
     case 'cnpj':
       return digits;
     case 'phone':
-      return `+${digits.length === 10 || digits.length === 11 ? '55' : ''}${digits}`;
+      return `+${normalizeWhatsapp(typed) ?? digits}`;
     default:
       return typed.toLowerCase();
   }

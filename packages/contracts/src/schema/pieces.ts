@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { isDayKey } from '../dates/days.ts';
-import { normalizeCep, normalizeWhatsapp } from '../format/contact.ts';
+import { isForeignPhone, normalizeCep, normalizeWhatsapp } from '../format/contact.ts';
 import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
 import { normalizeUf } from '../format/states.ts';
 import { permissionKeys } from '../team/permissions.ts';
@@ -142,7 +142,33 @@ export const taxIdField = normalizedText(
   'CNPJ ou CPF inválido. Confira os números.',
 );
 
-export const phoneField = normalizedText(normalizeWhatsapp, 'Telefone inválido. Use DDD e número.');
+const phoneOfBrazil = (foreignText: string) =>
+  v.pipe(
+    trimmedText(30),
+    v.check((phone) => !isForeignPhone(phone), foreignText),
+    v.check(
+      (phone) => phone === '' || normalizeWhatsapp(phone) !== null,
+      'Telefone inválido. Use DDD e número.',
+    ),
+  );
+
+/** Of somebody whom the shop knows, in international form. */
+export const phoneField = v.nullish(
+  v.pipe(
+    phoneOfBrazil('Só números do Brasil. Anote este nas observações.'),
+    v.transform((phone) => normalizeWhatsapp(phone)),
+  ),
+  null,
+);
+
+/** Of the shop or of a user, as it was typed. */
+export const ownPhoneField = v.nullish(
+  v.pipe(
+    phoneOfBrazil('Só números do Brasil.'),
+    v.transform((phone) => phone || null),
+  ),
+  null,
+);
 
 export const cepField = normalizedText(normalizeCep, 'Informe o CEP com 8 números');
 export const stateField = normalizedText(normalizeUf, 'UF inválida');

@@ -196,6 +196,9 @@ test('phones and documents are stored in one form', () => {
       taxId: 'CNPJ ou CPF inválido. Confira os números.',
     },
   });
+  expect(faultsIn(contact, { phone: '+351 912 345 678' })).toEqual({
+    phone: 'Só números do Brasil. Anote este nas observações.',
+  });
 });
 
 test('a month is a real one', () => {

@@ -5,11 +5,11 @@ import {
   idField,
   knownPasswordField,
   optionalText,
+  ownPhoneField,
   passwordField,
   requiredText,
   text,
   tokenField,
-  trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
 
@@ -32,7 +32,7 @@ export const mfaSchema = v.object({ challengeToken: tokenField, code: secondStep
 /** Every user's own record. A phone that is not sent stays as it is. */
 export const profileUpdateSchema = v.object({
   name: requiredText(120, 'Informe seu nome'),
-  phone: v.optional(v.nullable(trimmedText(30))),
+  phone: v.optional(ownPhoneField),
 });
 export type ProfileUpdate = v.InferInput<typeof profileUpdateSchema>;
 
@@ -56,7 +56,7 @@ export const signupSchema = v.object({
   name: requiredText(120, 'Informe seu nome'),
   email: emailField,
   password: passwordField,
-  phone: optionalText(30),
+  phone: ownPhoneField,
   storeName: requiredText(80, 'Informe o nome da loja'),
   segment: withDefault(text(40), 'outro'),
   acceptTerms: v.optional(v.literal(true, 'É preciso aceitar os termos de uso'), false as never),

@@ -4,6 +4,7 @@ import {
   formatDocument,
   formatPhone,
   formatTaxIdPartial,
+  isForeignPhone,
   nationalDigits,
   normalizeTaxId,
 } from '@torvi/contracts';
@@ -20,20 +21,11 @@ interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
 
 const longestPhone = 11;
 
-/** Phone with area code, up to 11 digits. */
+/** Phone with area code, up to 11 digits. One of another country keeps its +, for the form to refuse it. */
 export function PhoneInput(props: DigitInputProps) {
   const read = usePhoneReader();
   const format = (digits: string) => (digits.length < 10 ? digits : formatPhone(digits));
-  return (
-    <DigitInput
-      type="tel"
-      inputMode="tel"
-      format={format}
-      read={read}
-      maxDigits={longestPhone}
-      {...props}
-    />
-  );
+  return <DigitInput type="tel" inputMode="tel" format={format} read={read} {...props} />;
 }
 
 /** CPF or CNPJ. */
@@ -76,7 +68,7 @@ export function CepInput({ onKeyDown, ...props }: DigitInputProps) {
 
 interface MaskedInputProps extends DigitInputProps {
   format: (digits: string) => string;
-  maxDigits: number;
+  maxDigits?: number;
   /** What is left of a text without its mask. */
   clean?: (text: string) => string;
   /** Turns a new text into the value, given the one before. */
@@ -98,7 +90,7 @@ function DigitInput({
   function change({ target }: ChangeEvent<HTMLInputElement>) {
     const { value: text } = target;
     keepCaret(target);
-    onChange((read ? read(text, digits) : clean(text)).slice(0, maxDigits));
+    onChange(read ? read(text, digits) : clean(text).slice(0, maxDigits));
   }
 
   return <Input {...rest} value={format(digits)} onChange={change} />;
@@ -114,22 +106,27 @@ function usePhoneReader() {
     const { all: earlier, shown: last } = typed.current;
     const digits = digitsOnly(text);
     const isContinued = digits.startsWith(before) && !text.includes('+');
+    if (isContinued && digits === before) return before;
     const all = isContinued
       ? (last === before ? earlier : before) + digits.slice(before.length)
       : text.replace(/[^\d+]/g, '');
-    const shown = phoneIn(all, isOneDigitAdded(before, digits)).slice(0, longestPhone);
+    const shown = phoneIn(all, isOneDigitAdded(before, digits));
     typed.current = { all, shown };
     return shown;
   };
 }
 
 function phoneIn(text: string, isTyped: boolean): string {
+  // A + stays until the country behind it is known to be this one.
+  if (isForeignPhone(text) || /^\+5{0,2}$/.test(text)) return text;
   const digits = digitsOnly(text.replace(/^\+55(?=\d)/, ''));
   // Mobiles have a 9 behind their area code: without it, 55 is the country's.
   if (/^55[^9]\d{8}$/.test(digits)) return digits.slice(2);
   // One more digit typed into a full number of area 55 is one too many, unless a mobile of area 9x comes out.
   const isAreaCode = isTyped && /^559\d{9}/.test(digits) && !/^559\d9\d{8}/.test(digits);
-  return isAreaCode ? digits : nationalDigits(digits);
+  const phone = isAreaCode ? digits : nationalDigits(digits);
+  // What was pasted is kept whole: its first digits alone may be the phone of a stranger.
+  return isTyped ? phone.slice(0, longestPhone) : phone;
 }
 
 function isOneDigitAdded(before: string, after: string): boolean {

@@ -214,6 +214,12 @@ describe('PhoneInput', () => {
       text: '(55) 98765-43217',
       after: '55987654321',
     },
+    {
+      what: 'a foreign number without its +, whose first digits may be those of a stranger',
+      before: '11987654321',
+      text: '351912345678',
+      after: '351912345678',
+    },
     { what: 'the first digits', before: '', text: '(11) 9', after: '119' },
   ])('$what', ({ before, text, after }) => {
     const { field, last } = held(PhoneInput, before as string | null);
@@ -233,6 +239,9 @@ describe('PhoneInput', () => {
     { keys: '0 11 97777-6666', value: '11977776666' },
     { keys: '0 15 11 97777-6666', value: '11977776666' },
     { keys: '0800 123 4567', value: '08001234567' },
+    { keys: '+351 912 345 678', value: '+351912345678' },
+    { keys: '+54 9 11 2345-6789', value: '+5491123456789' },
+    { keys: '+1 212 555 0123', value: '+12125550123' },
   ])('"$keys" is $value, typed or pasted', async ({ keys, value }) => {
     const { field, last } = held(PhoneInput, '' as string | null);
     await reader.type(field, keys);

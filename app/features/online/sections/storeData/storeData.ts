@@ -1,9 +1,10 @@
 import {
   type CatalogSettings,
   type Company,
+  catalogPatchSchema,
   type FieldMessages,
+  faultsIn,
   formatCep,
-  isValidEmail,
   nationalDigits,
 } from '@torvi/contracts';
 import { hoursByDay } from '../../shared/businessHours.ts';
@@ -26,7 +27,7 @@ export function checkStoreData({ whatsapp, phone, email }: StoreData): FieldMess
   return {
     ...(isCut(whatsapp) && { whatsapp: cutText }),
     ...(isCut(phone) && { phone: cutText }),
-    ...(email !== '' && !isValidEmail(email) && { email: 'E-mail inválido' }),
+    ...faultsIn(catalogPatchSchema, { whatsapp, phone, email }),
   };
 }
 
