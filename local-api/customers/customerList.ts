@@ -4,7 +4,7 @@ import {
   type CustomerListFilter,
   type CustomerListSort,
   type customerListQuerySchema,
-  digitsOnly,
+  normalizeTaxId,
   type OutputOf,
   type PagedList,
   startOfDayInZone,
@@ -39,11 +39,11 @@ export function customerPage(
   return customers.page(db, asked, { ...query, order: orders[query.sort] }, customerRecord);
 }
 
-/** Phones and documents are found however they are written: "(11) 98765" or "11 98765". */
+/** Phones and documents are found however they are written: "(11) 98765" or "11 98765", "12.ABC.345". */
 function matching(typed = ''): Condition {
-  const digits = /[^\d\s()+./-]/.test(typed) ? '' : digitsOnly(typed);
+  const number = /\d/.test(typed) ? normalizeTaxId(typed) : '';
   const isText = { text: { has: typed } };
-  return { anyOf: digits === '' ? [isText] : [isText, { numbers: { has: digits } }] };
+  return { anyOf: number === '' ? [isText] : [isText, { numbers: { has: number } }] };
 }
 
 interface Times {

@@ -17,6 +17,15 @@ test.each([
   expect(body.items.map(({ name }) => name)).toEqual(found);
 });
 
+test('a company is found by its CNPJ, whose letters are kept', async () => {
+  const call = await shop.signedIn();
+  const { id } = await newCustomer(call, { name: 'Bazar', document: '12.abc.345/01de-35' });
+  for (const q of ['12.ABC.345/01DE-35', '12abc345']) {
+    const { body } = await call<PagedList<Customer>>(`GET /customers?q=${encodeURIComponent(q)}`);
+    expect(body.items).toMatchObject([{ id, document: '12ABC34501DE35' }]);
+  }
+});
+
 const newCustomer = async (call: Device, fields: object) =>
   (await call<Customer>('POST /customers', { name: 'Rosa Lima', ...fields })).body;
 

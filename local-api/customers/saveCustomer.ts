@@ -1,4 +1,4 @@
-import { type customerChangeSchema, digitsOnly, type OutputOf } from '@torvi/contracts';
+import type { customerChangeSchema, OutputOf } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -12,9 +12,7 @@ export function saveCustomer(
   customer: StoredCustomer,
   received: SentCustomer,
 ): StoredCustomer {
-  const sent = call.can('customers.fiado') ? received : withoutCredit(received);
-  const { document } = sent;
-  const change = { ...sent, document: document && (digitsOnly(document) || null) };
+  const change = call.can('customers.fiado') ? received : withoutCredit(received);
   demandFreePhone(call, customer.id, change.phone);
   return customers.put(call.db, changed(customer, change));
 }

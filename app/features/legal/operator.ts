@@ -1,4 +1,4 @@
-import { brandConfig, formatDocument } from '@torvi/contracts';
+import { brandConfig, formatTaxId } from '@torvi/contracts';
 
 /** Who runs this installation, as set for the build. All of it may be missing. */
 interface Operator {
@@ -31,7 +31,7 @@ export const dataAuthorityUrl =
 
 /** The operator in the middle of a sentence; empty when nothing is known. */
 export function identityOf({ name, cnpj, address }: Operator): string {
-  const taxId = cnpj && `CNPJ ${formatDocument(cnpj)}`;
+  const taxId = cnpj && `CNPJ ${formatTaxId(cnpj)}`;
   const seat = address.replace(/[\s.,;]+$/, '');
   const company = name
     ? [name, taxId].filter(Boolean).join(', ')

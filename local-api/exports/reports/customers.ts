@@ -1,4 +1,4 @@
-import { formatCep, formatDayMonth, formatDocument, formatPhone } from '@torvi/contracts';
+import { formatCep, formatDayMonth, formatPhone, formatTaxId } from '@torvi/contracts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { day, moment, money, quantity, report, text } from '../report.ts';
 
@@ -14,7 +14,7 @@ export const customersReport = report<StoredCustomer>({
     text('Cliente', ({ name }) => name, { width: 28 }),
     text('Telefone', ({ phone }) => formatPhone(phone)),
     text('E-mail', ({ email }) => email, { width: 26 }),
-    text('CPF/CNPJ', ({ document }) => formatDocument(document), { inSheetsOnly: true }),
+    text('CPF/CNPJ', ({ document }) => formatTaxId(document), { inSheetsOnly: true }),
     text('Aniversário', ({ birthDate }) => birthDate && formatDayMonth(birthDate), {
       width: 11,
       inSheetsOnly: true,

@@ -1,4 +1,4 @@
-import { type Customer, formatDate, formatDocument, formatPhone } from '@torvi/contracts';
+import { type Customer, formatDate, formatPhone, formatTaxId, taxIdKind } from '@torvi/contracts';
 import { Button, ListSkeleton } from '@torvi/ui';
 import { Fact } from '#core/page/Fact.tsx';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
@@ -56,8 +56,8 @@ function Facts({ customer }: { customer: Customer }) {
         {document && (
           <Fact
             icon={<IdentificationCard />}
-            label={document.length === 14 ? 'CNPJ' : 'CPF'}
-            value={formatDocument(document)}
+            label={taxIdKind(document)}
+            value={formatTaxId(document)}
           />
         )}
         <Fact icon={<MapPin />} label="Endereço" value={customerAddress(customer)} />

@@ -4,9 +4,9 @@ import {
   CardHeader,
   Chip,
   ChipsInput,
-  DocumentInput,
   MoneyInput,
   SwitchRow,
+  TaxIdInput,
 } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -27,13 +27,7 @@ export function DocumentCard({ form }: CustomerCardProps) {
           hint="Opcional. Útil para vendas no atacado e notas."
         >
           {(control) => (
-            <DocumentInput
-              {...control}
-              autoComplete="off"
-              placeholder="000.000.000-00"
-              value={values.document}
-              onChange={(document) => set({ document })}
-            />
+            <TaxIdInput {...control} {...form.value('document')} placeholder="000.000.000-00" />
           )}
         </FormField>
         <FormField

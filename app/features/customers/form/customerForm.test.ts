@@ -27,16 +27,9 @@ test.each<{ typed: Partial<CustomerFormValues>; faults: object }>([
     typed: { phone: '+351912345678' },
     faults: { phone: 'Só números do Brasil. Anote este nas observações.' },
   },
-  {
-    typed: { document: '123456789012' },
-    faults: { document: 'CPF tem 11 números e CNPJ tem 14.' },
-  },
-  {
-    typed: { document: '11111111111' },
-    faults: { document: 'CPF/CNPJ inválido. Confira os números.' },
-  },
+  { typed: { document: '123456789012' }, faults: { document: 'Complete o CNPJ ou o CPF' } },
   { typed: { email: 'ana@' }, faults: { email: 'E-mail inválido' } },
-  { typed: { phone: '', document: '52998224725' }, faults: {} },
+  { typed: { phone: '', document: '12ABC34501DE35' }, faults: {} },
 ])('$typed', ({ typed, faults }) => {
   expect(checkCustomer({ ...empty, name: 'Ana', ...typed })).toEqual(faults);
 });

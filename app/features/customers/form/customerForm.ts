@@ -4,7 +4,6 @@ import {
   customerSchema,
   type FieldMessages,
   faultsIn,
-  isValidCpfOrCnpj,
   nationalDigits,
 } from '@torvi/contracts';
 
@@ -68,18 +67,11 @@ export function customerPayload(values: CustomerFormValues): CustomerInput {
 }
 
 export function checkCustomer(values: CustomerFormValues): FieldMessages {
-  const { phone, document } = values;
-  const hasWholeDocument = document.length === 11 || document.length === 14;
+  const { phone } = values;
   return {
     ...(phone !== '' &&
       phone.length !== 10 &&
       phone.length !== 11 && { phone: 'Telefone incompleto. Informe o DDD e o número.' }),
     ...faultsIn(customerSchema, customerPayload(values)),
-    ...(document !== '' &&
-      !isValidCpfOrCnpj(document) && {
-        document: hasWholeDocument
-          ? 'CPF/CNPJ inválido. Confira os números.'
-          : 'CPF tem 11 números e CNPJ tem 14.',
-      }),
   };
 }

@@ -1,5 +1,4 @@
-import { formatPhone, type ReceiptData } from '@torvi/contracts';
-import { documentLabel } from './documentLabel.ts';
+import { formatPhone, formatTaxId, type ReceiptData, taxIdKind } from '@torvi/contracts';
 
 /** Who sold: as much of it as the store wants to show. */
 export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store' | 'settings'>) {
@@ -17,7 +16,11 @@ export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store'
           // A sole trader's legal name is her own, often with her CPF behind it.
           <>
             {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
-            {document && <p className="small">{documentLabel(document)}</p>}
+            {document && (
+              <p className="small">
+                {taxIdKind(document)}: {formatTaxId(document)}
+              </p>
+            )}
           </>
         )}
         {settings.showAddress && address && <p className="small">{address}</p>}

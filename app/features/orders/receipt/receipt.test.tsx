@@ -9,7 +9,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { pageRule } from '#core/browser/paper.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { anItem, anOrder, aPayment, aStore } from '../shared/testing.ts';
-import { documentLabel } from './documentLabel.ts';
 import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { ReceiptPage } from './ReceiptPage.tsx';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
@@ -174,11 +173,6 @@ test.each([
   { paper: 'a4', pixels: 1_000, rule: '@page{size:A4;margin:0}' },
 ] as const)('$paper with a receipt of $pixels px', ({ paper, pixels, rule }) => {
   expect(pageRule(paper, pixels)).toBe(rule);
-});
-
-test('documents are named by their length', () => {
-  expect(documentLabel('52998224725')).toBe('CPF: 529.982.247-25');
-  expect(documentLabel('MEI 123')).toBe('Doc.: MEI 123');
 });
 
 async function open(search: string, receipt: ReceiptData | Response) {

@@ -3,7 +3,7 @@ import {
   type CompanySettings,
   type DayKey,
   entryOf,
-  formatDocument,
+  formatTaxId,
   isShippingRuleActive,
   joinList,
   normalizeCep,
@@ -64,7 +64,7 @@ function storeStatus(company: Company): GroupStatus {
   else if (!street || !city) missing.push('endereço completo');
   if (missing.length > 0) return pending(`Falta ${joinList(missing)}.`);
 
-  return ok(parts(state ? `${city}/${state}` : city, formatDocument(document)));
+  return ok(parts(state ? `${city}/${state}` : city, formatTaxId(document)));
 }
 
 function salesSummary(sales: CompanySettings['sales']): string {

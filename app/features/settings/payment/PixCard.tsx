@@ -1,7 +1,6 @@
 import { isValidPixKey, type PixKeyType, type PixSettings, pixKeyTypes } from '@torvi/contracts';
 import {
   Button,
-  DocumentInput,
   Field,
   type FieldControl,
   Input,
@@ -9,6 +8,7 @@ import {
   PhoneInput,
   Select,
   SwitchRow,
+  TaxIdInput,
 } from '@torvi/ui';
 import { type ChangeEvent, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -133,7 +133,8 @@ interface KeyInputProps extends FieldControl {
 function KeyInput({ type, onChange, ...control }: KeyInputProps) {
   const field = { ...control, placeholder: samples[type] };
   if (type === 'phone') return <PhoneInput {...field} onChange={onChange} />;
-  if (type === 'cpf' || type === 'cnpj') return <DocumentInput {...field} onChange={onChange} />;
+  if (type === 'cpf') return <TaxIdInput {...field} inputMode="numeric" onChange={onChange} />;
+  if (type === 'cnpj') return <TaxIdInput {...field} onChange={onChange} />;
   return (
     <Input
       {...field}

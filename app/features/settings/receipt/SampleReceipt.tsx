@@ -1,10 +1,10 @@
 import {
-  digitsOnly,
   formatDateTime,
-  formatDocument,
   formatMoney,
   formatPhone,
+  formatTaxId,
   type ReceiptSettings,
+  taxIdKind,
 } from '@torvi/contracts';
 import type { Ref } from 'react';
 import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
@@ -79,7 +79,6 @@ function StoreLines({ settings }: { settings: ReceiptSettings }) {
   const { name, legalName, document, logoUrl } = company;
   const address = storeAddress(company);
   const phone = company.phone || company.whatsapp;
-  const documentKind = digitsOnly(document).length === 11 ? 'CPF' : 'CNPJ';
   return (
     <>
       {settings.showLogo && logoUrl && (
@@ -90,7 +89,7 @@ function StoreLines({ settings }: { settings: ReceiptSettings }) {
       {settings.showDocument && legalName && <p className="centered muted">{legalName}</p>}
       {settings.showDocument && document && (
         <p className="centered muted">
-          {documentKind} {formatDocument(document)}
+          {taxIdKind(document)} {formatTaxId(document)}
         </p>
       )}
       {settings.showAddress && address && <p className="centered muted">{address}</p>}

@@ -1,5 +1,5 @@
 import { businessSegments } from '@torvi/contracts';
-import { DocumentInput, Select } from '@torvi/ui';
+import { Select, TaxIdInput } from '@torvi/ui';
 import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
 import { EmailField } from '#core/form/EmailField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -98,14 +98,7 @@ function IdentityCard({ form }: StoreCardProps) {
           label="CNPJ ou CPF"
           hint="Sem CNPJ? Use o CPF do responsável."
         >
-          {(control) => (
-            <DocumentInput
-              {...control}
-              {...form.value('document')}
-              autoComplete="off"
-              placeholder="00.000.000/0000-00"
-            />
-          )}
+          {(control) => <TaxIdInput {...control} {...form.value('document')} />}
         </FormField>
         <TextField
           form={form}

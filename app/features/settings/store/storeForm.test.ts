@@ -11,20 +11,15 @@ const company = {
 
 test.each<{ typed: Partial<StoreForm>; faults: object }>([
   { typed: { name: ' ' }, faults: { name: 'Informe o nome da loja' } },
-  { typed: { document: '52998224724' }, faults: { document: 'CPF inválido. Confira os números.' } },
   {
     typed: { document: '11222333000182' },
-    faults: { document: 'CNPJ inválido. Confira os números.' },
+    faults: { document: 'CNPJ ou CPF inválido. Confira os números.' },
   },
-  {
-    typed: { document: '123456789012' },
-    faults: { document: 'Digite o CPF (11 números) ou o CNPJ (14 números).' },
-  },
+  { typed: { phone: '+351912345678' }, faults: { phone: 'Só números do Brasil.' } },
   {
     typed: { zipCode: '0131010', phone: '119888877' },
     faults: { zipCode: 'O CEP tem 8 números.', phone: 'Informe o número com DDD.' },
   },
-  { typed: { phone: '+351912345678' }, faults: { phone: 'Só números do Brasil.' } },
   { typed: { email: 'loja@' }, faults: { email: 'E-mail inválido' } },
   { typed: { document: '11222333000181', phone: '', zipCode: '01310100' }, faults: {} },
 ])('$typed', ({ typed, faults }) => {

@@ -3,8 +3,6 @@ import {
   digitsOnly,
   type FieldMessages,
   faultsIn,
-  isValidCnpj,
-  isValidCpf,
   nationalDigits,
   type StoreProfile,
   shaped,
@@ -36,30 +34,15 @@ export function storeForm(company: StoreProfile): StoreForm {
 }
 
 export function checkStore(values: StoreForm): FieldMessages {
-  const { document, zipCode, phone, whatsapp } = values;
-  const documentFault = faultOfDocument(digitsOnly(document));
+  const { zipCode, phone, whatsapp } = values;
   const isCut = (number: string) => number !== '' && number.length < 10;
   const cutText = 'Informe o número com DDD.';
   return {
-    ...(documentFault && { document: documentFault }),
     ...(zipCode !== '' && digitsOnly(zipCode).length !== 8 && { zipCode: 'O CEP tem 8 números.' }),
     ...(isCut(phone) && { phone: cutText }),
     ...(isCut(whatsapp) && { whatsapp: cutText }),
     ...faultsIn(storeProfileSchema, values),
   };
-}
-
-function faultOfDocument(digits: string): string | false {
-  switch (digits.length) {
-    case 0:
-      return false;
-    case 11:
-      return !isValidCpf(digits) && 'CPF inválido. Confira os números.';
-    case 14:
-      return !isValidCnpj(digits) && 'CNPJ inválido. Confira os números.';
-    default:
-      return 'Digite o CPF (11 números) ou o CNPJ (14 números).';
-  }
 }
 
 /** What a save sends. What is as this device knows it may have changed elsewhere since, and is left alone. */

@@ -1,7 +1,6 @@
 import {
   type FieldMessages,
   faultsIn,
-  isValidTaxId,
   nationalDigits,
   type Supplier,
   type SupplierInput,
@@ -57,12 +56,5 @@ export function supplierPayload(values: SupplierFormValues): SupplierInput {
 }
 
 export function checkSupplier(values: SupplierFormValues): FieldMessages {
-  const { document } = values;
-  const isIncomplete = document.length !== 11 && document.length !== 14;
-  return {
-    ...faultsIn(supplierSchema, supplierPayload(values)),
-    ...(document !== '' &&
-      isIncomplete &&
-      !isValidTaxId(document) && { document: 'Complete o CNPJ ou o CPF' }),
-  };
+  return faultsIn(supplierSchema, supplierPayload(values));
 }

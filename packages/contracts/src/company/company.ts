@@ -5,6 +5,7 @@ import {
   optionalText,
   ownPhoneField,
   requiredText,
+  taxIdField,
   trimmedText,
 } from '../schema/pieces.ts';
 import type { CompanySettings } from './settings.ts';
@@ -13,8 +14,7 @@ import type { CompanySettings } from './settings.ts';
 export const storeProfileSchema = v.object({
   name: requiredText(80, 'Informe o nome da loja'),
   legalName: optionalText(120),
-  /** CPF or CNPJ. */
-  document: optionalText(20),
+  document: taxIdField,
   stateRegistration: optionalText(30),
   segment: optionalText(40),
   email: optionalEmailField,

@@ -4,7 +4,7 @@ export interface Customer {
   /** In international form, digits only. */
   phone: string | null;
   email: string | null;
-  /** The digits of a CPF or CNPJ. */
+  /** A CPF or CNPJ without its marks. */
   document: string | null;
   /** The year 1900 means that it was not given. */
   birthDate: string | null;

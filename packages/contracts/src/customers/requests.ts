@@ -12,6 +12,7 @@ import {
   queryBoolean,
   requiredText,
   searchText,
+  taxIdField,
   trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
@@ -24,7 +25,7 @@ export const customerSchema = v.object({
   name: requiredText(120, 'Informe o nome do cliente'),
   phone: phoneField,
   email: optionalEmailField,
-  document: optionalText(20),
+  document: taxIdField,
   birthDate: v.nullish(birthDateField, null),
   notes: optionalText(2_000),
   zipCode: optionalText(9),

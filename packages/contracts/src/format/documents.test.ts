@@ -6,15 +6,7 @@ import {
   phoneLink,
   whatsappLink,
 } from './contact.ts';
-import {
-  formatDocument,
-  formatTaxId,
-  formatTaxIdPartial,
-  isValidCnpj,
-  isValidCpf,
-  isValidCpfOrCnpj,
-  isValidTaxId,
-} from './documents.ts';
+import { formatTaxId, formatTaxIdPartial, isValidTaxId, taxIdKind } from './documents.ts';
 
 test.each([
   { document: '529.982.247-25', why: 'a CPF', valid: true },
@@ -25,21 +17,18 @@ test.each([
   { document: '00000000000000', why: 'fourteen zeros', valid: false },
   { document: '12.ABC.345/01DE-35', why: 'a CNPJ with letters', valid: true },
   { document: '12.ABC.345/01DE-3A', why: 'letters as check digits', valid: false },
+  { document: 'CNPJ: 11.222.333/0001-81', why: 'a CNPJ with its name', valid: true },
+  { document: '5299822472A', why: 'a CPF with a letter', valid: false },
   { document: '1234', why: 'too short', valid: false },
 ])('$document ($why) is valid: $valid', ({ document, valid }) => {
   expect(isValidTaxId(document)).toBe(valid);
 });
 
-test('checks that know only digits refuse letters', () => {
-  expect(isValidCpf('529.982.247-25')).toBe(true);
-  expect(isValidCnpj('12.ABC.345/01DE-35')).toBe(false);
-  expect(isValidCpfOrCnpj('11222333000181')).toBe(true);
-});
-
-test('documents get their mask once they are complete', () => {
-  expect(formatDocument('52998224725')).toBe('529.982.247-25');
-  expect(formatDocument('529982247')).toBe('529982247');
-  expect(formatTaxId('12abc34501de35')).toBe('12.ABC.345/01DE-35');
+test('documents get their name, and their mask once they are complete', () => {
+  const shown = (text: string) => `${taxIdKind(text)} ${formatTaxId(text)}`;
+  expect(shown('52998224725')).toBe('CPF 529.982.247-25');
+  expect(shown('12abc34501de35')).toBe('CNPJ 12.ABC.345/01DE-35');
+  expect(shown('MEI 123')).toBe('Doc. MEI 123');
 });
 
 test.each([

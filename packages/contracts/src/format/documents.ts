@@ -1,50 +1,30 @@
-import { digitsOnly } from './text.ts';
-
-export function isValidCpf(text: string | null | undefined): boolean {
-  const digits = digitsOnly(text);
-  if (digits.length !== 11 || isOneCharacterRepeated(digits)) return false;
-
-  const checkDigit = (length: number) => {
-    const values = valuesOf(digits.slice(0, length));
-    const sum = values.reduce((total, value, index) => total + value * (length + 1 - index), 0);
-    return ((sum * 10) % 11) % 10;
-  };
-  return digits.endsWith(`${checkDigit(9)}${checkDigit(10)}`);
-}
-
-export function isValidCnpj(text: string | null | undefined): boolean {
-  const digits = digitsOnly(text);
-  return digits.length === 14 && hasCnpjCheckDigits(digits);
-}
-
-export function isValidCpfOrCnpj(text: string | null | undefined): boolean {
-  return digitsOnly(text).length === 11 ? isValidCpf(text) : isValidCnpj(text);
-}
-
-export function formatDocument(text: string | null | undefined): string {
-  const digits = digitsOnly(text);
-  if (digits.length === 11) return withCpfMask(digits);
-  if (digits.length === 14) return withCnpjMask(digits);
-  return text ?? '';
-}
-
-/** Capital letters and digits only: since 2026 a CNPJ may hold letters. */
+/** Capital letters and digits only: since 2026 a CNPJ may hold letters. Copied ones often begin with "CNPJ:". */
 export function normalizeTaxId(text: string | null | undefined): string {
-  return (text ?? '').toUpperCase().replace(/[^0-9A-Z]/g, '');
+  return (text ?? '')
+    .toUpperCase()
+    .replace(/^\W*((CPF|CNPJ)\W+)+/, '')
+    .replace(/[^0-9A-Z]/g, '');
 }
 
 /** A CPF or a CNPJ, the latter with or without letters. */
 export function isValidTaxId(text: string | null | undefined): boolean {
   const id = normalizeTaxId(text);
-  if (id.length === 11) return /^\d+$/.test(id) && isValidCpf(id);
-  return /^[0-9A-Z]{12}\d{2}$/.test(id) && hasCnpjCheckDigits(id);
+  if (new Set(id).size === 1) return false;
+  if (id.length === 11) return /^\d+$/.test(id) && hasCheckDigits(id, 11);
+  return /^[0-9A-Z]{12}\d{2}$/.test(id) && hasCheckDigits(id, 9);
 }
 
+/** What a document is called in front of its number. */
+export function taxIdKind(text: string | null | undefined): string {
+  const { length } = normalizeTaxId(text);
+  if (length === 11) return 'CPF';
+  return length === 14 ? 'CNPJ' : 'Doc.';
+}
+
+/** "12.ABC.345/01DE-35". What is neither CPF nor CNPJ stays as it is. */
 export function formatTaxId(text: string | null | undefined): string {
-  const id = normalizeTaxId(text);
-  if (id.length === 11) return /^\d+$/.test(id) ? withCpfMask(id) : id;
-  if (id.length === 14) return withCnpjMask(id);
-  return text ?? '';
+  const { length } = normalizeTaxId(text);
+  return length === 11 || length === 14 ? formatTaxIdPartial(text) : (text ?? '');
 }
 
 const cpfMarks: Readonly<Record<number, string>> = { 3: '.', 6: '.', 9: '-' };
@@ -57,32 +37,18 @@ export function formatTaxIdPartial(text: string | null | undefined): string {
   return Array.from(id, (character, at) => (marks[at] ?? '') + character).join('');
 }
 
-function hasCnpjCheckDigits(id: string): boolean {
-  if (isOneCharacterRepeated(id)) return false;
-
+/** The last two digits follow from the rest, whose weights run from 2 up to the highest from the right, over and over. */
+function hasCheckDigits(id: string, highestWeight: number): boolean {
   const checkDigit = (length: number) => {
-    // The weights run 2 to 9 from the right, over and over.
-    const weight = (index: number) => ((length - 1 - index) % 8) + 2;
+    const weight = (index: number) => ((length - 1 - index) % (highestWeight - 1)) + 2;
     const values = valuesOf(id.slice(0, length));
     const sum = values.reduce((total, value, index) => total + value * weight(index), 0);
-    return sum % 11 < 2 ? 0 : 11 - (sum % 11);
+    return ((sum * 10) % 11) % 10;
   };
-  return id.endsWith(`${checkDigit(12)}${checkDigit(13)}`);
+  return id.endsWith(`${checkDigit(id.length - 2)}${checkDigit(id.length - 1)}`);
 }
 
 /** Digits count as themselves, A as 17 and Z as 42. */
 function valuesOf(characters: string): number[] {
   return Array.from(characters, (character) => character.charCodeAt(0) - 48);
-}
-
-function isOneCharacterRepeated(text: string): boolean {
-  return new Set(text).size === 1;
-}
-
-function withCpfMask(digits: string): string {
-  return digits.replace(/^(.{3})(.{3})(.{3})(.{2})$/, '$1.$2.$3-$4');
-}
-
-function withCnpjMask(id: string): string {
-  return id.replace(/^(.{2})(.{3})(.{3})(.{4})(.{2})$/, '$1.$2.$3/$4-$5');
 }

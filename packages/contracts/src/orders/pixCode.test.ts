@@ -60,6 +60,8 @@ test.each([
   { type: 'email', typed: `${'a'.repeat(70)}@loja.com`, key: undefined, valid: false },
   { type: 'cpf', typed: '529.982.247-25', key: '52998224725', valid: true },
   { type: 'cnpj', typed: '529.982.247-25', key: '52998224725', valid: false },
+  { type: 'cnpj', typed: '12.abc.345/01de-35', key: '12ABC34501DE35', valid: true },
+  { type: 'cnpj', typed: '12.ABC.345/01DF-35', key: '12ABC34501DF35', valid: false },
   { type: 'random', typed: shop.key.toUpperCase(), key: shop.key, valid: true },
 ] as const)('$typed as $type', ({ type, typed, key, valid }) => {
   expect(isValidPixKey(typed, type)).toBe(valid);

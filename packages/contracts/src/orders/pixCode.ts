@@ -1,5 +1,7 @@
 import { entryOf } from '../entryOf.ts';
 import { normalizeWhatsapp } from '../format/contact.ts';
+import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
+import { digitsOnly } from '../format/text.ts';
 import type { PixKeyType } from './payments.ts';
 
 export interface PixCodeInput {
@@ -47,29 +49,29 @@ export function buildPixPayload(input: PixCodeInput): string {
 /** The key in the form in which banks know it. */
 export function normalizePixKey(key: string, type: PixKeyType): string {
   const typed = key.trim();
-  const digits = typed.replace(/\D/g, '');
   switch (type) {
     case 'cpf':
     case 'cnpj':
-      return digits;
+      return normalizeTaxId(typed);
     case 'phone':
-      return `+${normalizeWhatsapp(typed) ?? digits}`;
+      return `+${normalizeWhatsapp(typed) ?? digitsOnly(typed)}`;
     default:
       return typed.toLowerCase();
   }
 }
 
 const keyForms: Readonly<Record<PixKeyType, RegExp>> = {
-  cpf: /^\d{11}$/,
-  cnpj: /^\d{14}$/,
+  cpf: /^.{11}$/,
+  cnpj: /^.{14}$/,
   email: /^(?=.{1,77}$)[^\s@]+@[^\s@]+\.[^\s@]+$/,
   phone: /^\+55\d{10,11}$/,
   random: /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/,
 };
 
-/** Tests the form only: whether somebody has registered the key, banks alone know. */
+/** Whether somebody has registered the key, banks alone know. */
 export function isValidPixKey(key: string, type: PixKeyType): boolean {
-  return entryOf(keyForms, type)?.test(normalizePixKey(key, type)) ?? false;
+  const isWhole = entryOf(keyForms, type)?.test(normalizePixKey(key, type)) ?? false;
+  return isWhole && ((type !== 'cpf' && type !== 'cnpj') || isValidTaxId(key));
 }
 
 /** Each field tells its length, so that readers can skip those they do not know. */

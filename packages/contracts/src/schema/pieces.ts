@@ -137,9 +137,16 @@ const normalizedText = (normalize: (text: string) => string | null, message: str
     null,
   );
 
-export const taxIdField = normalizedText(
-  (value) => (isValidTaxId(value) ? normalizeTaxId(value) : null),
-  'CNPJ ou CPF inválido. Confira os números.',
+/** A CPF or a CNPJ. */
+export const taxIdField = v.nullish(
+  v.pipe(
+    trimmedText(30),
+    v.transform((value) => normalizeTaxId(value)),
+    v.check((id) => [0, 11, 14].includes(id.length), 'Complete o CNPJ ou o CPF'),
+    v.check((id) => id === '' || isValidTaxId(id), 'CNPJ ou CPF inválido. Confira os números.'),
+    v.transform((id) => id || null),
+  ),
+  null,
 );
 
 const phoneOfBrazil = (foreignText: string) =>

@@ -189,15 +189,13 @@ test('phones and documents are stored in one form', () => {
     value: { phone: '5511987654321', taxId: '52998224725' },
   });
   expect(check(contact, { taxId: ' ' })).toEqual({ ok: true, value: { phone: null, taxId: null } });
-  expect(check(contact, { phone: '123', taxId: '529.982.247-24' })).toEqual({
-    ok: false,
-    fields: {
-      phone: 'Telefone inválido. Use DDD e número.',
-      taxId: 'CNPJ ou CPF inválido. Confira os números.',
-    },
+  expect(faultsIn(contact, { phone: '123', taxId: '529.982.247-24' })).toEqual({
+    phone: 'Telefone inválido. Use DDD e número.',
+    taxId: 'CNPJ ou CPF inválido. Confira os números.',
   });
-  expect(faultsIn(contact, { phone: '+351 912 345 678' })).toEqual({
+  expect(faultsIn(contact, { phone: '+351 912 345 678', taxId: '12.ABC.345' })).toEqual({
     phone: 'Só números do Brasil. Anote este nas observações.',
+    taxId: 'Complete o CNPJ ou o CPF',
   });
 });
 

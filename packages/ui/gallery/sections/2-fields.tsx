@@ -1,7 +1,6 @@
 import {
   CepInput,
   ChipsInput,
-  DocumentInput,
   Field,
   Input,
   MoneyInput,
@@ -10,6 +9,7 @@ import {
   PhoneInput,
   SearchInput,
   Select,
+  TaxIdInput,
   Textarea,
 } from '@torvi/ui';
 import { useState } from 'react';
@@ -58,7 +58,7 @@ export default function Fields() {
         {(control) => <PhoneInput {...control} value={phone} onChange={setPhone} />}
       </Field>
       <Field label="CPF ou CNPJ">
-        {(control) => <DocumentInput {...control} value={document} onChange={setDocument} />}
+        {(control) => <TaxIdInput {...control} value={document} onChange={setDocument} />}
       </Field>
       <Field label="CEP">
         {(control) => <CepInput {...control} value={cep} onChange={setCep} />}

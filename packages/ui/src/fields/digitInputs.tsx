@@ -1,7 +1,6 @@
 import {
   digitsOnly,
   formatCep,
-  formatDocument,
   formatPhone,
   formatTaxIdPartial,
   isForeignPhone,
@@ -28,12 +27,7 @@ export function PhoneInput(props: DigitInputProps) {
   return <DigitInput type="tel" inputMode="tel" format={format} read={read} {...props} />;
 }
 
-/** CPF or CNPJ. */
-export function DocumentInput(props: DigitInputProps) {
-  return <DigitInput inputMode="numeric" format={formatDocument} maxDigits={14} {...props} />;
-}
-
-/** CPF or CNPJ, also the newer ones with letters. Its value has capitals beside the digits. */
+/** CPF or CNPJ. Newer ones have letters: its value has capitals beside the digits. */
 export function TaxIdInput(props: DigitInputProps) {
   return (
     <DigitInput

@@ -5,7 +5,7 @@ import { type ComponentType, useState } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { DecimalInput } from './DecimalInput.tsx';
-import { CepInput, DocumentInput, PhoneInput } from './digitInputs.tsx';
+import { CepInput, PhoneInput, TaxIdInput } from './digitInputs.tsx';
 import { Field } from './Field.tsx';
 import { Input } from './Input.tsx';
 import { MoneyInput } from './MoneyInput.tsx';
@@ -263,11 +263,11 @@ describe('PhoneInput', () => {
 });
 
 test('documents and postal codes take their mask as they are completed', () => {
-  const document = held(DocumentInput, '529982247' as string | null).field;
+  const document = held(TaxIdInput, '529982247' as string | null).field;
   paste(document, '52998224725');
   expect(document.value).toBe('529.982.247-25');
-  paste(document, '112223330001');
-  expect(document.value).toBe('112223330001');
+  paste(document, 'CNPJ: 12.abc.345/01de-35');
+  expect(document.value).toBe('12.ABC.345/01DE-35');
   cleanup();
   const cep = held(CepInput, '' as string | null).field;
   paste(cep, '013101009');

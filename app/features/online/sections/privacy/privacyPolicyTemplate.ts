@@ -1,4 +1,4 @@
-import { formatDocument, formatPhone } from '@torvi/contracts';
+import { formatPhone, formatTaxId } from '@torvi/contracts';
 
 interface PolicyStore {
   name: string;
@@ -57,7 +57,7 @@ const longDate = (day: Date, timeZone: string) =>
 /** Who answers for the data: the company behind the store, where it has told its legal name. */
 function controllerOf({ legalName, document }: PolicyStore): string | null {
   if (!legalName?.trim()) return null;
-  return legalName.trim() + (document ? `, CNPJ/CPF ${formatDocument(document)}` : '');
+  return legalName.trim() + (document ? `, CNPJ/CPF ${formatTaxId(document)}` : '');
 }
 
 function placeOf({ city, state }: PolicyStore): string {

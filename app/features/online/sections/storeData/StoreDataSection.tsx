@@ -1,9 +1,4 @@
-import {
-  type BusinessHoursInterval,
-  digitsOnly,
-  formatDocument,
-  formatPhone,
-} from '@torvi/contracts';
+import { type BusinessHoursInterval, formatPhone, formatTaxId, taxIdKind } from '@torvi/contracts';
 import { Button, cx, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -105,11 +100,7 @@ function AddressCard({ form }: CardProps) {
       <div className="px-4 py-3.5 sm:px-5">
         <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-4 gap-y-1.5 text-label">
           <StoreFact label="Loja">{legalName || name}</StoreFact>
-          {document && (
-            <StoreFact label={digitsOnly(document).length > 11 ? 'CNPJ' : 'CPF'}>
-              {formatDocument(document)}
-            </StoreFact>
-          )}
+          {document && <StoreFact label={taxIdKind(document)}>{formatTaxId(document)}</StoreFact>}
           <StoreFact label="Endereço" isMissing={!address}>
             {address || 'Endereço não cadastrado'}
           </StoreFact>
