@@ -17,6 +17,8 @@ interface InvoiceLine {
 interface InvoiceText {
   number?: string;
   seller?: { document: string; name: string };
+  /** The CNPJ of the shop. */
+  buyer?: string;
   lines: readonly InvoiceLine[];
   /** As printed, never added up here: { vProd: '100.00', vNF: '100.00' }. */
   totals: Record<string, string>;
@@ -43,6 +45,7 @@ export function invoiceXml(invoice: InvoiceText): string {
 export function bareInvoiceXml({
   number = '1520',
   seller = testSeller,
+  buyer = '11222333000181',
   lines,
   totals,
   head = {},
@@ -60,7 +63,7 @@ export function bareInvoiceXml({
     <emit>${fields({ CNPJ: seller.document, xNome: seller.name })}
       <enderEmit>${fields({ xLgr: 'Rua das Linhas', nro: '80', xBairro: 'Centro', xMun: 'Brusque', UF: 'SC', CEP: '88350000', fone: '4733001122' })}</enderEmit>
     </emit>
-    <dest><CNPJ>11222333000181</CNPJ></dest>
+    <dest><CNPJ>${buyer}</CNPJ></dest>
     ${lines.map(lineXml).join('\n')}
     <total><ICMSTot>${fields(totals)}</ICMSTot></total>
     <cobr><fat>${fields(bill)}</fat>${plan.join('')}</cobr>

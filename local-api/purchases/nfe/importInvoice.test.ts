@@ -1,4 +1,5 @@
 import type {
+  Company,
   DuplicateInvoice,
   NfeImportResult,
   PagedList,
@@ -98,6 +99,30 @@ test('the same invoice is taken in once, unless its purchase is gone', async () 
 
   await call(`DELETE /purchases/${purchase.id}`);
   expect((await send(call, invoice('503'))).status).toBe(200);
+});
+
+test('shop and supplier may have a CNPJ with letters, which the key of the invoice has too', async () => {
+  const call = await shop.signedIn();
+  const { body: store } = await call<Company>('GET /company');
+  const send505 = (buyer: string) =>
+    send(
+      call,
+      invoiceXml({
+        number: '505',
+        seller: { document: 'AB3C4D5E000193', name: 'Malhas Nova Era' },
+        buyer,
+        lines: [{ name: 'X', total: '1.00' }],
+        totals: { vNF: '1.00' },
+      }),
+    );
+  const changed = await call<Company>('PATCH /company', { document: '12.abc.345/01de-35' });
+  expect(changed.body.document).toBe('12ABC34501DE35');
+  const { body } = await send505('12ABC34501DE35');
+  expect(body.warnings).toEqual([]);
+  expect(body.supplier).toMatchObject({ document: 'AB3C4D5E000193', created: true });
+  expect(body.purchase.invoiceKey).toContain('AB3C4D5E000193');
+  expect((await send505('12ABC34501DE35')).status).toBe(409);
+  await call('PATCH /company', { document: store.document });
 });
 
 test('what is refused leaves nothing behind', async () => {

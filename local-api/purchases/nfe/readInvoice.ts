@@ -132,7 +132,7 @@ export function readInvoice(file: Uint8Array): Invoice {
   const totalCents = billedCentsOf(invoice, installments) ?? printedCents;
   const issued = textAt(invoice, 'ide/dhEmi') ?? textAt(invoice, 'ide/dEmi');
   return {
-    key: /^NFe(\d{44})$/.exec(invoice.attributes['Id'] ?? '')?.[1] ?? null,
+    key: /^NFe([\dA-Z]{44})$/.exec(invoice.attributes['Id'] ?? '')?.[1] ?? null,
     number: textAt(invoice, 'ide/nNF')?.slice(0, 20) ?? '',
     issueDate: dayOf(issued),
     totalCents,

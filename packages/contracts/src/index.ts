@@ -101,6 +101,7 @@ export * from './products/stock.ts';
 export * from './products/units.ts';
 export * from './protocol.ts';
 export * from './purchases/costs.ts';
+export * from './purchases/invoiceKey.ts';
 export * from './purchases/nfeImport.ts';
 export * from './purchases/prices.ts';
 export * from './purchases/records.ts';

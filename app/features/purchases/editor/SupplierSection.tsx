@@ -1,4 +1,10 @@
-import { type DayKey, digitsOnly, type PurchaseStatus } from '@torvi/contracts';
+import {
+  type DayKey,
+  invoiceKeyFault,
+  invoiceKeyLength,
+  normalizeInvoiceKey,
+  type PurchaseStatus,
+} from '@torvi/contracts';
 import {
   Card,
   CardBody,
@@ -17,7 +23,7 @@ import { formatDayKey } from '#core/stock/texts.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
 import { formatInvoiceKey } from './formatInvoiceKey.ts';
-import { hasKeyFault, keyLengthFault } from './offeredActions.ts';
+import { hasKeyFault } from './offeredActions.ts';
 
 type Invoice = Pick<
   PurchaseDraft,
@@ -93,8 +99,8 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
         </Field>
         <Field
           label="Chave de acesso"
-          hint="Opcional. Os 44 números da NF-e evitam lançar a mesma nota duas vezes."
-          error={hasKeyFault(invoiceKey) && keyLengthFault}
+          hint="Opcional. A chave da NF-e evita lançar a mesma nota duas vezes."
+          error={hasKeyFault(invoiceKey) && invoiceKeyFault}
           className="col-span-full"
         >
           {(control) => (
@@ -112,26 +118,25 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
 
 interface InvoiceKeyInputProps {
   control: FieldControl;
-  /** Digits only. */
   value: string;
-  onChange: (digits: string) => void;
+  onChange: (key: string) => void;
 }
 
 /** On phones the key takes two lines, so that all of it can be compared with the paper. */
 function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
-  const keepCaret = useDigitCaret('start');
+  const keepCaret = useDigitCaret('start', normalizeInvoiceKey);
   return (
     <Textarea
       {...control}
       rows={1}
-      inputMode="numeric"
       autoComplete="off"
+      autoCapitalize="characters"
       spellCheck={false}
-      placeholder={formatInvoiceKey('0'.repeat(44))}
+      placeholder={formatInvoiceKey('0'.repeat(invoiceKeyLength))}
       value={formatInvoiceKey(value)}
       onChange={({ target }) => {
         keepCaret(target);
-        onChange(digitsOnly(target.value).slice(0, 44));
+        onChange(normalizeInvoiceKey(target.value).slice(0, invoiceKeyLength));
       }}
       className="h-18 min-h-0 resize-none overflow-hidden font-mono max-sm:tracking-tighter sm:h-11"
     />

@@ -91,7 +91,7 @@ test('the first thing that keeps a purchase from being saved is named', () => {
     ),
   ).toEqual([
     'Ajuste as parcelas para fechar com o total.',
-    'A chave de acesso tem 44 números',
+    'A chave de acesso tem 44 números ou letras',
     'Toda linha precisa de quantidade.',
     'O desconto passa do valor da compra.',
     undefined,
@@ -125,7 +125,8 @@ test('installments follow the total for as long as terms are chosen', () => {
   ]);
 });
 
-test('an access key keeps its 44 digits, in groups of four', () => {
+test('an access key keeps what it has of a CNPJ, in groups of four', () => {
   expect(formatInvoiceKey('3525.0300 00')).toBe('3525 0300 00');
+  expect(formatInvoiceKey('Chave: 352612 12abc34501de35 55')).toBe('3526 1212 ABC3 4501 DE35 55');
   expect(formatInvoiceKey('1'.repeat(46))).toBe(Array(11).fill('1111').join(' '));
 });

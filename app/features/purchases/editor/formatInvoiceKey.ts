@@ -1,7 +1,7 @@
-import { digitsOnly } from '@torvi/contracts';
+import { invoiceKeyLength, normalizeInvoiceKey } from '@torvi/contracts';
 
-/** The key as invoices print it, in groups of four digits. */
+/** The key as invoices print it, in groups of four. */
 export const formatInvoiceKey = (key: string): string =>
-  digitsOnly(key)
-    .slice(0, 44)
-    .replace(/\d{4}(?=\d)/g, '$& ');
+  normalizeInvoiceKey(key)
+    .slice(0, invoiceKeyLength)
+    .replace(/.{4}(?=.)/g, '$& ');

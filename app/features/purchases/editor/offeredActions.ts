@@ -1,4 +1,4 @@
-import type { Purchase } from '@torvi/contracts';
+import { invoiceKeyFault, isInvoiceKey, type Purchase } from '@torvi/contracts';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 export interface EditorState {
@@ -28,8 +28,7 @@ interface OfferedActions {
   mustSaveFirst: boolean;
 }
 
-export const keyLengthFault = 'A chave de acesso tem 44 números';
-export const hasKeyFault = (key: string) => key !== '' && key.length !== 44;
+export const hasKeyFault = (key: string) => key !== '' && !isInvoiceKey(key);
 
 /** What can be done with the purchase on screen, the next step first. */
 export function offeredActions(state: EditorState): OfferedActions {
@@ -47,7 +46,7 @@ export function offeredActions(state: EditorState): OfferedActions {
 
 function obstacleTo({ draft, totalCents, installmentsFit }: EditorState): string | undefined {
   if (!installmentsFit) return 'Ajuste as parcelas para fechar com o total.';
-  if (hasKeyFault(draft.invoiceKey)) return keyLengthFault;
+  if (hasKeyFault(draft.invoiceKey)) return invoiceKeyFault;
   if (draft.lines.some(({ quantity }) => !(quantity > 0)))
     return 'Toda linha precisa de quantidade.';
   return totalCents < 0 ? 'O desconto passa do valor da compra.' : undefined;

@@ -5,6 +5,7 @@ import {
   type DayKey,
   type LandedCost,
   type Measure,
+  normalizeInvoiceKey,
   type PaymentMethodType,
   type Purchase,
   type PurchaseCosts,
@@ -174,7 +175,7 @@ export function draftToPayload(draft: PurchaseDraft) {
   return {
     supplierId: draft.supplierId,
     invoiceNumber: draft.invoiceNumber.trim() || null,
-    invoiceKey: draft.invoiceKey.replace(/\D/g, '') || null,
+    invoiceKey: normalizeInvoiceKey(draft.invoiceKey) || null,
     issueDate: draft.issueDate || null,
     expectedDate: draft.expectedDate || null,
     freightCents: draft.freightCents,

@@ -16,14 +16,15 @@ import {
   trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
+import { invoiceKeyFault, isInvoiceKey, normalizeInvoiceKey } from './invoiceKey.ts';
 import { purchaseStatuses } from './records.ts';
 
 export const maxPurchaseItems = 500;
 
-const digitsOfKey = v.pipe(
+const invoiceKeyField = v.pipe(
   v.string(),
-  v.transform((text) => text.replace(/\D/g, '') || null),
-  v.check((digits) => digits === null || digits.length === 44, 'A chave de acesso tem 44 números'),
+  v.transform((text) => normalizeInvoiceKey(text) || null),
+  v.check((key) => key === null || isInvoiceKey(key), invoiceKeyFault),
 );
 
 const amountDue = 'Informe o valor da parcela';
@@ -71,7 +72,7 @@ const itemSchema = v.pipe(
 export const purchaseSchema = v.object({
   supplierId: optionalIdField,
   invoiceNumber: optionalText(20),
-  invoiceKey: v.nullish(digitsOfKey, null),
+  invoiceKey: v.nullish(invoiceKeyField, null),
   issueDate: v.nullish(dayKeyField, null),
   expectedDate: v.nullish(dayKeyField, null),
   freightCents: v.optional(centsField, 0),

@@ -30,8 +30,6 @@ export function useDigitCaret(from: 'start' | 'end', read: (text: string) => str
 function positionBehind(digitCount: number, text: string, read: (text: string) => string): number {
   if (digitCount >= read(text).length) return text.length;
   let position = 0;
-  for (let seen = 0; seen < digitCount; position++) {
-    if (read(text.charAt(position)) !== '') seen++;
-  }
+  while (read(text.slice(0, position)).length < digitCount) position++;
   return position;
 }
