@@ -1,4 +1,4 @@
-import { digitsOnly, nationalDigits } from '@torvi/contracts';
+import { digitsOnly, isForeignPhone, nationalDigits } from '@torvi/contracts';
 import { scientificNumber } from '#core/sheets/csv.ts';
 
 /** What stands between two numbers, or a number and its extension: "ou", "r. 12", "/". */
@@ -7,7 +7,6 @@ const between = /[/;,|:]|\p{L}+/u;
 const nextAreaCode = /(?<=\d{4})[\s-]+(?=\(?\d\d\)?[\s-])/;
 /** "11/98765-4321" */
 const slashedAreaCode = /^\D*(\d\d)\s*[/|]\s*(?=9?\d{4})/;
-const isAbroad = (phone: string) => /^\D*(\+|00(?=\d{10}))(?!\s*55)/.test(phone);
 
 /** The first phone that is written in a field, or null where there is none that Brazil has. */
 export function readPhone(written: string): string | null {
@@ -23,7 +22,7 @@ export function readPhone(written: string): string | null {
 
 function isPhone(text: string): boolean {
   const { length } = nationalDigits(text);
-  return length >= 8 && length <= 11 && !isAbroad(text) && !isPlaceholder(text);
+  return length >= 8 && length <= 11 && !isForeignPhone(text) && !isPlaceholder(text);
 }
 
 /** What people type where a system demands a phone: "0", "(11)", "99999-9999". */

@@ -6,9 +6,12 @@ const whatsappAddress = 'https://wa.me';
 /** On Windows, browsers open no app by more than 2,048 characters, and say nothing. WhatsApp adds some of its own. */
 const longestLink = 1_900;
 
-/** "+351 912 345 678". Without its + it could pass for a number of Brazil, and reach a stranger there. */
+/**
+ * "+351 912 345 678" or "00351 912 345 678". Without its beginning it could pass for a number of Brazil, and reach a
+ * stranger there.
+ */
 export function isForeignPhone(phone: string | null | undefined): boolean {
-  return /^\+(?!5?$|55)/.test(dialled(phone));
+  return /^(\+(?!5?$)|00(?=\d{10}))(?!55)/.test(dialled(phone));
 }
 
 const dialled = (phone: string | null | undefined) => (phone ?? '').replace(/[^\d+]/g, '');
@@ -68,7 +71,7 @@ const dialledFirst = /^0(\d\d)?(?=[1-9]\d{9,10}$)(?!\d00)/;
 
 /**
  * "+55 011 98765-4321" → "11987654321". Phones copied from elsewhere often carry what is dialled before the area
- * code, which would push their last digits out. A number of another country keeps its +.
+ * code, which would push their last digits out. A number of another country stays whole.
  */
 export function nationalDigits(phone: string | null | undefined): string {
   if (isForeignPhone(phone)) return dialled(phone);

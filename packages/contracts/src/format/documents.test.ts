@@ -49,6 +49,7 @@ test.each([
   { phone: '011 3333-4444', digits: '551133334444' },
   { phone: '351912345678', digits: null },
   { phone: '+1 212 555 0123', digits: null },
+  { phone: '001 212 555 0123', digits: null },
   { phone: '987654321', digits: '987654321' },
   { phone: '1234567', digits: null },
 ])('WhatsApp reaches "$phone" as $digits', ({ phone, digits }) => {
