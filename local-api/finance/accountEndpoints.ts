@@ -6,6 +6,7 @@ import {
   financeAccountCreateSchema,
   financeAccountUpdateSchema,
   type OutputOf,
+  type PaymentMethod,
   paymentRoutingSchema,
   todayInZone,
 } from '@torvi/contracts';
@@ -15,12 +16,13 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
+import { stores } from '../stores/stores.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
-import { followOpeningDate, keepReceived, settleRoutes } from './moneyRoutes.ts';
+import { accountFor, followOpeningDate, keepReceived, settleRoutes } from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -95,7 +97,9 @@ function saveAccount(
   }
   if (next.isDefault && !account.isDefault) {
     for (const other of financeAccounts.find(db, { companyId })) {
-      if (other.isDefault) financeAccounts.put(db, { ...other, isDefault: false });
+      if (!other.isDefault) continue;
+      if (other.type === 'cash' && next.type !== 'cash') keepCashIn(call, other);
+      financeAccounts.put(db, { ...other, isDefault: false });
     }
   }
   if (account.isActive && !next.isActive) keepReceived(db, account);
@@ -103,6 +107,25 @@ function saveAccount(
   followOpeningDate(db, account, next);
   settleRoutes(db, companyId);
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
+}
+
+/** What is paid in cash lies in the drawer, also once the shop prefers a bank. Before, it went there as the default. */
+function keepCashIn(call: Call, drawer: StoredAccount) {
+  const { db, storeId: companyId } = call;
+  const store = openStore(call);
+  const accounts = financeAccounts.find(db, { companyId });
+  const kept = (method: PaymentMethod): PaymentMethod => {
+    const isCash = method.type === 'cash';
+    const isHere = isCash && accountFor({ ...method, isCash }, accounts)?.id === drawer.id;
+    return isHere ? { ...method, accountId: drawer.id } : method;
+  };
+  const { methods } = readSettings(store.settings).payment;
+  const payment = { ...store.settings.payment, methods: methods.map(kept) };
+  stores.change(db, companyId, {
+    settings: { ...store.settings, payment },
+    formerMethods: store.formerMethods?.map(kept),
+  });
+  call.outbox.publish(companyId, 'company.updated', {});
 }
 
 /**
