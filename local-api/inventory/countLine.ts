@@ -23,18 +23,27 @@ export function typeCount(
   });
 }
 
-/**
- * Scans add up over minutes, so they are compared with the balance at the first one. Taking back all that
- * was scanned leaves the line uncounted: nobody said that there are none.
- */
+/** Taking back all that was scanned leaves the line uncounted: nobody said that there are none. */
 export function scanCount(
   db: Db,
   line: StoredLine,
   qty: number,
   shelfQtyOf: ShelfReader,
 ): StoredLine {
+  if (qty < 0 && (line.countedQty ?? 0) + qty <= 0) return typeCount(db, line, null, shelfQtyOf);
+  return addCount(db, line, qty, shelfQtyOf);
+}
+
+/** Pieces add up over minutes, so they are compared with the balance at the first one. */
+export function addCount(
+  db: Db,
+  line: StoredLine,
+  qty: number,
+  shelfQtyOf: ShelfReader,
+): StoredLine {
+  // Somebody else has taken back the count from which these are taken off.
+  if (qty < 0 && line.countedQty === null) return line;
   const countedQty = roundQty(Math.max(0, (line.countedQty ?? 0) + qty));
-  if (qty < 0 && countedQty === 0) return typeCount(db, line, null, shelfQtyOf);
   const started = line.countedQty === null ? compared(db, line, shelfQtyOf) : line;
   return countLines.put(db, { ...started, countedQty });
 }

@@ -17,7 +17,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
-import { scanCount, typeCount } from './countLine.ts';
+import { addCount, scanCount, typeCount } from './countLine.ts';
 import { countRecord, lineRecord, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { findScanned } from './findScanned.ts';
@@ -85,10 +85,10 @@ export const inventoryEndpoints = [
     const { barcode = '', itemId, qty } = call.body;
     const line = itemId ? lineOf(call, count, itemId) : findScanned(call, count, barcode);
     const shelfQtyOf = shelfReader(call.db, call.storeId, [line]);
-    const scanned = scanCount(call.db, line, qty, shelfQtyOf);
+    const counted = (itemId ? addCount : scanCount)(call.db, line, qty, shelfQtyOf);
     tellWhoCounts(call, count);
     return {
-      item: lineRecord(call, scanned, shelfQtyOf),
+      item: lineRecord(call, counted, shelfQtyOf),
       summary: summaryOf(call, count.id),
     } satisfies InventoryScanResult;
   }),

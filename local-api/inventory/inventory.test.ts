@@ -122,6 +122,15 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
   ],
   ['none can be counted', [['type', 0]], [10, 0], 0],
   [
+    'the only piece is taken off on screen: there are none',
+    [
+      ['type', 1],
+      ['add', -1],
+    ],
+    [10, 0],
+    0,
+  ],
+  [
     'a count can be given up',
     [
       ['type', 4],

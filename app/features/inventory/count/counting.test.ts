@@ -219,6 +219,13 @@ test('pieces added on screen come to what was counted before, unless it is still
   ]);
 });
 
+test('taking off the only piece on screen says that there are none', async () => {
+  counting.step({ ...shirt, countedQty: 1 }, -1);
+  expect(countedOf(shirt)).toBe(0);
+  await counting.flush();
+  expect(sent.map(({ body }) => body)).toEqual([{ itemId: 'shirt', qty: -1 }]);
+});
+
 test('the first piece of a line begins its count, and others who count it are followed', async () => {
   counting.step(shirt, 1);
   await counting.flush();

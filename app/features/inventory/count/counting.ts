@@ -242,7 +242,7 @@ export function createCounting(
     const known = lineWithCode(lines(), code);
     let seq: number | undefined;
     if (known) {
-      expect(known.id, withPieces(shown(known).countedQty, qty));
+      expect(known.id, withScan(shown(known).countedQty, qty));
       seq = showScan(known, code, qty);
     } else {
       store.setState({ reading: code });
@@ -311,9 +311,12 @@ export function shownLine<Line extends InventoryCountItem & { askedAt?: number }
   return applyLocalCounts(isNewer && here.answer ? here.answer : line, here.counted);
 }
 
+const withPieces = (counted: number | null, qty: number) =>
+  roundQty(Math.max(0, (counted ?? 0) + qty));
+
 /** Taking off all that was read leaves a line uncounted: nobody said that there are none. */
-function withPieces(counted: number | null, qty: number): number | null {
-  const sum = roundQty(Math.max(0, (counted ?? 0) + qty));
+function withScan(counted: number | null, qty: number): number | null {
+  const sum = withPieces(counted, qty);
   return qty < 0 && sum === 0 ? null : sum;
 }
 
