@@ -30,6 +30,7 @@ export const paths = {
   customerEdit: (id: string) => `${inside('/clientes', id)}/editar`,
 
   products: '/produtos',
+  productsWithoutCost: '/produtos?filtro=sem-custo',
   newProduct: '/produtos/novo',
   product: (id: string) => inside('/produtos', id),
   productStock: (id: string) => `${inside('/produtos', id)}?aba=estoque`,

@@ -120,7 +120,7 @@ function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>)
         <Notice
           tone="warning"
           title={`${countLabel(count, 'peça vendida', 'peças vendidas')} sem custo`}
-          action={<TextLink to={paths.products}>Cadastrar custos</TextLink>}
+          action={<TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>}
         >
           {`Elas somam ${money(revenueCents)} em vendas e entram com custo zero: o lucro aparece maior do que é.`}
         </Notice>

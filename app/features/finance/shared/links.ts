@@ -19,7 +19,7 @@ interface CheckTarget {
 export function checkTargetRoute({ screen, params = {} }: CheckTarget): string {
   switch (screen) {
     case 'products':
-      return paths.products;
+      return paths.productsWithoutCost;
     case 'stock':
       return paths.stock;
     case 'payment_settings':

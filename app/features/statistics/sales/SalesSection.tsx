@@ -11,7 +11,7 @@ import {
 import { Notice, ReportSkeleton } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
-import { paths, withQuery } from '#core/navigation/paths.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { TextLink } from '#features/finance/shared/TextLink.tsx';
 import { useSalesReport } from '../api/reports.ts';
@@ -114,7 +114,7 @@ function SoldWithoutCost({ cents }: { cents: number }) {
   return (
     <Notice>
       {money(cents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
-      <TextLink to={withQuery(paths.products, { filtro: 'sem-custo' })}>Cadastrar custos</TextLink>
+      <TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>
     </Notice>
   );
 }
