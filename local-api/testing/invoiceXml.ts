@@ -10,6 +10,8 @@ interface InvoiceLine {
   taxed?: { unit: string; quantity: string; barcode?: string };
   /** Further fields of the goods: { vDesc: '5.00' }. */
   more?: Record<string, string>;
+  /** Those that come on top of it: { vIPI: '5.00', vICMSST: '7.00' }. */
+  taxes?: { vIPI?: string; vICMSST?: string; vFCPST?: string };
   /** What the supplier adds below it. */
   note?: string;
 }
@@ -73,7 +75,8 @@ export function bareInvoiceXml({
 
 function lineXml(line: InvoiceLine, index: number): string {
   const { name, code = `F${index + 1}`, barcode = 'SEM GTIN', unit = 'UN', quantity = '1' } = line;
-  const { taxed = { unit, quantity }, total, more = {}, note = '' } = line;
+  const { taxed = { unit, quantity }, total, more = {}, taxes = {}, note = '' } = line;
+  const { vIPI = '0.00', ...stateTaxes } = taxes;
   const goods = {
     cProd: code,
     cEAN: barcode,
@@ -87,7 +90,9 @@ function lineXml(line: InvoiceLine, index: number): string {
     indTot: '1',
     ...more,
   };
-  return `<det nItem="${index + 1}"><prod>${fields(goods)}</prod>${fields({ infAdProd: note })}</det>`;
+  return `<det nItem="${index + 1}"><prod>${fields(goods)}</prod>
+    <imposto><ICMS><ICMS10>${fields(stateTaxes)}</ICMS10></ICMS><IPI><IPITrib>${fields({ vIPI })}</IPITrib></IPI></imposto>
+    ${fields({ infAdProd: note })}</det>`;
 }
 
 function fields(values: Record<string, string>): string {

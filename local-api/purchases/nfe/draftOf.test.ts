@@ -38,6 +38,43 @@ test.each<{ what: string; text: InvoiceText; lines: number[]; costs: [number, nu
     costs: [20_00, 46_99, 0],
   },
   {
+    what: 'taxes of one line, which the other one does not bear',
+    text: {
+      lines: [
+        { name: 'XAMPU', quantity: '12', total: '120.00' },
+        {
+          name: 'COLÔNIA',
+          quantity: '12',
+          total: '120.00',
+          taxes: { vIPI: '12.00', vICMSST: '22.00', vFCPST: '2.00' },
+          more: { vDesc: '10.00' },
+        },
+      ],
+      totals: {
+        vProd: '240.00',
+        vDesc: '10.00',
+        vIPI: '12.00',
+        vST: '22.00',
+        vFCPST: '2.00',
+        vNF: '266.00',
+      },
+    },
+    lines: [120_00, 146_00],
+    costs: [0, 0, 0],
+  },
+  {
+    what: 'a sample that costs nothing but its taxes',
+    text: {
+      lines: [
+        shirts,
+        { name: 'COLÔNIA', total: '99.00', taxes: { vIPI: '9.90' }, more: { indTot: '0' } },
+      ],
+      totals: { vProd: '300.00', vIPI: '9.90', vNF: '309.90' },
+    },
+    lines: [300_00, 9_90],
+    costs: [0, 0, 0],
+  },
+  {
     what: 'a discount on one line',
     text: {
       lines: [

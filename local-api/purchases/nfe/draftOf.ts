@@ -26,7 +26,7 @@ export function linesOf(
   return invoice.items.map((item) => {
     const goods = findGoods(item, invoice.items);
     const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods, packSize);
-    const { number, description, note, supplierCode, grossCents, discountCents } = item;
+    const { number, description, note, supplierCode, grossCents, taxCents, discountCents } = item;
     return {
       item: {
         productId: goods?.product.id ?? null,
@@ -51,6 +51,7 @@ export function linesOf(
         unit,
         supplierCode,
         barcode,
+        includesTaxes: taxCents > 0,
         match: goods && { by: goods.by, confidence: goods.confidence },
       },
     };

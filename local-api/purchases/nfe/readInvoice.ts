@@ -73,6 +73,8 @@ export interface InvoiceItem {
   supplierCode: string | null;
   /** What the line adds to the total before its discount: nothing for goods that come along for free. */
   grossCents: number;
+  /** Of that, the taxes which come on top of the price. Other lines may have none. */
+  taxCents: number;
   discountCents: number;
   isFree: boolean;
   /** As it was sold, such as 2 boxes, and as its taxes are worked out. */
@@ -214,8 +216,10 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
   const description = textAt(goods, 'xProd')?.slice(0, 200);
   if (!goods || !description) throw refuse.unprocessable(texts.broken);
 
-  const isFree = textAt(goods, 'indTot') === '0';
-  const grossCents = isFree ? 0 : centsAt(goods, 'vProd');
+  const isOutsideTotal = textAt(goods, 'indTot') === '0';
+  const priceCents = isOutsideTotal ? 0 : centsAt(goods, 'vProd');
+  const taxCents = taxCentsOf(line);
+  const grossCents = priceCents + taxCents;
   const sold = measureOf(goods, 'Com', 'cEAN');
   const taxed = measureOf(goods, 'Trib', 'cEANTrib');
   return {
@@ -224,12 +228,20 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
     note: noteIn(line),
     supplierCode: textAt(goods, 'cProd')?.slice(0, 60) ?? null,
     grossCents,
-    discountCents: Math.min(grossCents, centsAt(goods, 'vDesc')),
-    isFree,
+    taxCents,
+    discountCents: Math.min(priceCents, centsAt(goods, 'vDesc')),
+    isFree: isOutsideTotal && grossCents === 0,
     sold,
     taxed,
     pieces: piecesOf(sold, taxed),
   };
+}
+
+/** IPI, and ICMS-ST with its fund. */
+function taxCentsOf(line: XmlElement): number {
+  const [stateTax] = elementAt(line, 'imposto/ICMS')?.children ?? [];
+  const stateCents = stateTax ? centsAt(stateTax, 'vICMSST') + centsAt(stateTax, 'vFCPST') : 0;
+  return centsAt(line, 'imposto/IPI/IPITrib/vIPI') + stateCents;
 }
 
 /** Without the taxes that the law wants named, of which the shop reads nothing. */

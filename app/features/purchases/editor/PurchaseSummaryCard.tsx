@@ -72,7 +72,7 @@ export function PurchaseSummaryCard({
             />
             <CostField
               label="Outras despesas"
-              hint="Seguro, IPI, ICMS-ST. Entram no custo das peças."
+              hint="Seguro, IPI e ICMS-ST que não estão no preço dos itens. Entram no custo das peças."
               value={otherCostsCents}
               onChange={(cents) => onChange({ otherCostsCents: cents })}
             />

@@ -45,7 +45,7 @@ export function InvoiceLineRow({
   const soldIn = !link.later && link.goods?.productUnit;
   const facts = [
     `${formatQuantity(item.quantity)} ${unit}`,
-    `${formatMoney(item.unitCostCents)} ${item.unit === 'un' ? 'cada' : `por ${unit}`}`,
+    `${formatMoney(item.unitCostCents)} ${item.unit === 'un' ? 'cada' : `por ${unit}`}${line.includesTaxes ? ', com impostos' : ''}`,
     supplierCode && `cód. ${supplierCode}`,
     barcode && `EAN ${barcode}`,
   ];

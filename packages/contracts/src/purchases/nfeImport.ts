@@ -41,5 +41,7 @@ export interface NfeImportLine {
   unit: string;
   supplierCode: string | null;
   barcode: string | null;
+  /** Its price is higher than the one on the invoice, which adds IPI or ICMS-ST to it. */
+  includesTaxes: boolean;
   match: { by: 'barcode' | 'supplier_code' | 'name'; confidence: number } | null;
 }
