@@ -165,7 +165,8 @@ function toComeOnAccount(
       ([orderId, given]) => {
         const sale = orders.get(db, orderId);
         const money = underWay.get(orderId) ?? [];
-        const spareCents = sale ? sumOfPayments(money) - soldCentsOf(sale) : 0;
+        const isKept = sale && sale.status !== 'canceled';
+        const spareCents = sumOfPayments(money) - (isKept ? soldCentsOf(sale) : 0);
         const takeSpare = takerOf(
           Math.min(
             spareCents,

@@ -210,25 +210,6 @@ test('what came back of a sale on account leaves the card of that sale still to 
   });
 });
 
-test('goods swapped for others leave the card that paid for them still to come', async () => {
-  const call = await on('2025-06-05T10:00:00');
-  const { id } = (await call<Customer>('POST /customers', { name: 'Eva', allowCredit: true })).body;
-  const sell = async (name: string, payment: object) => {
-    const items = [{ name, quantity: 1, unitPriceCents: 10_000 }];
-    const payments = [{ ...payment, amountCents: 10_000 }];
-    return (await call<Order>('POST /orders', { customerId: id, items, payments })).body;
-  };
-  const skirt = await sell('Saia', { method: 'credit_card', methodId: 'credit' });
-  const items = [{ orderItemId: skirt.items[0]?.id, quantity: 1 }];
-  await call(`POST /orders/${skirt.id}/returns`, { items, refund: 'credit' });
-  await sell('Blusa', { method: 'store_credit' });
-  expect((await call<XrayReport>('GET /finance/xray?month=2025-06')).body.sold).toMatchObject({
-    salesCents: 10_000,
-    receivedCents: 0,
-    reasons: [{ label: 'Cartão de crédito', until: '2025-07-05', amountCents: 10_000 }],
-  });
-});
-
 test('a debt paid by card comes when the card pays, and one that was struck off never', async () => {
   const call = await on('2025-07-07T10:00:00');
   const { id } = (await call<Customer>('POST /customers', { name: 'Lia', allowCredit: true })).body;
@@ -300,4 +281,31 @@ test('goods that are gone and unpaid are named at cost', async () => {
   expect(await unsold()).toEqual([4, 16_000]);
   // 20 + 5, without the disputed, the broken, the one in its place, and the lost.
   expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(20);
+});
+
+test.each([
+  { way: 'brought back', month: '2025-10', comesOn: '2025-11-04' },
+  { way: 'canceled', month: '2025-11', comesOn: '2025-12-05' },
+])('the card that paid for goods which were $way pays for others later', async (swap) => {
+  const { way, month, comesOn } = swap;
+  const call = await on(`${month}-05T10:00:00`);
+  const { id } = (await call<Customer>('POST /customers', { name: 'Eva', allowCredit: true })).body;
+  const sell = async (name: string, payment: object) => {
+    const items = [{ name, quantity: 1, unitPriceCents: 10_000 }];
+    const payments = [{ ...payment, amountCents: 10_000 }];
+    return (await call<Order>('POST /orders', { customerId: id, items, payments })).body;
+  };
+  const skirt = await sell('Saia', { method: 'credit_card', methodId: 'credit' });
+  const items = [{ orderItemId: skirt.items[0]?.id, quantity: 1 }];
+  if (way === 'canceled') {
+    await call(`POST /orders/${skirt.id}/cancel`, { refundPayments: false, keepAsCredit: true });
+  } else {
+    await call(`POST /orders/${skirt.id}/returns`, { items, refund: 'credit' });
+  }
+  await sell('Blusa', { method: 'store_credit' });
+  expect((await call<XrayReport>(`GET /finance/xray?month=${month}`)).body.sold).toMatchObject({
+    salesCents: 10_000,
+    receivedCents: 0,
+    reasons: [{ label: 'Cartão de crédito', until: comesOn, amountCents: 10_000 }],
+  });
 });
