@@ -1,13 +1,16 @@
 import { randomUUID } from 'node:crypto';
 import {
+  type OrderedPieces,
   productChangeSchema,
   productCreateSchema,
   productImportSchema,
   productListQuerySchema,
   productMovementsQuerySchema,
+  roundQty,
   stockMovementSchema,
   stockSettingsSchema,
 } from '@torvi/contracts';
+import { shelfReader } from '../inventory/shelfReader.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -21,6 +24,7 @@ import { productRecord } from './productRecord.ts';
 import { plainProduct, products, type StoredProduct } from './products.ts';
 import { saveProduct } from './saveProduct.ts';
 import { movements } from './stock.ts';
+import { stockedItemsOf } from './stockedItems.ts';
 
 const access = 'products.manage';
 
@@ -79,6 +83,16 @@ export const productEndpoints = [
     return movements.page(call.db, asked, { ...call.query, order: '-position' }, (movement) =>
       movementRecord(call, movement),
     );
+  }),
+
+  endpoint('GET /products/:id/ordered-pieces', {}, (call): OrderedPieces[] => {
+    const product = openProduct(call);
+    const shelfQtyOf = shelfReader(call.db, call.storeId, [{ productId: product.id }]);
+    return stockedItemsOf(product).flatMap((item) => {
+      // Of what orders still lack, nothing lies there.
+      const quantity = Math.min(shelfQtyOf(item), roundQty(shelfQtyOf(item) - item.stock));
+      return quantity > 0 ? [{ variantId: item.variant?.id ?? null, quantity }] : [];
+    });
   }),
 
   endpoint(

@@ -1,5 +1,7 @@
 import {
   type NotificationList,
+  type Order,
+  type OrderedPieces,
   type PagedList,
   type Product,
   type StockItem,
@@ -53,6 +55,25 @@ test('every variant has a line, its status and the minimum that applies', async 
     },
     { ...shared, variantName: 'G', status: 'out', stock: 0, minStock: 3 },
   ]);
+});
+
+test('pieces of an order lie beside the balance until somebody packs them', async () => {
+  const call = await shop.signedIn();
+  const sizes = [{ name: 'P', stock: 5 }, { name: 'M' }];
+  const dress = { name: 'Vestido', priceCents: 100_00, manageStock: true, variants: sizes };
+  const { id: productId, variants } = (await call<Product>('POST /products', dress)).body;
+  const [small, medium] = variants.map(({ id }) => id);
+  const ordered = () => call<OrderedPieces[]>(`GET /products/${productId}/ordered-pieces`);
+  const items = [
+    { productId, variantId: small, quantity: 2 },
+    // Of these there are none.
+    { productId, variantId: medium, quantity: 1 },
+  ];
+  const order = (await call<Order>('POST /orders', { items, complete: false })).body;
+  await call(`POST /orders/${order.id}/status`, { status: 'confirmed' });
+  expect((await ordered()).body).toEqual([{ variantId: small, quantity: 2 }]);
+  await call(`POST /orders/${order.id}/status`, { status: 'ready' });
+  expect((await ordered()).body).toEqual([]);
 });
 
 test('the totals are those of the lines', async () => {

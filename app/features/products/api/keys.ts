@@ -22,6 +22,7 @@ export const productKeys = {
   templates: [...products, 'variation-templates'] as const,
   stock,
   stockItems: (filters: StockFilters) => [...stock, 'items', filters] as const,
+  orderedPieces: (productId: string) => [...stock, 'ordered', productId] as const,
   stockSummary: [...stock, 'summary'] as const,
   categories: ['categories'] as const,
   aiStatus: ['ai', 'status'] as const,

@@ -1,5 +1,6 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type {
+  OrderedPieces,
   Product,
   StockItem,
   StockMovement,
@@ -46,6 +47,17 @@ export function useProductMovements(productId: string | undefined, variantId: st
     filters: { variantId },
     pageSize: 30,
     enabled: Boolean(productId),
+  });
+}
+
+/** What lies on the shelf beside the balance of a product, for orders. Without an id nothing is asked. */
+export function useOrderedPieces(productId: string | undefined) {
+  return useQuery({
+    queryKey: productKeys.orderedPieces(productId ?? ''),
+    queryFn: productId
+      ? ({ signal }) =>
+          api.get<OrderedPieces[]>(apiPath`/products/${productId}/ordered-pieces`, {}, { signal })
+      : skipToken,
   });
 }
 

@@ -135,6 +135,12 @@ export interface StockItem {
   costCents: number | null;
 }
 
+/** Pieces that the balance no longer has, but the shelf still does: nobody has packed them for their orders yet. */
+export interface OrderedPieces {
+  variantId: string | null;
+  quantity: number;
+}
+
 export interface StockSummary {
   /** All pieces at their sale price. */
   totalValueCents: number;

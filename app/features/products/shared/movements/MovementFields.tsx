@@ -1,7 +1,9 @@
 import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { formatStockQty } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useOrderedPieces } from '../../api/stock.ts';
 import { BalanceChange } from './BalanceChange.tsx';
 import {
   type ManualMovementKind,
@@ -41,6 +43,9 @@ export function MovementFields({
   const { type, quantity, unitCostCents, reason } = movement;
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
+  const isAdjustment = type === 'adjustment';
+  const { data: ordered = [] } = useOrderedPieces(isAdjustment ? target.productId : undefined);
+  const waiting = ordered.find(({ variantId }) => variantId === movement.variantKey);
 
   return (
     <div className="grid grid-cols-1 gap-5">
@@ -62,7 +67,11 @@ export function MovementFields({
       )}
       <div className="grid gap-2">
         <Field
-          label={type === 'adjustment' ? 'Novo saldo' : 'Quantidade'}
+          label={isAdjustment ? 'Novo saldo' : 'Quantidade'}
+          hint={
+            waiting &&
+            `Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Deixe fora da conta.`
+          }
           error={errors['quantity']}
         >
           {(field) => (
