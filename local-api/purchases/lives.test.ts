@@ -5,6 +5,7 @@ import {
   type Product,
   type ProductsReport,
   type Purchase,
+  type PurchaseItem,
   type PurchaseSummary,
   roundQty,
   type StockFeedMovement,
@@ -153,6 +154,23 @@ test('one purchase after another, and one of two equal lines, can be corrected',
   const [one, other] = second.items;
   const items = [one, { ...other, unitCostCents: 38_00 }];
   expect(await costAfter(second, { items })).toBe(42_00);
+});
+
+test('a line that was added after others had come can be corrected', async () => {
+  const call = await shop.signedIn();
+  const trousers = await register(call, { costCents: 10_00, initialStock: 10 });
+  const { id, items } = await order(call, { items: [line(trousers, 11, 20_00)] });
+  const [first] = items;
+  const change = async (...lines: object[]) =>
+    (await call<Purchase>(`PATCH /purchases/${id}`, { items: lines })).body.items;
+  const receive = (item: PurchaseItem | undefined, receivedQty: number) =>
+    call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty }] });
+  await receive(first, 10);
+  const [, added] = await change(first ?? {}, line(trousers, 20, 200_00));
+  await receive(added, 20);
+  await change(first ?? {}, { ...added, unitCostCents: 20_00 });
+  // (10 × 10,00 + 30 × 20,00) ÷ 40
+  expect((await call<Product>(`GET /products/${trousers.id}`)).body.costCents).toBe(17_50);
 });
 
 test('what nobody counts costs what was corrected, too', async () => {

@@ -111,14 +111,18 @@ function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[
 
 /** The lines as they are now. Those of the same goods remember what these cost before, also if they come later. */
 function withReceived({ items }: StoredPurchase, arrived: readonly Arrived[]) {
-  return items.map((item): StoredPurchaseItem => {
+  const keys = items.map(({ productId, variantId }) => {
+    const product = arrived.find((each) => each.product.id === productId)?.product;
+    return product && costKey(product, product.variants.find(({ id }) => id === variantId) ?? null);
+  });
+  return items.map((item, index): StoredPurchaseItem => {
+    const key = keys[index];
+    const goods = arrived.find((each) => costKey(each.product, each.variant) === key);
+    if (!goods) return item;
     const quantity = arrived.find((each) => each.item === item)?.quantity ?? 0;
-    const product = arrived.find((each) => each.product.id === item.productId)?.product;
-    if (!product) return item;
-    const variant = product.variants.find(({ id }) => id === item.variantId) ?? null;
-    const key = costKey(product, variant);
-    if (!arrived.some((each) => costKey(each.product, each.variant) === key)) return item;
-    const { costBeforeCents = costCentsOf(stockedItem(product, variant)) } = item;
+    // A line may have been added after others had come.
+    const { costBeforeCents = costCentsOf(stockedItem(goods.product, goods.variant)) } =
+      items.find((each, at) => keys[at] === key && each.costBeforeCents !== undefined) ?? item;
     return { ...item, receivedQty: roundQty(item.receivedQty + quantity), costBeforeCents };
   });
 }
