@@ -70,7 +70,7 @@ export function MovementFields({
           label={isAdjustment ? 'Novo saldo' : 'Quantidade'}
           hint={
             waiting &&
-            `Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Deixe fora da conta.`
+            `Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Não conte junto.`
           }
           error={errors['quantity']}
         >
