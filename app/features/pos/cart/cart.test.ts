@@ -112,6 +112,22 @@ test('taking out the last line ends the sale, and undoing that brings everything
   expect(cart()).toMatchObject({ ...before, lines: [line] });
 });
 
+test('a line that comes back belongs to the sale it was taken from, until that one is over', () => {
+  const [first, second] = [cart().addProduct(legging, 'p'), cart().addProduct(legging, 'gg')];
+  cart().setCustomer(ana);
+  const before = cartSnapshot(cart());
+  for (const { key } of [first, second]) cart().remove(key);
+  cart().addProduct(coffee);
+  expect(cart().id).not.toBe(before.id);
+  cart().restoreLine(first, 0, before);
+  expect(cart().id).toBe(before.id);
+
+  cart().finishSale(cart().lines);
+  cart().restoreLine(second, 0, before);
+  expect(cart()).toMatchObject({ lines: [second], customer: null });
+  expect(cart().id).not.toBe(before.id);
+});
+
 test('a removed line returns to its place, and leaves alone what was set since', () => {
   const [first, second] = [cart().addProduct(legging, 'p'), cart().addProduct(legging, 'gg')];
   const before = cartSnapshot(cart());

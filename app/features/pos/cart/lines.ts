@@ -111,7 +111,10 @@ export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   return { ...emptySale, customer, sellerId, unknownCodes };
 }
 
-/** Undoes a removal. When it had ended the sale, the sale's details come back too. */
+/**
+ * Undoes a removal. When it had ended the sale, the sale's details come back too. The line belongs to the sale it was
+ * taken from, which may be booked already: under another id it would be booked again.
+ */
 export function withLineRestored(
   sale: Sale,
   line: CartLine,
@@ -121,7 +124,7 @@ export function withLineRestored(
   if (sale.lines.some(({ key }) => key === line.key)) return {};
   return {
     ...(sale.lines.length === 0 && details),
-    id: saleIdOf(sale),
+    id: details?.id ?? saleIdOf(sale),
     lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
   };
 }

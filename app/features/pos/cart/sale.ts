@@ -44,6 +44,8 @@ export interface CartCustomer {
 
 /** What belongs to the sale as a whole. */
 export interface SaleDetails {
+  /** It begins with the first line, so that nothing sold later can be taken for this. Null in an empty cart. */
+  id: string | null;
   customer: CartCustomer | null;
   discount: SaleDiscount | null;
   discountReason: string | null;
@@ -65,8 +67,6 @@ export interface SaleDetails {
 export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
 
 export interface Sale extends SaleDetails {
-  /** It begins with the first line, so that nothing sold later can be taken for this. Null in an empty cart. */
-  id: string | null;
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
@@ -80,6 +80,7 @@ export interface Sale extends SaleDetails {
 export type BegunSale = Sale & { id: string };
 
 const noDetails: SaleDetails = {
+  id: null,
   customer: null,
   discount: null,
   discountReason: null,
@@ -96,7 +97,6 @@ const noDetails: SaleDetails = {
 
 export const emptySale: Sale = {
   ...noDetails,
-  id: null,
   lines: [],
   multiplier: 1,
   unknownCodes: [],
@@ -120,6 +120,7 @@ function randomLetters(count: number): string {
 /** The details alone, to bring them back with the last line when its removal is undone. */
 export function cartSnapshot(sale: SaleDetails): SaleDetails {
   return {
+    id: sale.id,
     customer: sale.customer,
     discount: sale.discount,
     discountReason: sale.discountReason,

@@ -35,6 +35,8 @@ export type PosView = SalesSettings['defaultPosView'];
 interface CartState extends Sale {
   /** The store that the cart belongs to. */
   companyId: string | null;
+  /** The sale that ended last. What was taken out of it before belongs to none any more. */
+  endedId: string | undefined;
   /** How the products are laid out. It outlasts the sale. */
   view: PosView;
   /** How the store wanted them when this device last looked. */
@@ -82,6 +84,7 @@ export const useCartStore = create<CartState & CartActions>()(
     (set, get) => ({
       ...emptySale,
       companyId: null,
+      endedId: undefined,
       view: 'grid',
       storeView: null,
 
@@ -121,7 +124,10 @@ export const useCartStore = create<CartState & CartActions>()(
         set(({ lines }) => ({ lines: changedLine(lines, key, { notes }) })),
       remove: (key) => set((sale) => withoutLine(sale, key)),
       restoreLine: (line, index, details) =>
-        set((sale) => withLineRestored(sale, line, index, details)),
+        set((sale) => {
+          const isOver = details !== undefined && details.id === sale.endedId;
+          return withLineRestored(sale, line, index, isOver ? undefined : details);
+        }),
 
       setCustomer: (customer) => set((sale) => withCustomer(sale, customer)),
       setDiscount: (discount, discountReason = null) => set({ discount, discountReason }),
@@ -138,7 +144,8 @@ export const useCartStore = create<CartState & CartActions>()(
       settleUnknownCode: () => set(withoutUnknownCode),
       forgetUnknownCodes: () => set({ unknownCodes: [] }),
 
-      finishSale: (sold) => set((sale) => withoutSold(sale, sold)),
+      finishSale: (sold) =>
+        set((sale) => ({ ...withoutSold(sale, sold), endedId: sale.id ?? undefined })),
       clear: () => set(emptySale),
     }),
     { name: cartKey, version: 1, storage: storeOnDevice() },
