@@ -132,7 +132,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
   const before = orders.all(shop.api.db).length;
   const speakAgain = shop.api.control.hold({});
 
-  for (const patience of [21, 4]) {
+  for (const patience of [9, 4]) {
     await bag.click();
     const lookup = page.waitForRequest(/lookup/);
     await page.getByRole('searchbox').fill('7891234567895');
@@ -146,7 +146,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
       await pass(5);
       await expect(page.getByText('tudo fica salvo neste aparelho')).toBeVisible();
     }
-    await pass(patience);
+    await pass(patience % 5);
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
     await page.getByRole('button', { name: 'Nova venda' }).click();
   }

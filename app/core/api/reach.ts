@@ -6,6 +6,9 @@ import { parseJson } from './parseJson.ts';
 /** For how long nothing may be heard until it counts as no connection. */
 export const silenceMs = 20_000;
 
+/** The same for whoever can do without the answer. After that, the line counts as silent for everybody. */
+export const shortSilenceMs = 8_000;
+
 let heardAt = 0;
 let unansweredSince = 0;
 
@@ -40,7 +43,7 @@ export async function reach<Answer>(
     clearTimeout(silence);
     if (patienceMs === undefined) return;
     silence = setTimeout(() => {
-      if (patienceMs >= silenceMs) unansweredSince = Math.max(unansweredSince, sentAt);
+      if (patienceMs >= shortSilenceMs) unansweredSince = Math.max(unansweredSince, sentAt);
       call.abort();
     }, patienceMs);
   }

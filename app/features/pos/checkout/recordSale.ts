@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
-import { isServerSilent, silenceMs } from '#core/api/reach.ts';
+import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
 import { linesAmong } from '../cart/lines.ts';
 import type { BegunSale, CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -40,8 +40,11 @@ export type RecordedSale =
   | { receipt: OfflineReceipt; wasQueued: true; paidBefore: string | undefined }
   | { changed: ChangedSale };
 
-/** Once no answer has come, the next customer doesn't wait as long for the same. */
-const patienceMs = () => (isServerSilent() ? 3_000 : silenceMs);
+/**
+ * A customer is waiting, and to give up costs nothing: the server knows the sale by its id when it comes again.
+ * Once no answer has come, the next customer doesn't wait as long for the same.
+ */
+const patienceMs = () => (isServerSilent() ? 3_000 : shortSilenceMs);
 
 /**
  * Books a sale on the server or, when that does not answer, keeps it on the device to be sent later.
