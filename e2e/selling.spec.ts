@@ -204,6 +204,54 @@ test('a cart that a power cut brings back asks before it is sold again', async (
   await expect.poll(() => bagsSold(shop, stock)).toEqual(both);
 });
 
+test('what was added to a sale that was booked before is sold once, by itself', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  // The page is reloaded before it hears that the sale is booked.
+  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
+  await conclude(page).click();
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
+  await page.reload();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+
+  // Taken out and put back, it is still the same bag.
+  await page.goBack();
+  await page.getByRole('button', { name: `Remover ${bag}` }).click();
+  await page.getByRole('button', { name: 'Desfazer' }).click();
+  const cap = 'Boné aba curva bege';
+  await tile(page, cap).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
+  await conclude(page).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  shop.api.control.stopFaults();
+
+  await page.getByRole('button', { name: 'Nova venda' }).click();
+  const answer = async () => {
+    await page.getByRole('button', { name: 'Responder' }).click();
+    await expect(page.getByText(`falta registrar: 1x ${cap}`)).toBeVisible();
+    await page.waitForTimeout(500);
+    await page.getByRole('button', { name: 'Não, é a mesma' }).click();
+  };
+  // It must not join the sale of the next customer.
+  await tile(page, bag).click();
+  const queue = page.getByRole('dialog', { name: 'Vendas na fila' });
+  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await answer();
+  await expect(page.getByText('Conclua antes a venda que está no carrinho.')).toBeVisible();
+  await queue.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await page.getByRole('button', { name: `Remover ${bag}` }).click();
+  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await answer();
+  await expect(queue.getByText('Tudo enviado')).toBeVisible();
+  await queue.getByRole('button', { name: 'Fechar', exact: true }).click();
+  await expect(cartLines(page)).toHaveText([new RegExp(cap)]);
+  expect(bagsSold(shop, stock)).toEqual(once);
+});
+
 test('what she has paid in part stays with the sale, and ends with it', async ({ page, shop }) => {
   const stock = await startSale(page, shop);
   await page.getByRole('radio', { name: /^Débito/ }).click();

@@ -32,8 +32,11 @@ const bookedRequests = new Collection<{ id: string; orderId: string; companyId?:
 
 /** The cart of a sale that is booked came again with other contents: only the seller knows whether it is another one. */
 export class ChangedSale extends Refusal {
-  constructor({ totalCents, number }: StoredOrder) {
-    super(409, 'CONFLICT', changedSaleQuestion(totalCents, number));
+  readonly earlier: StoredOrder;
+
+  constructor(earlier: StoredOrder) {
+    super(409, 'CONFLICT', changedSaleQuestion(earlier.totalCents, earlier.number));
+    this.earlier = earlier;
   }
 }
 

@@ -88,6 +88,7 @@ test('a cart that comes again with other contents is booked only as another sale
       ok: false,
       error: `Esta venda já foi registrada (${formatOrderNumber(first.number)}, R$ 50,00). É outra venda?`,
       isChanged: true,
+      booked: first,
     },
   ]);
   expect(await stockOf(call, cap)).toBe(9);
@@ -95,6 +96,16 @@ test('a cart that comes again with other contents is booked only as another sale
     { ok: true },
   ]);
   expect(await stockOf(call, cap)).toBe(7);
+});
+
+test('a deposit that comes after its order is not taken for booked', async () => {
+  const call = await shop.signedIn();
+  const order = sale(await register(call), 0, { complete: false, payments: [] });
+  const { body } = await call<Order>('POST /orders', order);
+  const deposit = { method: 'cash', methodId: 'cash', amountCents: 20_00 };
+  expect(await sync(call, { ...order, ...offline, payments: [deposit] })).toMatchObject([
+    { ok: true, booked: { id: body.id, payments: [], dueCents: 50_00 } },
+  ]);
 });
 
 test('the same request of another store is another sale', async () => {

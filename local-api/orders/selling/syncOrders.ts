@@ -12,7 +12,9 @@ import type { Call } from '../../server/call.ts';
 import { inTurns } from '../../server/inTurns.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
-import { bookOrder, ChangedSale } from './bookOrder.ts';
+import { orderRecord } from '../orderRecord.ts';
+import { sumOfPayments } from '../payments/paymentState.ts';
+import { bookOrder, ChangedSale, orderOfRequest } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
 
@@ -44,16 +46,21 @@ function resultOf(
   const { clientRequestId } = sent;
   try {
     demandSellerThen(call, sent.createdOfflineAt);
+    const known = orderOfRequest(call, clientRequestId);
     call.attempt(() => bookOrder(call, sent));
-    return { clientRequestId, ok: true };
+    // Whole queues come twice where answers get lost: they had better be short.
+    const isUnpaid = known && sumOfPayments(known.payments) < sumOfPayments(sent.payments);
+    return { clientRequestId, ok: true, ...(isUnpaid && { booked: orderRecord(call.db, known) }) };
   } catch (failure) {
     if (failure instanceof Refusal) {
-      const isChanged = failure instanceof ChangedSale;
       return {
         clientRequestId,
         ok: false,
         error: failure.message,
-        ...(isChanged && { isChanged }),
+        ...(failure instanceof ChangedSale && {
+          isChanged: true,
+          booked: orderRecord(call.db, failure.earlier),
+        }),
       };
     }
     console.error(clientRequestId, failure);

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
-import { connectToastOutlet } from '@torvi/ui';
+import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
@@ -21,6 +21,7 @@ import {
   wholeSale,
 } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
+import type { PaymentEntry } from './buildOrderRequest.ts';
 import { useCheckout } from './useCheckout.ts';
 
 vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
@@ -71,13 +72,18 @@ function openPayment() {
     </QueryClientProvider>,
   );
   const press = (payment = cash) => act(() => checkout?.submit([payment], wholeSale));
+  const isAnswered = () => waitFor(() => expect(client.isMutating()).toBe(0));
   return {
     address: () => router.state.location,
     goBack: () => act(() => router.navigate(-1)),
     press,
     async charge(payment = cash) {
       press(payment);
-      await waitFor(() => expect(client.isMutating()).toBe(0));
+      await isAnswered();
+    },
+    async saveOrder(...deposit: PaymentEntry[]) {
+      act(() => checkout?.submit(deposit, { ...wholeSale, complete: false }));
+      await isAnswered();
     },
   };
 }
@@ -209,6 +215,37 @@ test.each<{ where: string; begin: () => void; sale: string }>([
   act(() => checkout?.changedSale.onAnswer(true));
   await waitFor(() => expect(cart().lines).toEqual([]));
   expect(recorded()).toBe(2);
+});
+
+test.each<{ where: string; begin: () => void; order: string }>([
+  { where: 'on the server', begin: () => server.mishaps.push('crash'), order: 'O pedido #0123' },
+  {
+    where: 'on the device',
+    begin: () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false),
+    order: 'neste aparelho',
+  },
+])('a deposit for an order that was saved without it is told: $where', async (shop) => {
+  const told: (string | undefined)[] = [];
+  const show = ({ title, description }: ToastRequest) => told.push(title, description);
+  const before = localStorage.getItem('tv.cart') ?? '';
+  shop.begin();
+  const payment = openPayment();
+  await payment.saveOrder();
+  localStorage.setItem('tv.cart', before);
+  await useCartStore.persist.rehydrate();
+
+  connectToastOutlet({ show, dismiss: () => {} });
+  await payment.saveOrder({ ...cash, amountCents: 20_00, receivedCents: 20_00 });
+  expect(told).toEqual(['Falta anotar R$ 20,00', expect.stringContaining(shop.order)]);
+
+  // Charged as a sale, the same goods are paid in full.
+  localStorage.setItem('tv.cart', before);
+  await useCartStore.persist.rehydrate();
+  cleanup();
+  await openPayment().charge();
+  await waitFor(() => expect(checkout?.changedSale.open).toBe(true));
+  act(() => checkout?.changedSale.onAnswer(false));
+  expect(told).toContain('Falta anotar R$ 100,00');
 });
 
 test('an answer that comes late takes nothing from the next customer', async () => {

@@ -10,13 +10,14 @@ import {
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
-import { linesAmong } from '../cart/lines.ts';
+import { linesAmong, linesInOrder } from '../cart/lines.ts';
 import type { BegunSale, CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { enqueueOfflineSale, waitingSaleOf } from '../outbox/enqueueOfflineSale.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type PaymentEntry, type SubmitOptions } from './buildOrderRequest.ts';
 import { type OfflineReceipt, offlineReceipt } from './offlineReceipt.ts';
+import { type PaidSale, unnotedCents } from './unnotedMoney.ts';
 
 /** Who sells, and where. */
 export interface Counter {
@@ -29,15 +30,23 @@ export interface ChangedSale {
   question: string;
   /** What of the cart was sold then. */
   sold: CartLine[];
+  /** What of the money that has come now belongs to it. */
+  unnotedCents: number;
+  number?: number;
 }
 
-/** `paidBefore` names the ways of payment under which it was recorded before, where they are other ones now. */
+/** How a sale was paid when it was recorded before. */
+export interface PaidBefore {
+  /** The ways of payment, where they are other ones now. */
+  ways: string | undefined;
+  /** What has come since, for an order that was saved without it. */
+  unnotedCents: number;
+}
+
 export type RecordedSale =
-  | { order: Order; paidBefore: string | undefined }
-  /** Safe on this device. */
-  | { receipt: OfflineReceipt }
-  /** Safe on this device since before. */
-  | { receipt: OfflineReceipt; wasQueued: true; paidBefore: string | undefined }
+  | { order: Order; before: PaidBefore }
+  /** Safe on this device, perhaps since before. */
+  | { receipt: OfflineReceipt; before?: PaidBefore }
   | { changed: ChangedSale };
 
 /**
@@ -61,8 +70,8 @@ export async function recordSale(
   if (waiting) return asItWaits(waiting, sale, request);
 
   const order = navigator.onLine ? await book(request, counter) : undefined;
-  if (order?.isChanged) return { changed: changedSince(order, sale) };
-  if (order) return { order, paidBefore: paidBefore(order.payments, request) };
+  if (order?.isChanged) return { changed: changedSince(order, sale, request) };
+  if (order) return { order, before: paidBefore(order, request) };
 
   const receipt = offlineReceipt(request, sale, payments, options.totalCents);
   await keepOnDevice(request, sale, receipt, counter);
@@ -75,26 +84,30 @@ function asItWaits(
   sale: BegunSale,
   request: SaleRequest,
 ): RecordedSale {
+  const { payments = [] } = input;
+  const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
+  const waiting = { status: 'open', totalCents, payments, paidCents } as const;
   if (clientRequestId !== request.clientRequestId) {
     const sold = linesAmong(sale.lines, input.items ?? [], (line, item) =>
       line.productId
         ? line.productId === item.productId && line.variantId === item.variantId
         : !item.productId && line.name === item.name,
     );
-    return { changed: { question: changedSaleQuestion(totalCents), sold } };
+    const question = changedSaleQuestion(totalCents);
+    return { changed: { question, sold, unnotedCents: unnotedCents(request.payments, waiting) } };
   }
-  const { payments = [] } = input;
   const receipt = offlineReceipt(input, sale, payments, totalCents);
-  return { receipt, wasQueued: true, paidBefore: paidBefore(payments, request) };
+  return { receipt, before: paidBefore(waiting, request) };
 }
 
-function changedSince({ items, totalCents, number }: Order, { lines }: Sale): ChangedSale {
-  const sold = linesAmong(
-    lines,
-    items,
-    (line, item) => line.name === item.name && line.variantName === item.variantName,
-  );
-  return { question: changedSaleQuestion(totalCents, number), sold };
+function changedSince(order: Order, { lines }: Sale, { payments }: SaleRequest): ChangedSale {
+  const { items, totalCents, number } = order;
+  return {
+    question: changedSaleQuestion(totalCents, number),
+    sold: linesInOrder(lines, items),
+    unnotedCents: unnotedCents(payments, order),
+    number,
+  };
 }
 
 interface BookedPayment {
@@ -104,15 +117,16 @@ interface BookedPayment {
 }
 
 /** Booked before a reload, it keeps the payments that it was booked with. */
-function paidBefore(
-  payments: readonly BookedPayment[] = [],
-  request: SaleRequest,
-): string | undefined {
+function paidBefore(booked: PaidSale<BookedPayment>, request: SaleRequest): PaidBefore {
+  const { payments } = booked;
   const isOther = payments.some(
     ({ method }) => paidIn(method, payments) !== paidIn(method, request.payments ?? []),
   );
-  if (!isOther) return undefined;
-  return payments.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ');
+  const names = payments.map(({ method, label }) => label ?? paymentMethodLabels[method]);
+  return {
+    ways: isOther ? names.join(' e ') : undefined,
+    unnotedCents: unnotedCents(request.payments, booked),
+  };
 }
 
 const paidIn = (way: string, payments: readonly { method: string; amountCents: number }[]) =>
@@ -179,6 +193,7 @@ async function keepOnDevice(
       totalCents,
       itemsCount,
       createdAt,
+      cart: { lines: sale.lines, customer: sale.customer, sellerId: input.sellerId },
     });
   } catch (error) {
     const advice = 'A venda não foi salva neste aparelho. Conclua quando a conexão voltar.';

@@ -10,7 +10,8 @@ import { posProductsQuery } from '../api/catalog.ts';
 import { newSaleId, type Sale, saleIdOf } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
-import { type ChangedSale, recordSale } from './recordSale.ts';
+import { type ChangedSale, type PaidBefore, recordSale } from './recordSale.ts';
+import { tellUnnoted } from './unnotedMoney.ts';
 
 /** One sale at a time in the whole app, also when the payment screen was left and opened again. */
 const checkout = { mutationKey: ['checkout'] };
@@ -46,12 +47,13 @@ export function useCheckout() {
       if ('order' in recorded) {
         const { order } = recorded;
         await confirm(order.id, { order }, sale);
-        if (order.wasBooked || recorded.paidBefore) tellBookedBefore(recorded.paidBefore);
+        if (order.wasBooked || recorded.before.ways)
+          tellBookedBefore(recorded.before, order.number);
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
       await confirm('offline', { receipt: recorded.receipt }, sale);
-      if ('wasQueued' in recorded) tellBookedBefore(recorded.paidBefore);
+      if (recorded.before) tellBookedBefore(recorded.before);
     },
     onError(error) {
       toast.error(shown(error), { id: failureToast });
@@ -78,11 +80,12 @@ export function useCheckout() {
       // They may be those of the sale that was booked.
       return toast.warning('Anote de novo o que foi pago nesta venda.');
     }
-    const { customer, finishSale, setCustomer } = useCartStore.getState();
+    const { customer, sellerId, finishSale } = useCartStore.getState();
     finishSale(changed?.sold ?? []);
     const isMore = useCartStore.getState().lines.length > 0;
-    // It is still her who pays for what was added since.
-    if (isMore) setCustomer(customer);
+    // The same people are still at the counter for what was added since.
+    if (isMore) useCartStore.setState({ customer, sellerId });
+    if (changed) tellUnnoted(changed.unnotedCents, changed.number);
     toast('A venda já estava registrada.', {
       description: isMore ? 'Aqui ficou só o que não estava nela.' : undefined,
     });
@@ -102,9 +105,10 @@ export function useCheckout() {
 }
 
 /** The cart may have been that of a sale before a power cut, and the customer another one. */
-function tellBookedBefore(paidBefore?: string) {
-  const title = `A venda já estava registrada${paidBefore ? ` em ${paidBefore}` : ''}.`;
-  const description = paidBefore
+function tellBookedBefore({ ways, unnotedCents }: PaidBefore, number?: number) {
+  if (unnotedCents > 0) return tellUnnoted(unnotedCents, number);
+  const title = `A venda já estava registrada${ways ? ` em ${ways}` : ''}.`;
+  const description = ways
     ? 'Se ela foi paga de outro jeito, cancele nos detalhes e registre de novo.'
     : 'Se esta é outra venda, registre de novo.';
   toast.warning(title, { description, duration: 10_000 });

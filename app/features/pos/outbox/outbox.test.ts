@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { connectToastOutlet } from '@torvi/ui';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { FakeServer, storeId } from '../testing/counter.ts';
@@ -81,6 +82,20 @@ test.each([
   expect(await syncOutbox(storeId)).toEqual({ sent: 2, failed: 0 });
   expect(await waiting()).toEqual([]);
   expect([...server.booked.keys()]).toEqual(['a', 'b']);
+});
+
+test('a deposit that an order was booked without is told once the queue is sent', async () => {
+  const told: string[] = [];
+  connectToastOutlet({ show: ({ title }) => told.push(title), dismiss: () => {} });
+  const [noted, late] = [sale('noted'), sale('late')];
+  const payments = [{ method: 'cash', amountCents: 20_00 } as const];
+  server.booked.set('noted', { ...noted.input, payments });
+  server.booked.set('late', late.input);
+  for (const each of [noted, late]) {
+    await enqueueOfflineSale({ ...each, input: { ...each.input, payments } });
+  }
+  expect(await syncOutbox(storeId)).toEqual({ sent: 2, failed: 0 });
+  expect(told).toEqual(['Falta anotar R$ 20,00']);
 });
 
 test('a fault of the program is told, and the sale waits on', async () => {

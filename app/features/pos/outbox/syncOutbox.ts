@@ -2,6 +2,7 @@ import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torv
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
+import { tellUnnoted, unnotedCents } from '../checkout/unnotedMoney.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
@@ -92,7 +93,11 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
     }));
   }
   await settle(results);
-  for (const { ok } of results) outcome[ok ? 'sent' : 'failed'] += 1;
+  for (const { clientRequestId, ok, booked } of results) {
+    outcome[ok ? 'sent' : 'failed'] += 1;
+    const sale = sales.find((each) => each.clientRequestId === clientRequestId);
+    if (ok && booked) tellUnnoted(unnotedCents(sale?.input.payments, booked), booked.number);
+  }
 }
 
 function isInvalid(error: unknown): error is ApiError {
@@ -106,8 +111,8 @@ function settle(results: OrderSyncResult[]): Promise<void> {
     sales.flatMap((sale) => {
       const result = resultOf.get(sale.clientRequestId);
       if (!result) return sale;
-      const { ok, error, isChanged } = result;
-      return ok ? [] : { ...sale, lastError: error || 'Erro', isChanged };
+      const { ok, error, isChanged, booked } = result;
+      return ok ? [] : { ...sale, lastError: error || 'Erro', isChanged, booked };
     }),
   );
 }

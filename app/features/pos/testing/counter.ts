@@ -3,6 +3,7 @@ import {
   heedsHeader,
   type OrderCreateRequest,
   type PosProduct,
+  sumOf,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
 import type { PaymentEntry, SubmitOptions } from '../checkout/buildOrderRequest.ts';
@@ -91,8 +92,7 @@ export class FakeServer {
         variantName: null,
         quantity,
       }));
-      const order = { id: changed.clientRequestId, number: 123, totalCents: 100_00, items };
-      return Response.json({ ...order, wasBooked: true, isChanged: true });
+      return Response.json({ ...recordOf(changed), items, wasBooked: true, isChanged: true });
     }
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
@@ -106,7 +106,7 @@ export class FakeServer {
     }
     if (path !== '/orders') return Response.json({ results });
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);
-    return Response.json({ id, payments: this.booked.get(id)?.payments, wasBooked });
+    return Response.json({ ...recordOf(this.booked.get(id)), wasBooked });
   });
 
   #bookedFrom(saleId: string | undefined) {
@@ -117,7 +117,13 @@ export class FakeServer {
     const { clientRequestId = '' } = order;
     const error = this.refusals.get(clientRequestId);
     if (error) return { clientRequestId, ok: false, error };
-    if (!this.booked.has(clientRequestId)) this.booked.set(clientRequestId, order);
-    return { clientRequestId, ok: true };
+    const known = this.booked.get(clientRequestId);
+    if (!known) this.booked.set(clientRequestId, order);
+    return { clientRequestId, ok: true, ...(known && { booked: recordOf(known) }) };
   }
+}
+
+function recordOf({ clientRequestId: id, payments = [] }: OrderCreateRequest = {}) {
+  const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
+  return { id, number: 123, totalCents: 100_00, payments, paidCents };
 }

@@ -12,6 +12,7 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 import { deliveryTypes } from './delivery.ts';
+import type { Order } from './order.ts';
 import { paymentMethodTypes } from './payments.ts';
 import { orderStatuses } from './status.ts';
 
@@ -151,6 +152,8 @@ export interface OrderSyncResult {
   error?: string;
   /** Refused because its cart was booked before, with other contents. Without its `saleId` it is another sale. */
   isChanged?: boolean;
+  /** What had been booked of its cart before, where that is less: other contents, or fewer payments. */
+  booked?: Order;
 }
 
 // What happens to an order later ---------------------------------------------------------------------
