@@ -141,6 +141,9 @@ test('a device that lost its connection right after signing in sells, and tells 
   await shop.api.goAway();
 
   await ringUp(page, shop);
+  await page.getByRole('radio', { name: /^Fiado/ }).click();
+  await page.getByRole('button', { name: 'Escolher cliente para o fiado' }).click();
+  await page.getByRole('button', { name: 'Daniela Pires' }).click();
   await conclude(page).click();
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
   await expect(page.getByRole('heading', { name: /Venda (salva|registrada)/ })).toBeVisible();
@@ -151,7 +154,11 @@ test('a device that lost its connection right after signing in sells, and tells 
   await shop.open('/vender');
   await expect.poll(() => productNamed(shop, bag).stock).toBe(stock - 1);
   const [sale] = orders.all(shop.api.db).filter((order) => order.createdOffline);
-  expect(sale).toMatchObject({ totalCents: bagPrice, status: 'completed' });
+  expect(sale).toMatchObject({
+    totalCents: bagPrice,
+    status: 'completed',
+    customerName: 'Daniela Pires',
+  });
   expect(sale?.sellerName).not.toBe('Helena Prado');
 });
 

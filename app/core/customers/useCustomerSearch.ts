@@ -1,4 +1,4 @@
-import { type QueryFunctionContext, useQuery } from '@tanstack/react-query';
+import { type QueryFunctionContext, queryOptions, useQuery } from '@tanstack/react-query';
 import type { Customer, CustomerListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { isRefusal } from '#core/api/errors.ts';
@@ -16,18 +16,11 @@ const lastBuyers = { sort: 'last_purchase', pageSize: 25 } as const;
 
 const keyOf = (query: CustomerListQuery) => ['customers', 'picker', query];
 
-/**
- * The customers that a typed text finds; without one, those who bought last. They are kept on the device, and
- * searched there while the server is out of reach.
- */
-export function useCustomerSearch(text: string, { enabled, first = lastBuyers }: SearchOptions) {
-  const q = text.trim();
-  const query: CustomerListQuery = q ? { q, ...first, sort: 'name' } : first;
-
+function searchQuery(query: CustomerListQuery) {
   async function find({ client, signal }: QueryFunctionContext): Promise<PagedList<Customer>> {
     const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
-    const items = known?.items.filter((customer) => isFound(customer, q)) ?? [];
-    const mayDoWithout = q !== '' && items.length > 0;
+    const items = known?.items.filter((customer) => isFound(customer, query.q ?? '')) ?? [];
+    const mayDoWithout = query.q !== undefined && items.length > 0;
     const patienceMs = mayDoWithout || isServerSilent() ? 5_000 : silenceMs;
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
@@ -37,12 +30,19 @@ export function useCustomerSearch(text: string, { enabled, first = lastBuyers }:
       return { items, total: items.length, page: 1, pageSize: items.length };
     }
   }
-
-  return useQuery({
+  return queryOptions({
     queryKey: keyOf(query),
     queryFn: find,
-    enabled,
     staleTime: 30_000,
     ...(query === lastBuyers && keptOnDevice),
   });
+}
+
+/** They are kept on the device, and searched there while the server is out of reach. */
+export const lastBuyersQuery = searchQuery(lastBuyers);
+
+/** The customers that a typed text finds; without one, those who bought last. */
+export function useCustomerSearch(text: string, { enabled, first = lastBuyers }: SearchOptions) {
+  const q = text.trim();
+  return useQuery({ ...searchQuery(q ? { q, ...first, sort: 'name' } : first), enabled });
 }

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
+import { lastBuyersQuery } from '#core/customers/useCustomerSearch.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { teamSellersQuery } from '#features/team/api/sellers.ts';
@@ -24,6 +25,8 @@ export function useReadyToSell() {
       void cache.prefetchQuery({ ...posProductsQuery, ...ifMissing });
       void cache.prefetchQuery({ ...posCategoriesQuery, ...ifMissing });
       void cache.prefetchQuery({ ...teamSellersQuery, ...ifMissing });
+      // Without a connection nobody else can buy on credit, and last month's would be of little use.
+      void cache.prefetchQuery(lastBuyersQuery);
     }, delayMs);
     return () => clearTimeout(timer);
   }, [storeId, canSell, cache]);
