@@ -259,6 +259,35 @@ test('what was added to a sale that was booked before is sold once, by itself', 
   expect(bagsSold(shop, stock)).toEqual(once);
 });
 
+test('whoever presses again while a code is looked up goes to the payment once, and only from the counter', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await tile(page, bag).click();
+  async function chargeWhileLookingUp(code: string) {
+    const answer = shop.api.control.hold({ on: 'GET /products/lookup', times: 1 });
+    await page.getByRole('searchbox').fill(code);
+    await page.keyboard.press('Enter');
+    await charge(page).click();
+    await charge(page).click();
+    return answer;
+  }
+  (await chargeWhileLookingUp('7890000000017'))();
+  await expect(page).toHaveURL(/\/vender\/pagamento/);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/vender$/);
+
+  const answer = await chargeWhileLookingUp('7890000000024');
+  await page.getByRole('link', { name: 'Clientes' }).click();
+  const isAnswered = page.waitForResponse(/lookup/);
+  answer();
+  await isAnswered;
+  await page.waitForTimeout(300);
+  await expect(page).toHaveURL(/\/clientes$/);
+});
+
 test('what she has paid in part stays with the sale, and ends with it', async ({ page, shop }) => {
   const stock = await startSale(page, shop);
   await page.getByRole('radio', { name: /^Débito/ }).click();

@@ -89,7 +89,10 @@ function Counter() {
     // What was scanned last may still be looked up: it must not miss the sale it belongs to.
     const isComplete = await needsNoAnswer();
     const hasLines = useCartStore.getState().lines.length > 0;
-    if (isComplete && hasLines) await navigate(paths.payment);
+    // The button may have been pressed again meanwhile, or the counter left.
+    const { pathname } = window.location;
+    const isHere = pathname === paths.sell || pathname === paths.cart;
+    if (isComplete && hasLines && isHere) await navigate(paths.payment);
   }
 
   const cache = useQueryClient();
