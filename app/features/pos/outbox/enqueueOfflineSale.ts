@@ -1,15 +1,20 @@
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
-/** Resolves once the sale is safe on the device. Queued twice, it waits once, as it was paid first. */
+/**
+ * Resolves once the sale is safe on the device. Queued twice, it waits once, as it was paid first. A database that is
+ * silent fails it; should the sale be there after all, the server knows it when it is concluded again.
+ */
 export async function enqueueOfflineSale(sale: OfflineSale): Promise<void> {
   // A browser that is short of room throws away what no page has asked it to keep.
   void navigator.storage?.persist?.().catch(() => {});
-  await saveOutbox((sales) =>
+  const saving = saveOutbox((sales) =>
     sales.some(({ clientRequestId }) => clientRequestId === sale.clientRequestId)
       ? sales
       : [...sales, sale],
   );
+  const isSafe = await unlessSilent(saving.then(() => true));
+  if (!isSafe) throw new Error('The database does not answer');
 }
 
 /** What waits on the device of a cart: just this request, if there is one, or the cart with other contents. */
