@@ -92,7 +92,7 @@ test.describe('on a phone', () => {
     await page.getByRole('menuitem', { name: 'Saída' }).click();
     const register = page.getByRole('button', { name: 'Registrar saída' });
     await register.click();
-    await expect(page.getByText('Escolha a variação (tamanho/cor).')).toBeInViewport();
+    await expect(page.getByText('Escolha a variação.')).toBeInViewport();
 
     await page.getByRole('radio', { name: /^GG / }).click();
     await page.getByRole('button', { name: 'Perda ou avaria' }).click();

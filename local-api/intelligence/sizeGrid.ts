@@ -4,6 +4,7 @@ import {
   groupedBy,
   inPieces,
   inWholes,
+  isColorOption,
   isSizeOption,
   joinList,
   normalizeSearch,
@@ -119,7 +120,7 @@ function traitsOf(goods: readonly StoredProduct[], lines: readonly KeptPieces[])
 }
 
 function optionKind(name: string, values: readonly string[]): Kind {
-  if (/^cor(es)?\b/.test(normalizeSearch(name))) return 'color';
+  if (isColorOption(name)) return 'color';
   return isSizeOption(name, values) ? 'size' : 'other';
 }
 

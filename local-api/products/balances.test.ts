@@ -94,7 +94,7 @@ test('a movement says what it moves, and how much', async () => {
   const move = async (body: object) =>
     (await call(`POST /products/${cap.id}/stock-movements`, { type: 'entry', ...body })).body.error
       .details?.fields;
-  expect(await move({ quantity: 1 })).toEqual({ variantId: 'Escolha a variação (tamanho/cor).' });
+  expect(await move({ quantity: 1 })).toEqual({ variantId: 'Escolha a variação.' });
   expect(await move({ quantity: 0 })).toEqual({ quantity: 'Informe a quantidade.' });
   expect(await move({ quantity: 1, variantId: cap.id })).toEqual({
     variantId: 'Esta variação não existe mais.',

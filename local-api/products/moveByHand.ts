@@ -47,6 +47,6 @@ function chosenVariant({ variants }: StoredProduct, id: Sent['variantId']): Prod
   const variant = variants.find((each) => each.id === id);
   if (variant) return variant;
   if (id) throw refuse.missing({ variantId: 'Esta variação não existe mais.' });
-  if (variants.length > 0) throw refuse.fields({ variantId: 'Escolha a variação (tamanho/cor).' });
+  if (variants.length > 0) throw refuse.fields({ variantId: 'Escolha a variação.' });
   return null;
 }

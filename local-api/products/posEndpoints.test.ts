@@ -10,7 +10,9 @@ const find = async (call: Device, code: string) =>
 test('the counter gets what is on sale, and a seller no costs', async () => {
   const owner = await shop.signedIn();
   const plain = { name: 'Boné', priceCents: 50_00, costCents: 20_00 };
-  const dearer = { ...plain, promoPriceCents: 50_00, variants: [{ name: 'P', costCents: 21_00 }] };
+  const size = { name: 'P', options: { Aba: 'P' }, costCents: 21_00 };
+  const options = [{ name: 'Aba', values: ['P'] }];
+  const dearer = { ...plain, promoPriceCents: 50_00, options, variants: [size] };
   const cap = (await owner<Product>('POST /products', dearer)).body;
   const hidden = (await owner<Product>('POST /products', { ...plain, isActive: false })).body;
 
@@ -18,7 +20,8 @@ test('the counter gets what is on sale, and a seller no costs', async () => {
   expect(list.find(({ id }) => id === cap.id)).toMatchObject({
     promoPriceCents: null,
     costCents: 20_00,
-    variants: [{ name: 'P', costCents: 21_00, isActive: true }],
+    optionNames: ['Aba'],
+    variants: [{ name: 'P', values: ['P'], costCents: 21_00, isActive: true }],
   });
   expect(list.some(({ id }) => id === hidden.id)).toBe(false);
 

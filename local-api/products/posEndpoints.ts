@@ -48,8 +48,10 @@ function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
     manageStock: product.manageStock,
     stock: product.stock,
     thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    optionNames: product.options.map(({ name }) => name),
     variants: product.variants.map(({ options, minStock, ...variant }) => ({
       ...variant,
+      values: product.options.flatMap(({ name }) => options[name] ?? []),
       costCents: costOf(variant),
     })),
   });

@@ -4,6 +4,7 @@ import {
   type DayKey,
   formatQuantity,
   type StockCoverageItem,
+  variantText,
 } from '@torvi/contracts';
 import { Badge, Checkbox, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -13,7 +14,7 @@ import { isSuggested } from '#features/stock/shared/suggestions.ts';
 import type { BuyList } from '#features/stock/shared/useBuyList.ts';
 import { coverageStatusStyles } from '../shared/coverageStatuses.ts';
 import { RowFigure } from '../shared/ProductRow.tsx';
-import { coverageText, salesRateText, stockoutText, variantText } from './coverageTexts.ts';
+import { coverageText, salesRateText, stockoutText } from './coverageTexts.ts';
 
 export const coverageColumns = 'grid-cols-[minmax(0,1fr)_9.5rem_7.5rem_6rem_7.5rem]';
 
@@ -30,7 +31,7 @@ interface CoverageRowProps {
 export function CoverageRow({ item, list, today, isWide }: CoverageRowProps) {
   const isTicked = list?.has(item) ?? false;
   const { productId, name, variantName, imageUrl, status, soldQty, dailyAvg } = item;
-  const variant = variantName && variantText(variantName);
+  const variant = variantText(variantName);
   const sold = `${countLabel(soldQty, 'vendida', 'vendidas')} em 30 dias`;
   return (
     <li

@@ -3,13 +3,14 @@ import {
   formatQuantity,
   type IdleStock,
   type IdleStockItem,
+  variantText,
 } from '@torvi/contracts';
 import { Badge, Card, SectionTitle } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { FirstRows } from '../shared/FirstRows.tsx';
 import { ColumnHeads, ProductRow, RowFigure } from '../shared/ProductRow.tsx';
-import { daysText, variantText } from './coverageTexts.ts';
+import { daysText } from './coverageTexts.ts';
 
 interface IdleListProps {
   idle: IdleStock;
@@ -69,7 +70,7 @@ function IdleRow({ item, seesCosts, columns }: IdleRowProps) {
   return (
     <ProductRow
       product={item}
-      variant={variantName && variantText(variantName)}
+      variant={variantText(variantName)}
       to={paths.productStock(productId)}
       className={columns}
       narrowFacts={[

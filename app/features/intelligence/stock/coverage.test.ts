@@ -1,6 +1,6 @@
-import type { CoverageStatus } from '@torvi/contracts';
+import { type CoverageStatus, variantText } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { coverageText, salesRateText, stockoutText, variantText } from './coverageTexts.ts';
+import { coverageText, salesRateText, stockoutText } from './coverageTexts.ts';
 import { matchesFilter, parseStockFilter, usualFilter } from './stockFilter.ts';
 
 const none = { ruptura: 0, critico: 0, atencao: 0, ok: 0, excesso: 0 };
@@ -51,8 +51,7 @@ test.each([
   [salesRateText(0), 'sem venda'],
   [salesRateText(0.05), '1,5 por mês'],
   [salesRateText(0.1), '0,1 por dia'],
-  [variantText('M / Azul, claro'), 'M · Azul · claro'],
-  [variantText('M/Preta'), 'M · Preta'],
+  [variantText('M / Azul, claro'), 'M · Azul, claro'],
   [variantText('37/38 / Areia'), '37/38 · Areia'],
   [variantText('1,5 L'), '1,5 L'],
 ])('%s', (text, expected) => {

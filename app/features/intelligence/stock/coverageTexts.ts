@@ -39,7 +39,3 @@ export function salesRateText(dailyAvg: number): string {
     ? `${formatNumber(dailyAvg * 30)} por mês`
     : `${formatNumber(dailyAvg)} por dia`;
 }
-
-/** "M / Preta" → "M · Preta". Sizes such as "37/38" and "1,5 L" stay whole. */
-export const variantText = (name: string) =>
-  name.trim().replace(/\s+[/,]\s*|[/,]\s+|(?<!\d)[/,]|[/,](?!\d)/g, ' · ');

@@ -4,13 +4,15 @@ import { keepUnchanged } from './keepUnchanged.ts';
 
 const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 2 };
 const shirt = { ...legging, id: 'shirt', variants: [{ ...size, id: 'm' }] };
+const pop = { ...legging, id: 'pop', optionNames: ['Sabores'] };
 
 test('a refresh replaces only the products that changed', () => {
-  const before = [legging, shirt];
+  const before = [legging, shirt, pop];
   expect(keepUnchanged(before, structuredClone(before))).toBe(before);
 
   const sold = { ...shirt, variants: [{ ...size, id: 'm', stock: 1 }] };
-  const after = keepUnchanged(before, structuredClone([sold, legging]));
-  expect(after).toEqual([sold, legging]);
+  const renamed = { ...pop, optionNames: ['Sabor'] };
+  const after = keepUnchanged(before, structuredClone([sold, legging, renamed]));
+  expect(after).toEqual([sold, legging, renamed]);
   expect(after[1]).toBe(legging);
 });

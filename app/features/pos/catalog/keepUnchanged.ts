@@ -16,7 +16,7 @@ export function keepUnchanged(before: PosProduct[], after: PosProduct[]): PosPro
   return isUnchanged ? before : products;
 }
 
-/** Compares flat records and lists of them, field by field as the server sends them all. */
+/** Compares flat records and lists of them or of texts, field by field as the server sends them all. */
 function isSame<Row extends object>(before: Row, after: Row): boolean {
   // Looping over the fields themselves, without lists of them, takes a third of the time.
   for (const field in after) {
@@ -29,9 +29,14 @@ function isSame<Row extends object>(before: Row, after: Row): boolean {
   return true;
 }
 
-function isSameList(before: readonly object[], after: readonly object[]): boolean {
+function isSameList(before: readonly unknown[], after: readonly unknown[]): boolean {
   return (
     before.length === after.length &&
-    before.every((record, index) => isSame(record, after[index] ?? {}))
+    before.every((old, index) => {
+      const fresh = after[index];
+      return old === fresh || (isRecord(old) && isRecord(fresh) && isSame(old, fresh));
+    })
   );
 }
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;

@@ -1,7 +1,6 @@
-import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { formatMoney, formatQuantity, variantText } from '@torvi/contracts';
 import { Card } from '@torvi/ui';
 import { paymentName } from '#features/orders/shared/paymentsInForce.ts';
-import { variantDisplayName } from '../variants/variantDisplayName.ts';
 import type { CompletedSale } from './completedSale.ts';
 
 /** What was sold and how it was paid. Customers may look on: privacy mode hides nothing here. */
@@ -16,7 +15,7 @@ export function SaleSummary({ sale }: { sale: CompletedSale }) {
       </p>
       <ul className="max-h-44 overflow-y-auto px-4 py-2.5 text-label">
         {sale.lines.map((line, index) => {
-          const variant = variantDisplayName(line.variantName);
+          const variant = variantText(line.variantName);
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and articles may repeat.
             <li key={index} className="flex justify-between gap-3 py-1">

@@ -121,7 +121,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   expect(main()).toContain(
     'Venda salva! Sem conexão: está guardada neste aparelho e é enviada sozinha quando a conexão voltar.',
   );
-  expect(main()).toContain('1x Top · Tam. MR$ 80,00PixR$ 80,00');
+  expect(main()).toContain('1x Top · MR$ 80,00PixR$ 80,00');
   expect(main()).not.toContain('Troco');
   expect(screen.getAllByRole('button').map((button) => button.textContent)).toEqual(['Nova venda']);
   expect(screen.queryByRole('link')).toBeNull();

@@ -1,8 +1,7 @@
-import { amountLabel, formatMoney, sumOf } from '@torvi/contracts';
+import { amountLabel, formatMoney, sumOf, variantText } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { type CartLine, cartSnapshot, type SaleDetails } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { variantDisplayName } from '../variants/variantDisplayName.ts';
 
 export interface RemovedLine {
   line: CartLine;
@@ -53,6 +52,6 @@ export function removedLineLabel(line: CartLine): string {
 }
 
 export function nameWithVariant({ name, variantName }: Pick<CartLine, 'name' | 'variantName'>) {
-  const variant = variantDisplayName(variantName);
+  const variant = variantText(variantName);
   return variant ? `${name} (${variant})` : name;
 }

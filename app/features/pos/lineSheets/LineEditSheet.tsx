@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity, isDiscountOverLimit } from '@torvi/contracts';
+import { formatMoney, formatQuantity, isDiscountOverLimit, variantText } from '@torvi/contracts';
 import { Button, FormSheet, freshSheet, Thumbnail } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -9,7 +9,6 @@ import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
-import { variantDisplayName } from '../variants/variantDisplayName.ts';
 import { LinePriceFields } from './LinePriceFields.tsx';
 import { LineQuantity } from './LineQuantity.tsx';
 
@@ -63,7 +62,7 @@ const LineSheet = freshSheet(
         open={open}
         onOpenChange={onClose}
         title={line.name}
-        description={variantDisplayName(line.variantName)}
+        description={variantText(line.variantName)}
         submitLabel="Salvar"
         canSubmit={!isOverLimit && quantity > 0}
         onSubmit={form.submit(save)}

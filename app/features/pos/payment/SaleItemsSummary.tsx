@@ -1,9 +1,8 @@
-import { amountLabel, formatQuantity, lineTotalCents } from '@torvi/contracts';
+import { amountLabel, formatQuantity, lineTotalCents, variantText } from '@torvi/contracts';
 import { Collapsible, PriceTag } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
-import { variantDisplayName } from '../variants/variantDisplayName.ts';
 
 /** What is being sold, for a last look. */
 export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
@@ -27,7 +26,7 @@ export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
 
 function SoldLine({ line }: { line: CartLine }) {
   const { quantity, unit, name, variantName, unitPriceCents } = line;
-  const variant = variantDisplayName(variantName);
+  const variant = variantText(variantName);
   return (
     <li className="flex items-baseline gap-3">
       <span className="min-w-6 shrink-0 text-ink-3 tabular-nums">

@@ -3,6 +3,7 @@ import {
   heedsHeader,
   type OrderCreateRequest,
   type PosProduct,
+  type PosVariant,
   sumOf,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
@@ -28,6 +29,23 @@ export const legging: PosProduct = {
   thumbUrl: null,
   variants: [],
 };
+
+/** What a product has that comes in these: the stocks by the name of each variant. */
+export function inOptions(optionNames: string[], stocks: Record<string, number>) {
+  const variants = Object.entries(stocks).map(
+    ([name, stock]): PosVariant => ({
+      id: name,
+      name,
+      values: name.split(' / '),
+      sku: null,
+      barcode: null,
+      priceCents: null,
+      costCents: null,
+      stock,
+    }),
+  );
+  return { optionNames, variants };
+}
 
 export const cash: PaymentEntry = {
   method: 'cash',

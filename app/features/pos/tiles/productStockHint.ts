@@ -1,5 +1,5 @@
 import {
-  countLabel,
+  countOptionValues,
   formatQuantity,
   type PosProduct,
   type PosVariant,
@@ -36,7 +36,8 @@ function hintFor(product: PosProduct): StockHint | undefined {
   if (product.manageStock) {
     const total = totalStock(product, variants);
     if (total <= 0) return { text: 'Esgotado', tone: 'danger' };
-    if (total <= 3) return { text: `Restam ${formatQuantity(total)}`, tone: 'warning' };
+    const left = `${total === 1 ? 'Resta' : 'Restam'} ${formatQuantity(total)}`;
+    if (total <= 3) return { text: left, tone: 'warning' };
   }
   if (variants.length > 0) return { text: choiceText(product, variants), tone: 'muted' };
   if (!product.manageStock) return undefined;
@@ -50,18 +51,16 @@ function totalStock(product: PosProduct, variants: readonly PosVariant[]): numbe
 }
 
 /** "3 cores · P a GG". */
-function choiceText({ manageStock }: PosProduct, variants: readonly PosVariant[]): string {
-  const dimensions = variantDimensions(variants);
-  const colors = dimensions?.dims.find(({ kind }) => kind === 'color')?.values.length;
-  const colorText = colors && `${colors} ${colors === 1 ? 'cor' : 'cores'}`;
-
-  const sizes = dimensions?.dims.find(({ kind }) => kind === 'size');
-  const available = variants.filter(({ stock }) => !manageStock || stock > 0);
+function choiceText(product: PosProduct, variants: readonly PosVariant[]): string {
+  const dimensions = variantDimensions(product, variants);
+  const sizes = dimensions?.find(({ kind }) => kind === 'size');
+  const available = variants.filter(({ stock }) => !product.manageStock || stock > 0);
   const sizesLeft = sizes?.values.filter((size) =>
-    available.some(({ id }) => dimensions?.parts.get(id)?.[sizes.index] === size),
+    available.some(({ values }) => values?.[sizes.index] === size),
   );
 
-  if (!colorText) return sizesLeft?.join(' ') ?? countLabel(variants.length, 'opção', 'opções');
+  const main = dimensions?.find(({ kind }) => kind !== 'size');
+  if (!main) return sizesLeft?.join(' ') ?? countOptionValues(variants.length);
   const range = sizesLeft && [...new Set([sizesLeft[0], sizesLeft.at(-1)])].join(' a ');
-  return range ? `${colorText} · ${range}` : colorText;
+  return [countOptionValues(main.values.length, main.label), range].filter(Boolean).join(' · ');
 }

@@ -1,53 +1,53 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import type { PosProduct, PosVariant } from '@torvi/contracts';
+import type { PosProduct } from '@torvi/contracts';
 import { afterEach, expect, test, vi } from 'vitest';
-import { legging } from '../testing/counter.ts';
+import { inOptions, legging } from '../testing/counter.ts';
 import { ProductGrid } from './ProductGrid.tsx';
 import { productStockHint } from './productStockHint.ts';
 
 afterEach(cleanup);
 
-/** Variants by name, each with its stock. */
-const variants = (stocks: Record<string, number>): PosVariant[] =>
-  Object.entries(stocks).map(([name, stock]) => ({
-    id: name,
-    name,
-    sku: null,
-    barcode: null,
-    priceCents: null,
-    costCents: null,
-    stock,
-  }));
-const grid = { 'Preto/P': 2, 'Preto/M': 2, 'Branco/G': 2 };
-const retired = { ...variants({ P: 9 })[0], isActive: false } as PosVariant;
+const sizes = (stocks: Record<string, number>) => inOptions(['Tamanho'], stocks);
+const [retired] = sizes({ P: 9 }).variants.map((each) => ({ ...each, isActive: false }));
 
 test.each<{ of: string; product: Partial<PosProduct>; hint: string | undefined }>([
   {
     of: 'two sold-out variants',
-    product: { variants: variants({ P: 0, M: 0 }) },
+    product: sizes({ P: 0, M: 0 }),
     hint: 'Esgotado',
   },
-  { of: 'a variant that is sold no more', product: { variants: [retired] }, hint: 'Esgotado' },
+  {
+    of: 'a variant that is sold no more',
+    product: { variants: retired ? [retired] : [] },
+    hint: 'Esgotado',
+  },
   { of: 'kilos', product: { stock: 2.5, unit: 'kg' }, hint: 'Restam 2,5' },
-  { of: 'grams', product: { variants: variants({ P: 0.1, M: 2.9 }) }, hint: 'Restam 3' },
+  { of: 'grams', product: sizes({ P: 0.1, M: 2.9 }), hint: 'Restam 3' },
   { of: 'many', product: { stock: 1200 }, hint: '1.200 em estoque' },
-  { of: 'colours and sizes', product: { variants: variants(grid) }, hint: '2 cores · P a G' },
+  { of: 'one piece', product: sizes({ P: 0, M: 1 }), hint: 'Resta 1' },
+  {
+    of: 'colours and sizes',
+    product: inOptions(['Cor', 'Tamanho'], { 'Preto / P': 2, 'Preto / M': 2, 'Branco / G': 2 }),
+    hint: '2 cores · P a G',
+  },
   {
     of: 'one size left',
-    product: { variants: variants({ 'Preto/P': 0, 'Preto/M': 8, 'Branco/G': 0 }) },
+    product: inOptions(['Cor', 'Tamanho'], { 'Preto / P': 0, 'Preto / M': 8, 'Branco / G': 0 }),
     hint: '2 cores · M',
   },
-  { of: 'sizes', product: { variants: variants({ G: 4, P: 0, M: 4 }) }, hint: 'M G' },
-  { of: 'one colour', product: { variants: variants({ Azul: 9 }) }, hint: '1 cor' },
+  { of: 'sizes', product: sizes({ G: 4, P: 0, M: 4 }), hint: 'M G' },
+  { of: 'one colour', product: inOptions(['Cor'], { Azul: 9 }), hint: '1 cor' },
+  { of: 'ice pops', product: inOptions(['Sabor'], { Uva: 9, Morango: 9 }), hint: '2 sabores' },
+  { of: 'pendants', product: inOptions(['Pingente'], { Sol: 9, Lua: 9 }), hint: '2 opções' },
   {
-    of: 'irregular names',
-    product: { variants: variants({ Kit: 9, 'Kit/P': 1, Avulso: 1 }) },
+    of: 'variants without options',
+    product: inOptions([], { Kit: 9, 'Kit / P': 1, Avulso: 1 }),
     hint: '3 opções',
   },
   {
     of: 'sizes that nobody counts',
-    product: { manageStock: false, variants: variants({ P: 0, M: 0 }) },
+    product: { manageStock: false, ...sizes({ P: 0, M: 0 }) },
     hint: 'P M',
   },
   { of: 'what nobody counts', product: { manageStock: false }, hint: undefined },

@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event';
 import type { PosProduct } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { legging } from '../testing/counter.ts';
+import { inOptions, legging } from '../testing/counter.ts';
 import { PosVariantPicker } from './PosVariantPicker.tsx';
 import { useVariantRequests } from './useVariantRequests.ts';
 
@@ -28,13 +28,10 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-/** Opens the picker for a product whose variants have these names and stocks. */
-function pick(stocks: Record<string, number>, product: Partial<PosProduct> = {}) {
-  const variants = Object.entries(stocks).map(([name, stock]) => ({
-    ...{ id: name, name, stock, sku: null, barcode: null, priceCents: null, costCents: null },
-  }));
-  const request = { product: { ...legging, manageStock: true, variants, ...product } };
-  render(<PosVariantPicker request={request} onClose={() => {}} onAdd={onAdd} />);
+/** Opens the picker for a product that comes in these. */
+function pick(optionNames: string[], stocks: Record<string, number>) {
+  const product = { ...legging, manageStock: true, ...inOptions(optionNames, stocks) };
+  render(<PosVariantPicker request={{ product }} onClose={() => {}} onAdd={onAdd} />);
 }
 
 /** As a person types, or as a barcode reader does. */
@@ -46,7 +43,7 @@ async function press(keys: string, pauseMs = 80) {
 }
 
 test('a colour and a size lead to a variant, and a choice that does not go with it is taken back', async () => {
-  pick({ 'Preto/P': 3, 'Preto/M': 2, 'Branco/P': 1 });
+  pick(['Cor', 'Tamanho'], { 'Preto / P': 3, 'Preto / M': 2, 'Branco / P': 1 });
   expect(screen.getByText('Escolha a cor e o tamanho.')).toBeDefined();
   const add = screen.getByRole<HTMLButtonElement>('button', { name: 'Escolha a cor' });
   expect(add.disabled).toBe(true);
@@ -61,24 +58,24 @@ test('a colour and a size lead to a variant, and a choice that does not go with 
   await userEvent.click(screen.getByRole('button', { name: 'Aumentar' }));
   expect(add.textContent).toBe('Adicionar 2R$ 200,00');
   await userEvent.click(add);
-  expect(added()).toEqual([['Preto/M', 2]]);
+  expect(added()).toEqual([['Preto / M', 2]]);
 });
 
 test('the last variant that can be sold is chosen from the start', () => {
-  pick({ Kit: 0, 'Kit/Azul': 4, Avulso: 0 });
-  expect(chosen()).toEqual(['Kit/Azul, 4 em estoque']);
+  pick([], { Kit: 0, 'Kit / Azul': 4, Avulso: 0 });
+  expect(chosen()).toEqual(['Kit / Azul, 4 em estoque']);
 });
 
 test('more than there is can be added, with a word of warning', async () => {
   useCartStore.getState().setMultiplier(5);
-  pick({ P: 2 });
+  pick(['Tamanho'], { P: 2 });
   expect(screen.getByText('Só tem 2 em estoque. Ajuste a quantidade.')).toBeDefined();
   await userEvent.click(screen.getByRole('button', { name: /^Adicionar 5/ }));
   expect(added()).toEqual([['P', 5]]);
 });
 
 test('typed sizes are chosen and Enter adds them, but a barcode reader does neither', async () => {
-  pick({ P: 9, G: 9, GG: 9 });
+  pick(['Tamanho'], { P: 9, G: 9, GG: 9 });
   await press('gg');
   await waitFor(() => expect(chosen()).toEqual(['GG, 9 em estoque']));
 

@@ -1,4 +1,4 @@
-import type { PosProduct } from '@torvi/contracts';
+import { joinList, type PosProduct } from '@torvi/contracts';
 import { Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -9,7 +9,7 @@ import type { VariantRequest } from './useVariantRequests.ts';
 import { VariantDimensionChips } from './VariantDimensionChips.tsx';
 import { VariantFooter } from './VariantFooter.tsx';
 import { VariantHeader } from './VariantHeader.tsx';
-import { choiceNames } from './variantChoice.ts';
+import { toChoose } from './variantChoice.ts';
 
 interface PosVariantPickerProps {
   request: VariantRequest | undefined;
@@ -66,13 +66,12 @@ export function PosVariantPicker({ request, onClose, onAdd }: PosVariantPickerPr
   if (!pick) return <Sheet open={false} onOpenChange={onClose} title="" />;
 
   const { product, choices, choice, variant, quantity } = pick;
-  const names = choices.groups.map(({ kind }) => choiceNames[kind]);
   return (
     <Sheet
       open={request !== undefined}
       onOpenChange={onClose}
       title={product.name}
-      description={`Escolha ${names.join(' e ')}.`}
+      description={`Escolha ${joinList(choices.groups.map(toChoose))}.`}
       footer={
         <VariantFooter
           pick={pick}

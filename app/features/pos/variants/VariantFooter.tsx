@@ -2,7 +2,7 @@ import { formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
 import { Button, QuantityStepper } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
-import { choiceNames, variantPriceCents } from './variantChoice.ts';
+import { toChoose, variantPriceCents } from './variantChoice.ts';
 
 interface VariantFooterProps {
   pick: VariantPick;
@@ -45,7 +45,7 @@ export function VariantFooter({
             </span>
           </>
         ) : (
-          <span className="grow">Escolha {missing && choiceNames[missing.kind]}</span>
+          <span className="grow">Escolha {missing && toChoose(missing)}</span>
         )}
       </Button>
     </div>

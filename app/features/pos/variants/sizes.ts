@@ -23,8 +23,8 @@ const sizeOrder = new Map(
 );
 const oneSizeWords = new Set(['U', 'UN', 'UNICO', 'UNICA', 'TU']);
 
-/** Shoes and trousers ("38", "7,5") and the ages of children ("4 anos", "6M"). */
-const numberedSize = /^\d{1,2}([,.]5)?$|^\d{1,2} *(A|ANOS|M|MESES)$/;
+/** Shoes and trousers ("38", "7,5", "35/36") and the ages of children ("4 anos", "6M"). */
+const numberedSize = /^\d{1,2}([,.]5)?$|^\d\d\/\d\d$|^\d{1,2} *(A|ANOS|M|MESES)$/;
 
 export function isSizeValue(text: string): boolean {
   const key = sizeKey(text);

@@ -1,4 +1,4 @@
-import type { PosProduct, PosVariant } from '@torvi/contracts';
+import { optionInSentence, type PosProduct, type PosVariant } from '@torvi/contracts';
 import { activeVariants } from './activeVariants.ts';
 import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
 
@@ -11,12 +11,8 @@ export type ChoiceGroup = Omit<VariantDimension, 'kind'> & {
 };
 
 /** As in "Escolha a cor". */
-export const choiceNames: Record<ChoiceGroup['kind'], string> = {
-  color: 'a cor',
-  size: 'o tamanho',
-  other: 'a opção',
-  variant: 'a variação',
-};
+export const toChoose = ({ kind, label }: ChoiceGroup) =>
+  kind === 'variant' ? 'a variação' : optionInSentence(label);
 
 export interface VariantChoices {
   variants: PosVariant[];
@@ -26,8 +22,14 @@ export interface VariantChoices {
 
 export function variantChoices(product: PosProduct): VariantChoices {
   const variants = activeVariants(product);
-  const dimensions = variantDimensions(variants);
-  if (dimensions) return { variants, groups: dimensions.dims, parts: dimensions.parts };
+  const groups = variantDimensions(product, variants);
+  if (groups) {
+    return {
+      variants,
+      groups,
+      parts: new Map(variants.map(({ id, values = [] }) => [id, values])),
+    };
+  }
 
   const values = variants.map(({ id }) => id);
   return {

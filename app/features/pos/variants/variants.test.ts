@@ -1,49 +1,38 @@
-import type { PosVariant } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { inOptions, legging } from '../testing/counter.ts';
 import { colorHex } from './colorNames.ts';
 import { colorSwatch, isLightColor } from './colorSwatch.ts';
 import { sortSizes } from './sizes.ts';
-import { variantDimensions } from './variantDimensions.ts';
-import { variantDisplayName } from './variantDisplayName.ts';
-
-const named = (names: string[]): PosVariant[] =>
-  names.map((name) => ({
-    id: name,
-    name,
-    sku: null,
-    barcode: null,
-    priceCents: null,
-    costCents: null,
-    stock: 1,
-  }));
+import { toChoose, variantChoices } from './variantChoice.ts';
 
 test.each([
   {
-    names: ['Preto / P', 'Preto / M', 'Branco / P', 'Branco / M'],
-    found: { Cor: ['Preto', 'Branco'], Tamanho: ['P', 'M'] },
+    options: ['Tamanho', 'Cor'],
+    names: ['M / Preto', 'P / Preto', 'P / Azul/Branco'],
+    asked: ['a cor: Preto, Azul/Branco', 'o tamanho: P, M'],
   },
-  { names: ['M/Azul', 'P/Azul'], found: { Cor: ['Azul'], Tamanho: ['P', 'M'] } },
-  { names: ['M', 'P', 'GG', 'G'], found: { Tamanho: ['P', 'M', 'G', 'GG'] } },
-  { names: ['38', '36', '37,5'], found: { Tamanho: ['36', '37,5', '38'] } },
+  { options: ['Tamanho'], names: ['37/38', '35/36'], asked: ['o tamanho: 35/36, 37/38'] },
+  { options: ['Sabor'], names: ['Morango', 'Uva'], asked: ['o sabor: Morango, Uva'] },
   {
-    names: ['Azul / Algodão', 'Rosa / Algodão', 'Azul / Linho'],
-    found: { Cor: ['Azul', 'Rosa'], 'Opção 2': ['Algodão', 'Linho'] },
-  },
-  {
-    names: ['Azul', 'Listrado', 'Xadrez', 'Poá'],
-    found: { Opção: ['Azul', 'Listrado', 'Xadrez', 'Poá'] },
+    options: ['Cores do tecido', 'Pingente'],
+    names: ['Azul / Sol', 'Rosa / Lua'],
+    asked: ['a cor do tecido: Azul, Rosa', 'pingente: Sol, Lua'],
   },
   {
-    names: ['Azul', 'Verde', 'Xadrez', 'Poá'],
-    found: { Cor: ['Azul', 'Verde', 'Xadrez', 'Poá'] },
+    options: ['Tamanho', 'Cor'],
+    names: ['P', 'P / Azul'],
+    asked: ['a variação: P, P / Azul'],
   },
-  { names: ['P / Preto', 'P / preto'], found: undefined },
-  { names: ['Preto', 'Preto / P'], found: undefined },
-  { names: [' / '], found: undefined },
-  { names: [], found: undefined },
-])('the choices in $names', ({ names, found }) => {
-  const dims = variantDimensions(named(names))?.dims;
-  expect(dims?.map(({ label, values }) => [label, values])).toEqual(found && Object.entries(found));
+  { options: ['Cor'], names: ['Azul'], asked: ['a cor: Azul'] },
+])('of $options one chooses $asked', ({ options, names, asked }) => {
+  const stocks = Object.fromEntries(names.map((name) => [name, 1]));
+  const ask = (more: object) =>
+    variantChoices({ ...legging, ...inOptions(options, stocks), ...more }).groups.map(
+      (group) => `${toChoose(group)}: ${group.values.join(', ')}`,
+    );
+  expect(ask({})).toEqual(asked);
+  // A list that the device has kept since it held no options.
+  expect(ask({ optionNames: undefined })).toEqual([`a variação: ${names.join(', ')}`]);
 });
 
 test('sizes: letters, numbers, ages, one size, anything else', () => {
@@ -87,15 +76,4 @@ test('marks are dark on light colours only', () => {
     ...['menta', 'verde agua', 'cinza claro', 'prata'],
   ]);
   expect(isLightColor('conic-gradient(#FFFFFF, #FFFFFF)')).toBe(false);
-});
-
-test.each([
-  ['M', 'Tam. M'],
-  ['38', 'Tam. 38'],
-  ['Preto / M', 'Preto · M'],
-  ['Único', 'Único'],
-  ['', undefined],
-  [null, undefined],
-])('the variant %s is called %s', (name, called) => {
-  expect(variantDisplayName(name)).toBe(called);
 });

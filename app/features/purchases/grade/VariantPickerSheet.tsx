@@ -3,6 +3,7 @@ import {
   formatQuantity,
   isSizeOption,
   joinList,
+  optionInSentence,
   type Product,
   type ProductVariant,
   readGoods,
@@ -144,13 +145,8 @@ export const VariantPickerSheet = freshSheet(
 );
 
 /** "a cor e o tamanho" */
-function choiceOf({ options }: Product): string {
-  const names = options.map(({ name, values }) => {
-    if (isSizeOption(name, values)) return 'o tamanho';
-    return /^cor(es)?$/i.test(name) ? 'a cor' : name.toLowerCase();
-  });
-  return joinList(names) || 'a variação';
-}
+const choiceOf = ({ options }: Product) =>
+  joinList(options.map(({ name }) => optionInSentence(name))) || 'a variação';
 
 interface VariantButtonsProps {
   product: Product;

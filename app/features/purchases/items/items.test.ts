@@ -11,7 +11,7 @@ const shirt = { productId: 'shirt', productHasVariants: true, productUnit: 'un' 
 
 test.each([
   [{}, 'Sem vínculo com o cadastro. Vincule para receber no estoque.'],
-  [{ ...shirt, unit: 'cx' }, 'Escolha a cor e o tamanho (variação).'],
+  [{ ...shirt, unit: 'cx' }, 'Escolha a variação.'],
   [
     { ...shirt, variantId: 'm', unit: 'cx' },
     'Quantas unidades vêm em cada CX? Escolha a unidade UN e digite a quantidade total.',

@@ -61,7 +61,7 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
     };
   }
   if (lacksVariant(line)) {
-    return { badge: 'Falta a variação', text: 'Escolha a cor e o tamanho (variação).' };
+    return { badge: 'Falta a variação', text: 'Escolha a variação.' };
   }
   if (line.productUnit && hasOpenUnit(line)) {
     const { productUnit: unit } = line;

@@ -17,6 +17,8 @@ export interface PosProduct {
   manageStock: boolean;
   stock: number;
   thumbUrl: string | null;
+  /** What it comes in, as the shop calls it: "Tamanho", "Sabor". Absent in lists that devices keep from before. */
+  optionNames?: string[];
   variants: PosVariant[];
 }
 
@@ -24,6 +26,8 @@ export interface PosVariant {
   id: string;
   /** "P / Preto". */
   name: string;
+  /** One for each of the product's options. */
+  values?: string[];
   sku: string | null;
   barcode: string | null;
   /** Null means the product's own. */

@@ -37,6 +37,8 @@ export function compareSizes(a: string, b: string): number {
 /** "GG" or "38". */
 export const isSize = (value: string) => placeOfSize(value) >= 0 || /^\d\d$/.test(value.trim());
 
+export const isColorOption = (name: string) => /^cor(es)?\b/.test(normalizeSearch(name));
+
 /** "Tamanho", "Numeração", or an option most of whose values are sizes. */
 export function isSizeOption(name: string, values: readonly string[]): boolean {
   if (/^(tam|numer|size$)|tamanho/.test(normalizeSearch(name))) return true;

@@ -1,9 +1,14 @@
-import { discountPercentOff, formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
+import {
+  discountPercentOff,
+  formatMoney,
+  formatQuantity,
+  lineTotalCents,
+  variantText,
+} from '@torvi/contracts';
 import { Thumbnail, useMediaQuery, usePrefersReducedMotion } from '@torvi/ui';
 import { type RefObject, useEffect, useRef } from 'react';
 import type { CartLine } from '../../cart/sale.ts';
 import { isFractionalLine } from '../../feedback/isFractionalLine.ts';
-import { variantDisplayName } from '../../variants/variantDisplayName.ts';
 import { CartLineStepper } from './CartLineStepper.tsx';
 import { SwipeAway } from './SwipeAway.tsx';
 
@@ -20,7 +25,7 @@ interface CartLineRowProps {
 export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLineRowProps) {
   const hasTouch = useMediaQuery('(pointer: coarse)');
   const highlight = useNewLine(line.key, seenKeys);
-  const variant = variantDisplayName(line.variantName);
+  const variant = variantText(line.variantName);
 
   const row = (
     <div className="relative flex items-start gap-2 px-5 py-3">

@@ -116,7 +116,7 @@ export function movementFaults(
 ): FieldMessages {
   const isChosen = balanceBefore(movement, target) !== null;
   return {
-    ...(!isChosen && { variantKey: 'Escolha a variação (tamanho/cor).' }),
+    ...(!isChosen && { variantKey: 'Escolha a variação.' }),
     ...(!hasQuantity(movement) && { quantity: 'Informe a quantidade.' }),
   };
 }

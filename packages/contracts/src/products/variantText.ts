@@ -1,0 +1,2 @@
+/** A variant's name in a line of facts: "Preto / 37/38" → "Preto · 37/38". */
+export const variantText = (name: string | null) => name?.replaceAll(' / ', ' · ') ?? null;
