@@ -16,7 +16,7 @@ test('a payment that came after the order had ended goes back once', async ({ pa
     .filter({ has: page.getByLabel('Pede atenção') })
     .click();
   const charge = page.getByRole('dialog', { name: /^Cobrança do pedido/ });
-  await expect(charge).toContainText('chegou depois do cancelamento. Reembolse a cliente.');
+  await expect(charge).toContainText('chegou depois do cancelamento. Reembolse o valor.');
   await expectAccessible(page, 'a charge');
   await charge.getByRole('button', { name: 'Reembolsar' }).click();
   await page.getByLabel('Motivo (opcional)').fill('Pagou fora do prazo');
@@ -24,7 +24,7 @@ test('a payment that came after the order had ended goes back once', async ({ pa
   await page.getByRole('textbox', { name: 'Senha' }).fill(demoPassword());
   await page.getByRole('button', { name: 'Confirmar' }).click();
 
-  await expect(page.getByText(/^Reembolso de R\$\s.* enviado à cliente/)).toBeVisible();
+  await expect(page.getByText(/^Reembolso de R\$\s.* enviado/)).toBeVisible();
   await expect(charge).toContainText('O valor voltou para a cliente pelo provedor.');
   await expect(charge.getByRole('button', { name: 'Reembolsar' })).toBeHidden();
   const booked = receipts.find(shop.api.db, { orderId: late.orderId });

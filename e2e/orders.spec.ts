@@ -274,9 +274,11 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await page.getByRole('menuitem', { name: 'Trocar ou devolver itens' }).click();
   await page.getByRole('button', { name: 'Selecionar tudo' }).click();
   await page.getByRole('radio', { name: 'Sem reembolso' }).click();
-  await expect(page.getByRole('button', { name: 'Escolha a peça que ela leva' })).toBeDisabled();
+  await expect(
+    page.getByRole('button', { name: 'Escolha a peça que vai no lugar' }),
+  ).toBeDisabled();
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
-  await expect(page.getByText('R$ 30,00 a mais do que devolveu')).toBeVisible();
+  await expect(page.getByText('custa R$ 30,00 a mais')).toBeVisible();
   const on = `POST /orders/${id}/returns`;
   shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
   await page.getByRole('button', { name: 'Confirmar troca de 1 peça' }).click();

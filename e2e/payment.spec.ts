@@ -237,7 +237,7 @@ test('pieces on trial need a customer and a day', async ({ page, shop }) => {
   await page.getByRole('button', { name: 'Daniela Pires' }).click();
   await page.getByLabel('Devolver até').fill('2027-03-09');
   await page.getByRole('button', { name: 'Abrir condicional' }).click();
-  await expect(page.getByText('Escolha até quando a cliente pode devolver.')).toBeVisible();
+  await expect(page.getByText('Escolha até quando as peças podem voltar.')).toBeVisible();
   await page.getByRole('button', { name: 'Amanhã' }).click();
   await expect(page.getByLabel('Devolver até')).toHaveValue('2027-03-11');
   await page.getByRole('button', { name: 'Abrir condicional' }).click();

@@ -76,7 +76,7 @@ export function demandCredit(customer: StoredCustomer, amountCents: number) {
   const { name, balanceCents, allowCredit, creditLimitCents } = customer;
   const balanceAfterCents = balanceCents - amountCents;
   if (balanceAfterCents >= 0) return;
-  if (!allowCredit) throw refuse.unprocessable(`${name} não está liberada para comprar fiado.`);
+  if (!allowCredit) throw refuse.unprocessable(`${name} não pode comprar fiado.`);
   if (creditLimitCents === null || -balanceAfterCents <= creditLimitCents) return;
   const available = formatMoney(Math.max(creditLimitCents + balanceCents, 0));
   throw refuse.unprocessable(`Passa do limite de fiado de ${name}. Disponível: ${available}.`);

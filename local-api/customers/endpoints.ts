@@ -59,7 +59,7 @@ export const customerEndpoints = [
     const bags = { customerId: id, isConditional: true, status: 'open' } as const;
     if (orders.count(call.db, bags) > 0) {
       throw refuse.unprocessable(
-        'Há peças com esta cliente. Feche a condicional antes de excluir.',
+        'Há peças com este cliente. Feche a condicional antes de excluir.',
       );
     }
     customers.change(call.db, id, { deletedAt: new Date().toISOString() });

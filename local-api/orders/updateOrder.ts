@@ -57,7 +57,7 @@ function freightFields(order: StoredOrder, chargedCents: number) {
 function customerFields(call: Call, order: StoredOrder, customerId: string | null) {
   const isOnAccount = paymentsInForce(order).some(({ method }) => method === 'store_credit');
   if (isOnAccount && customerId !== order.customerId) {
-    throw refuse.unprocessable('Esta venda está no fiado da cliente e não pode mudar de dona.');
+    throw refuse.unprocessable('Esta venda está no fiado e não pode mudar de cliente.');
   }
   const customer = call.find(customers, customerId);
   if (customerId && !customer) throw refuse.notFound('Cliente não encontrado.');
@@ -80,7 +80,7 @@ export function trackOrder(
   { carrier, trackingCode }: OutputOf<typeof orderShippingSchema>,
 ): StoredOrder {
   if (!isBrought(order.deliveryType) || order.status === 'canceled') {
-    throw refuse.unprocessable('Este pedido não é enviado à cliente.');
+    throw refuse.unprocessable('Este pedido não tem entrega.');
   }
   return changeOrder(
     call,

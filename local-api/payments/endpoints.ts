@@ -62,12 +62,12 @@ export const paymentEndpoints = [
       }
       const amountCents = refundableCents(charge, orderOfCharge(call.db, charge));
       if (amountCents === 0) {
-        throw refuse.unprocessable('A cliente já recebeu tudo de volta na loja.');
+        throw refuse.unprocessable('Tudo já foi devolvido na loja.');
       }
       demandConfirmation(call);
       provider.refund(call.db, charge.providerChargeId, amountCents);
       reverseCharge(call, charge, { amountCents, reason: call.body.reason });
-      return { message: `Reembolso de ${formatMoney(amountCents)} enviado à cliente.` };
+      return { message: `Reembolso de ${formatMoney(amountCents)} enviado.` };
     },
   ),
 ];

@@ -64,13 +64,13 @@ function bookTakenBack(house: PaymentHouse, charge: StoredCharge) {
   const { refundedCents } = order;
   const already =
     refundedCents > 0
-      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: cobre da cliente.`
+      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: cobre de quem pagou.`
       : '';
   reverseCharge(paymentHand(house), charge, {
     amountCents,
     reason: `Devolvido pelo ${providerLabel}`,
     alert: {
-      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} à cliente, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.${already}`,
+      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} a quem pagou, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.${already}`,
     },
   });
   logByItself(house.db, 'payment.charge_refunded', order, { amountCents });
@@ -88,13 +88,13 @@ const paymentHand = ({ db, outbox }: PaymentHouse): Hand => ({
 export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
   const amount = formatMoney(amountCents);
   if (order.status === 'canceled') {
-    const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse a cliente.`;
+    const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse o valor.`;
     return { message };
   }
   const isPaidTwice = amountCents > paymentStateOf(order).dueCents;
   return isPaidTwice
     ? {
-        message: `O pagamento de ${amount} passa do total do pedido. Se a cliente pagou duas vezes, reembolse um dos pagamentos.`,
+        message: `O pagamento de ${amount} passa do total do pedido. Se foi pago duas vezes, reembolse um dos pagamentos.`,
       }
     : null;
 }

@@ -195,7 +195,7 @@ test.each([
     provider.pay(db, charge.providerChargeId);
     followPending(db, new Outbox());
     const [told] = (await order()).charges;
-    expect([told?.status, told?.alert?.message.includes('Reembolse a cliente')]).toEqual(
+    expect([told?.status, told?.alert?.message.includes('Reembolse o valor')]).toEqual(
       isNoticed ? ['paid', true] : ['canceled', undefined],
     );
   },

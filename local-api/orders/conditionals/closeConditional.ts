@@ -77,7 +77,9 @@ function pricedAsKept(item: StoredOrderItem): StoredOrderItem {
 function demandWholePayment(paidCents: number, totalCents: number) {
   if (paidCents === totalCents) return;
   const [paid, total] = [paidCents, totalCents].map((cents) => formatMoney(cents));
-  throw refuse.unprocessable(`Os pagamentos somam ${paid}, e o que ficou com ela custa ${total}.`);
+  throw refuse.unprocessable(
+    `Os pagamentos somam ${paid}, e as peças que não voltaram custam ${total}.`,
+  );
 }
 
 function demandDiscount(

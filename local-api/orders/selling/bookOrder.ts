@@ -143,7 +143,7 @@ function momentOf(call: Call, { createdOfflineAt }: SentOrder): string {
 
 function customerOf(call: Call, id: string | null): StoredCustomer | undefined {
   const customer = call.find(customers, id);
-  if (id && !customer) throw refuse.notFound('A cliente não é desta loja. Escolha outra.');
+  if (id && !customer) throw refuse.notFound('Este cliente não é desta loja. Escolha outro.');
   return customer;
 }
 

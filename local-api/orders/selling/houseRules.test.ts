@@ -135,7 +135,7 @@ test('credit needs a customer with room on the account', async () => {
     (await owner('POST /orders', sale(cap, 0, { payments, customerId }))).body.error?.message;
 
   expect(await buy(null)).toBe('Escolha a cliente do fiado.');
-  expect(await buy(cashOnly)).toBe('Rosa Lima não está liberada para comprar fiado.');
+  expect(await buy(cashOnly)).toBe('Rosa Lima não pode comprar fiado.');
   expect(await buy(limited)).toBeUndefined();
   expect(await buy(limited)).toBe('Passa do limite de fiado de Rosa Lima. Disponível: R$ 30,00.');
 

@@ -57,8 +57,8 @@ export function cancelOrder(
 function askForRefunds(db: Db, order: StoredOrder) {
   for (const charge of charges.find(db, { orderId: order.id, status: 'paid' })) {
     const amountCents = refundableCents(charge, order);
-    const already = amountCents < charge.amountCents ? ' O resto ela já recebeu na loja.' : '';
-    const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)} à cliente.${already}`;
+    const already = amountCents < charge.amountCents ? ' O resto já foi devolvido na loja.' : '';
+    const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)}.${already}`;
     charges.change(db, charge.id, { alert: amountCents > 0 ? { message } : null });
   }
 }

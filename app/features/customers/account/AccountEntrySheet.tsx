@@ -148,8 +148,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
     >
       {isBlocked && (
         <Notice tone="warning">
-          {firstName(name)} não está liberada para comprar fiado. Edite o cadastro e ative “Pode
-          comprar fiado” para anotar dívidas.
+          {firstName(name)} não pode comprar fiado. Edite o cadastro e ative “Pode comprar fiado”
+          para anotar dívidas.
         </Notice>
       )}
       {kind === 'adjustment' && (

@@ -1,4 +1,11 @@
-import { type Customer, formatDate, formatPhone, formatTaxId, taxIdKind } from '@torvi/contracts';
+import {
+  type Customer,
+  firstName,
+  formatDate,
+  formatPhone,
+  formatTaxId,
+  taxIdKind,
+} from '@torvi/contracts';
 import { Button, ListSkeleton } from '@torvi/ui';
 import { Fact } from '#core/page/Fact.tsx';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
@@ -100,7 +107,9 @@ function RecentPurchases({ customer, onSeeAll }: RecentPurchasesProps) {
         {({ items }) =>
           items.length === 0 ? (
             <p className="px-4 pt-2 text-ink-2 sm:px-5">
-              {isOwnOnly ? 'Ela já comprou com colegas.' : 'Nenhuma compra ainda.'}
+              {isOwnOnly
+                ? `${firstName(customer.name)} já comprou com colegas.`
+                : 'Nenhuma compra ainda.'}
             </p>
           ) : (
             <ul className="divide-y divide-line">

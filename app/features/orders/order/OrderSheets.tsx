@@ -73,8 +73,9 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
             { id: order.id, customerId: customer.id },
             {
               onSuccess(linked) {
-                const kind = orderKindLabel(linked).toLowerCase();
-                toast.success(`${customer.name} vinculado(a) ao ${kind}.`);
+                const kind = orderKindLabel(linked);
+                const what = `${kind === 'Pedido' ? 'do' : 'da'} ${kind.toLowerCase()}`;
+                toast.success(`${customer.name} agora é cliente ${what}.`);
                 onChange(null);
               },
             },

@@ -34,9 +34,12 @@ export function useOutboxSync() {
     if (sent > 0) {
       // The confirmation of a sale that waited says it by itself.
       if (pathname !== paths.saleDone('offline')) {
-        toast.success(`${sent} venda(s) feita(s) sem internet foram sincronizadas.`, {
-          id: 'waiting-sales',
-        });
+        toast.success(
+          `${countLabel(sent, 'venda feita sem internet foi enviada', 'vendas feitas sem internet foram enviadas')}.`,
+          {
+            id: 'waiting-sales',
+          },
+        );
       }
       refreshAfterWrite(cache, changedBy.sale);
     }

@@ -37,14 +37,14 @@ function questionOf(
 ): string {
   const amount = formatMoney(amountCents);
   if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
-  const whose = customerName ? `de ${firstName(customerName)}` : 'da cliente';
-  return isByCredit ? `Usar ${amount} do crédito ${whose}?` : `Lançar ${amount} na conta ${whose}?`;
+  const whose = customerName ? ` de ${firstName(customerName)}` : '';
+  return isByCredit ? `Usar ${amount} do crédito${whose}?` : `Lançar ${amount} na conta${whose}?`;
 }
 
 function effectOf({ method }: PaymentEntry, isByCredit: boolean): string {
   if (method === 'cash') return 'O valor entra no caixa e sai do que falta pagar.';
   if (method !== 'store_credit') return 'O valor sai do que falta pagar.';
   return isByCredit
-    ? 'O valor sai do crédito dela e do que falta pagar.'
-    : 'O valor fica na conta dela e sai do que falta pagar.';
+    ? 'O valor sai do crédito e do que falta pagar.'
+    : 'O valor fica na conta e sai do que falta pagar.';
 }

@@ -151,7 +151,7 @@ export function usePayment(mode: PaymentMode) {
     // The screen may have been open since yesterday.
     const isOver = dueDay < dayAfterToday(0);
     if (!conditionalDueAt || isOver)
-      return toast.error('Escolha até quando a cliente pode devolver.');
+      return toast.error('Escolha até quando as peças podem voltar.');
     submit([], { complete: false, totalCents, conditionalDueAt });
   }
 

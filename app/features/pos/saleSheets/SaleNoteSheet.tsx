@@ -20,7 +20,7 @@ export const SaleNoteSheet = freshSheet(({ open, onOpenChange }: SheetControl) =
       onOpenChange={onOpenChange}
       size="sm"
       title="Observação da venda"
-      description="Sai no recibo da cliente."
+      description="Sai no recibo."
       submitLabel="Salvar observação"
       onSubmit={form.submit(save)}
     >

@@ -52,7 +52,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
       title={`Cancelar ${name}?`}
       description={
         order.status === 'completed'
-          ? 'Ela sai do faturamento. Esta ação não pode ser desfeita.'
+          ? 'A venda sai do faturamento. Esta ação não pode ser desfeita.'
           : 'Esta ação não pode ser desfeita.'
       }
       submitLabel={`Cancelar ${kind.toLowerCase()}`}

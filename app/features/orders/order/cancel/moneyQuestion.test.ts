@@ -18,8 +18,8 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
     },
     asked: [
       'O que fazer com os R$ 40,00 do fiado?',
-      'Tirar R$ 40,00 do fiado dela',
-      'Manter a dívida: Ela continua devendo R$ 40,00.',
+      'Tirar R$ 40,00 do fiado',
+      'Manter a dívida: Os R$ 40,00 continuam no fiado.',
     ],
   },
   {
@@ -32,10 +32,10 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
       reversal: { ...reversal, moneyCents: 60_00, cashCents: 60_00, accountCents: 40_00 },
     },
     asked: [
-      'O que fazer com os R$ 60,00 que ela pagou?',
-      'Devolver o dinheiro: Tira R$ 60,00 do caixa. Abate R$ 40,00 do fiado da cliente.',
-      'Deixar de crédito para ela: R$ 60,00 para abater o fiado ou pagar a próxima compra. Tira R$ 40,00 do fiado dela.',
-      'Ficar com a loja: Ela não recebe nada de volta e continua devendo R$ 40,00.',
+      'O que fazer com os R$ 60,00 já pagos?',
+      'Devolver o dinheiro: Tira R$ 60,00 do caixa. Abate R$ 40,00 do fiado.',
+      'Deixar como crédito na loja: R$ 60,00 para abater o fiado ou pagar a próxima compra. Tira R$ 40,00 do fiado.',
+      'A loja fica com o dinheiro: Nada é devolvido. Os R$ 40,00 continuam no fiado.',
     ],
   },
   {
@@ -48,9 +48,9 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
       reversal: { ...reversal, accountCents: 40_00 },
     },
     asked: [
-      'O que fazer com os R$ 40,00 que ela pagou?',
-      'Deixar de crédito para ela: Deixa R$ 40,00 de crédito na conta da cliente.',
-      'Ficar com a loja: Ela não recebe nada de volta.',
+      'O que fazer com os R$ 40,00 já pagos?',
+      'Deixar como crédito na loja: Deixa R$ 40,00 de crédito.',
+      'A loja fica com o dinheiro: Nada é devolvido.',
     ],
   },
   {
@@ -62,9 +62,9 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
       reversal: { ...reversal, moneyCents: 60_00, cashCents: 60_00, accountCents: -60_00 },
     },
     asked: [
-      'Ela já tem o valor de volta, como crédito',
-      'Trocar por dinheiro: Tira R$ 60,00 do caixa. Tira o crédito de R$ 60,00 da conta da cliente.',
-      'Deixar o crédito com ela',
+      'O valor já foi devolvido, como crédito',
+      'Trocar por dinheiro: Tira R$ 60,00 do caixa. Tira o crédito de R$ 60,00.',
+      'Deixar como crédito na loja',
     ],
   },
   { sale: 'of which all went back', order: { refundedCents: 200_00, reversal }, asked: [] },

@@ -9,6 +9,8 @@ interface MoneyQuestion {
   options: { value: MoneyFate; label: string; description?: string; disabled?: boolean }[];
 }
 
+const keepsCredit = 'Deixar como crédito na loja';
+
 /** What to ask about the money of an order that is canceled: nothing where canceling moves none. */
 export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   const { customerId, reversal, refundedCents = 0 } = order;
@@ -22,21 +24,22 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   const paidCents = keptCents - owedCents;
   const owed = formatMoney(owedCents);
   const paid = formatMoney(paidCents);
+  const stillOwed = `Os ${owed} continuam no fiado.`;
   if (paidCents <= 0 && owedCents > 0) {
     return {
       title: `O que fazer com os ${owed} do fiado?`,
       options: [
-        { value: 'refund', label: `Tirar ${owed} do fiado dela` },
-        { value: 'keep', label: 'Manter a dívida', description: `Ela continua devendo ${owed}.` },
+        { value: 'refund', label: `Tirar ${owed} do fiado` },
+        { value: 'keep', label: 'Manter a dívida', description: stillOwed },
       ],
     };
   }
   if (paidCents <= 0) {
     return {
-      title: 'Ela já tem o valor de volta, como crédito',
+      title: 'O valor já foi devolvido, como crédito',
       options: [
         { value: 'refund', label: 'Trocar por dinheiro', description: reversalText(order) },
-        { value: 'keep', label: 'Deixar o crédito com ela' },
+        { value: 'keep', label: keepsCredit },
       ],
     };
   }
@@ -45,14 +48,14 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   const back = { value: 'refund', description: reversalText(order) } as const;
   const credit = {
     value: 'credit',
-    label: 'Deixar de crédito para ela',
+    label: keepsCredit,
     description: customerId
-      ? `${paid} para abater o fiado ou pagar a próxima compra.${owedCents > 0 ? ` Tira ${owed} do fiado dela.` : ''}`
-      : 'Vincule uma cliente ao pedido para deixar o crédito.',
+      ? `${paid} para abater o fiado ou pagar a próxima compra.${owedCents > 0 ? ` Tira ${owed} do fiado.` : ''}`
+      : 'Vincule um cliente para deixar o crédito.',
     disabled: !customerId,
   } as const;
   return {
-    title: `O que fazer com os ${paid} que ela pagou?`,
+    title: `O que fazer com os ${paid} já pagos?`,
     options: [
       // What was paid on her account goes back there: as credit, either way.
       ...(isOnAccount
@@ -60,8 +63,8 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
         : [{ ...back, label: 'Devolver o dinheiro' }, credit]),
       {
         value: 'keep',
-        label: 'Ficar com a loja',
-        description: `Ela não recebe nada de volta${owedCents > 0 ? ` e continua devendo ${owed}` : ''}.`,
+        label: 'A loja fica com o dinheiro',
+        description: owedCents > 0 ? `Nada é devolvido. ${stillOwed}` : 'Nada é devolvido.',
       },
     ],
   };

@@ -13,17 +13,17 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'partly on account',
     order: { reversal: { ...nothing, moneyCents: 105_00, cashCents: 105_00, accountCents: 90_00 } },
-    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado da cliente.',
+    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado.',
   },
   {
     sale: 'the same, of a server that does not tell',
     order: { payments: mixed },
-    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado da cliente.',
+    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado.',
   },
   {
     sale: 'on account, most of which she has paid since',
     order: { reversal: { ...nothing, accountCents: 90_00 }, owedOnAccountCents: 20_00 },
-    text: 'Abate R$ 20,00 do fiado da cliente. Deixa R$ 70,00 de crédito na conta da cliente.',
+    text: 'Abate R$ 20,00 do fiado. Deixa R$ 70,00 de crédito.',
   },
   {
     sale: 'partly in cash',
@@ -33,7 +33,7 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'after credit for a piece',
     order: { reversal: { ...nothing, moneyCents: 100_00, accountCents: -50_00 } },
-    text: 'Tira R$ 100,00 das finanças. Tira o crédito de R$ 50,00 da conta da cliente.',
+    text: 'Tira R$ 100,00 das finanças. Tira o crédito de R$ 50,00.',
   },
   {
     sale: 'paid on the site',
@@ -43,7 +43,7 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'of which all went back before',
     order: { reversal: nothing },
-    text: 'A cliente já recebeu tudo de volta.',
+    text: 'Tudo já foi devolvido.',
   },
 ])('what canceling does to a sale $sale', ({ order, text }) => {
   expect(reversalText(anOrder(order)).replaceAll('\u00a0', ' ')).toBe(text);

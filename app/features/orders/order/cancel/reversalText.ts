@@ -21,12 +21,11 @@ export function reversalText(order: Order): string {
     taken.length > 0 && `Tira ${taken.join(' e ')}.`,
     siteCents > 0 &&
       `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
-    settledCents > 0 && `Abate ${formatMoney(settledCents)} do fiado da cliente.`,
-    accountCents > settledCents &&
-      `Deixa ${formatMoney(accountCents - settledCents)} de crédito na conta da cliente.`,
-    accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)} da conta da cliente.`,
+    settledCents > 0 && `Abate ${formatMoney(settledCents)} do fiado.`,
+    accountCents > settledCents && `Deixa ${formatMoney(accountCents - settledCents)} de crédito.`,
+    accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)}.`,
   ].filter(Boolean);
-  return texts.join(' ') || 'A cliente já recebeu tudo de volta.';
+  return texts.join(' ') || 'Tudo já foi devolvido.';
 }
 
 /** For a server that doesn't tell. */

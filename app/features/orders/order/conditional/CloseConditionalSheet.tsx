@@ -143,12 +143,10 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           <h3 className="font-semibold">Como ela vai pagar?</h3>
           {credit && (
             <SwitchRow
-              title={`Usar ${formatMoney(credit.amountCents)} do crédito dela`}
+              title={`Usar ${formatMoney(credit.amountCents)} de crédito`}
               description={
                 credit.amountCents < amountCents &&
-                (usesCredit
-                  ? `Faltam ${formatMoney(restCents)}: ela escolhe como pagar.`
-                  : 'O restante ela paga da forma que você escolher.')
+                `Os outros ${formatMoney(amountCents - credit.amountCents)} são pagos da forma que você escolher.`
               }
               checked={usesCredit}
               onCheckedChange={setUsesCredit}

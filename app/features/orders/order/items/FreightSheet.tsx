@@ -30,7 +30,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       open={open}
       onOpenChange={onOpenChange}
       title={freightAction(order)}
-      description="O valor que você combinou com a cliente entra no total do pedido."
+      description="O valor combinado entra no total do pedido."
       submitLabel={
         deliveryFeeCents === null
           ? 'Informe o valor'

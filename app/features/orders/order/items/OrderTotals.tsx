@@ -29,7 +29,7 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const refunds = [
     { label: 'Devolvido em dinheiro', cents: refundedCashCents },
     {
-      label: fiadoCents > 0 ? 'Devolvido' : 'Devolvido na conta da cliente',
+      label: fiadoCents > 0 ? 'Devolvido' : 'Devolvido como crédito',
       cents: refundedCents - refundedCashCents,
     },
   ];

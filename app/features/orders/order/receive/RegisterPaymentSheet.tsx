@@ -139,7 +139,7 @@ function adviceFor(order: Order, amountCents: number, mostCents: number) {
   if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
   if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
-  if (amountCents > mostCents) return { error: `Ela só tem ${formatMoney(mostCents)} de crédito.` };
+  if (amountCents > mostCents) return { error: `Só há ${formatMoney(mostCents)} de crédito.` };
   if (amountCents <= 0 || amountCents === due) return {};
   return { hint: `Depois deste pagamento ainda faltará ${formatMoney(due - amountCents)}.` };
 }

@@ -111,7 +111,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         .join(' · ')}
       submitLabel={
         isSwap && pieces > 0 && swappedFor.length === 0
-          ? 'Escolha a peça que ela leva'
+          ? 'Escolha a peça que vai no lugar'
           : submitLabel(pieces, refund, refundCents)
       }
       canSubmit={lines.length > 0 && (!isSwap || swappedFor.length > 0)}
@@ -154,8 +154,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       {firstBack && moreCents !== 0 && (
         <Notice tone="warning">
           {moreCents > 0
-            ? `Ela leva ${formatMoney(moreCents)} a mais do que devolveu, e a troca não cobra a diferença.`
-            : `Ela leva ${formatMoney(-moreCents)} a menos do que devolveu, e a troca não devolve a diferença.`}
+            ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença.`
+            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença.`}
         </Notice>
       )}
       <SwitchRow

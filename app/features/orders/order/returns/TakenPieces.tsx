@@ -59,7 +59,7 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
 
   return (
     <section ref={question} className="grid grid-cols-1 gap-2">
-      <h3 className="font-semibold">Que peça ela leva?</h3>
+      <h3 className="font-semibold">Que peça vai no lugar?</h3>
       <ul className="divide-y divide-line empty:hidden">
         {taken.map((piece) => (
           <li
@@ -84,7 +84,7 @@ export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps)
         ))}
       </ul>
       <SearchInput
-        aria-label="Buscar a peça que ela leva"
+        aria-label="Buscar a peça que vai no lugar"
         {...field}
         // What is found needs the room below.
         onFocus={() => question.current?.scrollIntoView()}

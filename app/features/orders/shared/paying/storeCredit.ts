@@ -14,7 +14,7 @@ export function creditUse(
 ): string | undefined {
   const usedCents = Math.min(balanceCents, amountCents);
   if (usedCents <= 0) return undefined;
-  const use = `Usa ${formatMoney(usedCents)} do crédito que ${name ?? 'a cliente'} tem na loja.`;
+  const use = `Usa ${formatMoney(usedCents)} do crédito que ${name ?? 'o cliente'} tem na loja.`;
   const owedCents = amountCents - usedCents;
   return owedCents > 0 ? `${use} Os outros ${formatMoney(owedCents)} ficam no fiado.` : use;
 }
