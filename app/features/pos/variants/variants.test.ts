@@ -14,9 +14,9 @@ test.each([
   { options: ['Tamanho'], names: ['37/38', '35/36'], asked: ['o tamanho: 35/36, 37/38'] },
   { options: ['Sabor'], names: ['Morango', 'Uva'], asked: ['o sabor: Morango, Uva'] },
   {
-    options: ['Cores do tecido', 'Pingente'],
-    names: ['Azul / Sol', 'Rosa / Lua'],
-    asked: ['a cor do tecido: Azul, Rosa', 'pingente: Sol, Lua'],
+    options: ['Cores do tecido', 'Pingente', 'Letras'],
+    names: ['Azul / Sol / A', 'Rosa / Lua / B'],
+    asked: ['a cor do tecido: Azul, Rosa', 'pingente: Sol, Lua', 'a letra: A, B'],
   },
   {
     options: ['Tamanho', 'Cor'],

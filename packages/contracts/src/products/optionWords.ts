@@ -1,45 +1,42 @@
 import { countLabel } from '../format/quantities.ts';
 import { normalizeSearch } from '../format/text.ts';
 
-/** How one speaks of what shops sell their goods in. */
-const words = [
-  ['o', 'acabamento', 'acabamentos'],
+type Word = readonly [article: string, singular: string, plural: string];
+
+/** How one speaks of options whose names don't tell it by their last letter. */
+const words: readonly Word[] = [
   ['o', 'aroma', 'aromas'],
   ['a', 'capacidade', 'capacidades'],
-  ['o', 'comprimento', 'comprimentos'],
+  ['a', 'coleção', 'coleções'],
   ['a', 'cor', 'cores'],
-  ['a', 'estampa', 'estampas'],
-  ['a', 'fragrância', 'fragrâncias'],
   ['a', 'idade', 'idades'],
-  ['a', 'largura', 'larguras'],
-  ['a', 'letra', 'letras'],
-  ['a', 'marca', 'marcas'],
   ['o', 'material', 'materiais'],
-  ['a', 'medida', 'medidas'],
-  ['o', 'modelo', 'modelos'],
   ['a', 'numeração', 'numerações'],
-  ['o', 'número', 'números'],
-  ['o', 'peso', 'pesos'],
+  ['a', 'quantidade', 'quantidades'],
   ['o', 'sabor', 'sabores'],
-  ['o', 'tamanho', 'tamanhos'],
-  ['o', 'tecido', 'tecidos'],
-  ['o', 'tipo', 'tipos'],
   ['o', 'tom', 'tons'],
+  ['a', 'versão', 'versões'],
   ['a', 'voltagem', 'voltagens'],
   ['o', 'volume', 'volumes'],
-] as const;
+];
 
 /** Of an option's name the first word counts, also in the plural: "Cores do tecido" is a "cor". */
-const wordOf = (name: string) => {
-  const [first] = normalizeSearch(name).split(/[^a-z]/, 1);
-  return words.find(([, ...forms]) => forms.some((form) => normalizeSearch(form) === first));
-};
+function wordOf(name: string): Word | undefined {
+  const [first = ''] = name
+    .trim()
+    .toLowerCase()
+    .split(/[^\p{L}]/u, 1);
+  const isFirst = (form: string) => normalizeSearch(form) === normalizeSearch(first);
+  const known = words.find(([, ...forms]) => forms.some(isFirst));
+  const [singular] = /^\p{L}*(?:[^aã]o|[^m]a)(?=s?$)/u.exec(first) ?? [];
+  return known ?? (singular ? [singular.slice(-1), singular, `${singular}s`] : undefined);
+}
 
-/** What to choose: "o sabor", "a cor do tecido". A name that isn't known goes without an article. */
+/** What to choose: "o sabor", "a cor do tecido". Where nobody could tell, it goes without an article. */
 export function optionInSentence(name: string): string {
-  const [article, singular] = wordOf(name) ?? [];
   const text = name.trim().toLowerCase();
-  return article ? `${article} ${text.replace(/^\p{L}+/u, singular)}` : text;
+  const word = wordOf(name);
+  return word ? `${word[0]} ${text.replace(/^\p{L}+/u, word[1])}` : text;
 }
 
 /** "3 sabores", or else "3 opções". */
