@@ -63,7 +63,7 @@ test('a colour and a size lead to a variant, and a choice that does not go with 
 
 test('the last variant that can be sold is chosen from the start', () => {
   pick([], { Kit: 0, 'Kit / Azul': 4, Avulso: 0 });
-  expect(chosen()).toEqual(['Kit / Azul, 4 em estoque']);
+  expect(chosen()).toEqual(['Kit · Azul, 4 em estoque']);
 });
 
 test('more than there is can be added, with a word of warning', async () => {

@@ -1,4 +1,4 @@
-import type { PosProduct } from '@torvi/contracts';
+import { type PosProduct, variantText } from '@torvi/contracts';
 import { moveWithArrows, tabStop } from '@torvi/ui';
 import { type MouseEvent, useId } from 'react';
 import { ColorChip } from './ColorChip.tsx';
@@ -43,7 +43,7 @@ export function VariantDimensionChips({
     const [price, ...otherPrices] = variantPrices(product, variants);
     return {
       value,
-      label: kind === 'variant' ? (variants[0]?.name ?? '') : value,
+      label: kind === 'variant' ? (variantText(variants[0]?.name) ?? '') : value,
       stock: product.manageStock && exists ? stock : undefined,
       priceCents: pricesDiffer && otherPrices.length === 0 ? price : undefined,
       isOutOfStock,

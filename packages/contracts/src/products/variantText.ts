@@ -1,2 +1,3 @@
 /** A variant's name in a line of facts: "Preto / 37/38" → "Preto · 37/38". */
-export const variantText = (name: string | null) => name?.replaceAll(' / ', ' · ') ?? null;
+export const variantText = (name: string | null | undefined) =>
+  name?.replaceAll(' / ', ' · ') ?? null;
