@@ -29,7 +29,7 @@ test('the printed sheet and the poster lead to the longest address, in any colou
   // The store's colour stays around the code, which cameras want dark on white.
   const code = sharp(poster).extract({ left: 160, top: 290, width: 760, height: 760 });
   const pixels = (await code.removeAlpha().raw().toBuffer()).toString('hex').match(/.{6}/g);
-  expect(new Set(pixels)).toEqual(new Set(['ffffff', '0e0e14']));
+  expect(new Set(pixels)).toEqual(new Set(['ffffff', '000000']));
 
   await page.getByRole('button', { name: 'Imprimir' }).click();
   const sheet = page.locator('iframe');

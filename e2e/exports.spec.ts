@@ -26,8 +26,7 @@ test('a report comes as the file that was chosen, and the choice is remembered',
   const { rows } = await readSheet(new File([new Uint8Array(content)], name), () => true);
   const customer = rows.find(({ cells }) => cells[0] === '=1+1')?.cells;
   expect(customer?.[1]).toBe('(11) 98765-4321');
-  // A spreadsheet keeps a date as the number of its days.
-  expect(Number.parseInt(customer?.at(-1) ?? '', 10)).toBeGreaterThan(45_000);
+  expect(customer?.at(-1)).toMatch(/^\d\d\/\d\d\/20\d\d$/);
 
   await page.getByRole('button', { name: /^Vendas/ }).click();
   await page.getByLabel('Período').selectOption('custom');
