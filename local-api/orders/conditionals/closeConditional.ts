@@ -77,9 +77,7 @@ function pricedAsKept(item: StoredOrderItem): StoredOrderItem {
 function demandWholePayment(paidCents: number, totalCents: number) {
   if (paidCents === totalCents) return;
   const [paid, total] = [paidCents, totalCents].map((cents) => formatMoney(cents));
-  throw refuse.unprocessable(
-    `Os pagamentos somam ${paid}, e as peças que não voltaram custam ${total}.`,
-  );
+  throw refuse.unprocessable(`Os pagamentos somam ${paid}, e o que não voltou custa ${total}.`);
 }
 
 function demandDiscount(
