@@ -56,6 +56,10 @@ test.each([
   { text: '34,36,38', values: ['34', '36', '38'] },
   { text: '1,2,3,4,5', values: ['1', '2', '3', '4', '5'] },
   { text: '3,5,7', values: ['3', '5', '7'] },
+  { text: '300,500 ml', values: ['300', '500 ml'] },
+  { text: '10,15,20 cm', values: ['10', '15', '20 cm'] },
+  { text: '21x29,7', values: ['21x29,7'] },
+  { text: '29,7x42 cm,10x15,20x30', values: ['29,7x42 cm', '10x15', '20x30'] },
   { text: '110,220 V, 1,5 V', values: ['110', '220 V', '1,5 V'] },
 ])('"$text" is $values, typed as well as pasted', async ({ text, values }) => {
   render(<Values initial={[]} />);

@@ -5,12 +5,9 @@ import { Chip } from '../choices/Chip.tsx';
 import { cx } from '../lib/cx.ts';
 import { controlBoxClasses } from './controlClasses.ts';
 
-/** In "2,25 m", in "37,5" and in "2,5", but not in the lists "3,5,7" and "1,2,3,4,5". */
-const decimalComma =
-  /(?<=\d),(?=\d+ ?(?:[mc]?m|pol|[mk]?g|m?[lL])\b)|(?<=\d\d|[5-9]),(?=5\b)|(?<=(?<![\d,])\d),(?=5\b(?!,\d))/;
-const separators = new RegExp(`[;\\t\\r\\n]|(?!${decimalComma.source}),`);
 /** Behind a digit, only what follows tells what a comma is: until then it stays as typed. */
 const surelySeparators = /[;\t\r\n]|(?<!\d),/;
+const separators = new RegExp(`${surelySeparators.source}|,(?!\\d)`);
 
 export interface ChipsInputProps {
   value: readonly string[];
@@ -50,8 +47,7 @@ export function ChipsInput({
   const isFull = value.length >= max;
 
   function add(text: string) {
-    const pieces = text
-      .split(separators)
+    const pieces = valuesIn(text)
       .map((piece) => transform(piece.trim().slice(0, maxLength)))
       .filter((piece) => piece !== '');
     if (pieces.length === 0) return;
@@ -69,7 +65,7 @@ export function ChipsInput({
   function paste(event: ClipboardEvent<HTMLInputElement>) {
     const { value: before, selectionStart, selectionEnd } = event.currentTarget;
     const pasted = event.clipboardData.getData('text');
-    if (!separators.test(pasted)) return;
+    if (valuesIn(pasted).length < 2) return;
     event.preventDefault();
     add(before.slice(0, selectionStart ?? 0) + pasted + before.slice(selectionEnd ?? 0));
   }
@@ -134,6 +130,30 @@ export function ChipsInput({
       )}
     </div>
   );
+}
+
+/** "34,36,38" and "300,500 ml" are lists, "37,5", "2,25 m" and "21x29,7" are not. */
+function valuesIn(text: string): string[] {
+  return text.split(separators).flatMap((part) => {
+    const pieces = part.split(',');
+    const values: string[] = [];
+    for (const piece of pieces) {
+      const last = values.at(-1);
+      if (last !== undefined && isOneNumber(last, piece, pieces.length > 2)) {
+        values.splice(-1, 1, `${last},${piece}`);
+      } else values.push(piece);
+    }
+    return values;
+  });
+}
+
+const finelyMeasured = /^(\d{1,3} ?(m|kg|l)|\d ?([cm]m|pol|m?g|ml))\b/i;
+
+/** Whether the comma between them comes before decimals. Of sizes alone, these are always a half. */
+function isOneNumber(before: string, after: string, isInList: boolean): boolean {
+  if (/^5\b/.test(after)) return !isInList || /(^|[^\d,])(\d\d+|[5-9])$/.test(before);
+  const isBesideTimes = /x ?\d+$/i.test(before) !== /^\d ?x/i.test(after);
+  return (isBesideTimes && /^\d(?!\d)/.test(after)) || (!isInList && finelyMeasured.test(after));
 }
 
 /** Adds what is new, whatever its case, for as long as there is room. */
