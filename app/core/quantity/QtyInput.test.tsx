@@ -37,6 +37,14 @@ test.each([
     while: ['1,250', 1.25],
     left: ['1,25', 1.25],
   },
+  {
+    what: 'as scales write it',
+    start: 0,
+    props: { fractional: 'weighed' as const },
+    typed: '1.250',
+    while: ['1.250', 1.25],
+    left: ['1,25', 1.25],
+  },
   { what: 'below the least', start: 5, typed: '-2', while: ['-2', undefined], left: ['0', 0] },
   {
     what: 'left empty',
@@ -74,6 +82,15 @@ test('what is typed replaces the old quantity, however often the field is presse
   await userEvent.pointer(press);
   await userEvent.keyboard('{Backspace}');
   expect(field().value).toBe('0');
+});
+
+test('passing through a field changes nothing, also where its value is finer than the field takes', async () => {
+  const reported = vi.fn();
+  render(<Stock initial={3.2} onReport={reported} />);
+  await userEvent.click(field());
+  await userEvent.tab();
+  expect(field().value).toBe('3,2');
+  expect(reported).not.toHaveBeenCalled();
 });
 
 test('a barcode is no quantity: the field gets back what it held', async () => {

@@ -2,7 +2,7 @@ import { roundQty } from '@torvi/contracts';
 import { cx, IconButton, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
-import { parsePieces, parseQty } from './quantities.ts';
+import { formatQtyInput, parsePieces, parseQty, parseWeighed } from './quantities.ts';
 import { useQtyText } from './useQtyText.ts';
 
 const sizes = {
@@ -15,8 +15,8 @@ interface QtyInputProps {
   value: number;
   onChange: (quantity: number) => void;
   min?: number | undefined;
-  /** Takes decimals, for goods sold by weight or length. */
-  fractional?: boolean | undefined;
+  /** Takes decimals, for goods sold by weight or length. What is weighed is read as scales write it. */
+  fractional?: boolean | 'weighed' | undefined;
   size?: keyof typeof sizes | undefined;
   id?: string | undefined;
   form?: string | undefined;
@@ -26,6 +26,11 @@ interface QtyInputProps {
   'aria-invalid'?: true | undefined;
   'aria-describedby'?: string | undefined;
   autoFocus?: boolean | undefined;
+}
+
+function readerOf(fractional: QtyInputProps['fractional']) {
+  if (fractional === 'weighed') return parseWeighed;
+  return fractional ? parseQty : parsePieces;
 }
 
 /** A quantity to type or to step. It reports what it can while one types, the rest on leaving. */
@@ -39,7 +44,7 @@ export function QtyInput({
   className,
   ...field
 }: QtyInputProps) {
-  const read = fractional ? parseQty : parsePieces;
+  const read = readerOf(fractional);
   const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
   const look = sizes[size];
@@ -52,7 +57,8 @@ export function QtyInput({
   }
 
   function leave() {
-    onChange(Math.max(min, read(text) ?? min));
+    // Passing through changes nothing, also where the value is finer than what can be typed.
+    if (text !== formatQtyInput(value)) onChange(Math.max(min, read(text) ?? min));
     settle();
   }
 

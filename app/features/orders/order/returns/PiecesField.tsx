@@ -19,7 +19,7 @@ export function PiecesField({ unit, label, max = Infinity, onChange, ...field }:
     <QtyInput
       {...field}
       size="sm"
-      fractional
+      fractional="weighed"
       aria-label={label}
       onChange={(quantity) => onChange(Math.min(quantity, max))}
     />
