@@ -1,32 +1,38 @@
 import { cx, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
-import { parsePieces } from '#core/quantity/quantities.ts';
+import { parsePieces, parseQty } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface GradeCellInputProps {
-  /** Whole pieces. */
   value: number;
+  /** Takes decimals, for goods bought by weight or length. */
+  fractional: boolean;
   onChange: (quantity: number) => void;
   label: string;
   disabled?: boolean | undefined;
   autoFocus?: boolean | undefined;
 }
 
-const maxPieces = 99_999;
+const maxQuantity = 99_999;
 
-/** None leave the cell empty. */
-const read = (text: string) => parsePieces(text) || null;
-
-/** How many pieces of one colour and size. */
-export function GradeCellInput({ value, onChange, label, ...field }: GradeCellInputProps) {
+/** How much of one colour and size. */
+export function GradeCellInput({
+  value,
+  fractional,
+  onChange,
+  label,
+  ...field
+}: GradeCellInputProps) {
+  /** None leave the cell empty. */
+  const read = (text: string) => (fractional ? parseQty : parsePieces)(text) || null;
   const { text, setText, settle } = useQtyText(value || null, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
 
   function type(typed: string) {
     const kept = typed.replace(/[^\d,.]/g, '');
-    const pieces = read(kept) ?? 0;
-    if (pieces > maxPieces) return;
+    const quantity = read(kept) ?? 0;
+    if (quantity > maxQuantity) return;
     setText(kept);
-    onChange(pieces);
+    onChange(quantity);
   }
 
   return (
@@ -34,7 +40,7 @@ export function GradeCellInput({ value, onChange, label, ...field }: GradeCellIn
       {...replacedByTyping}
       {...field}
       aria-label={label}
-      inputMode="numeric"
+      inputMode={fractional ? 'decimal' : 'numeric'}
       enterKeyHint="next"
       autoComplete="off"
       placeholder="0"

@@ -1,4 +1,9 @@
-import { formatQuantity, type Product, type ProductVariant } from '@torvi/contracts';
+import {
+  formatQuantity,
+  isFractionalUnit,
+  type Product,
+  type ProductVariant,
+} from '@torvi/contracts';
 import { Button, cx, useIsDesktop } from '@torvi/ui';
 import { type KeyboardEvent, memo, useMemo, useState } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
@@ -79,6 +84,7 @@ export function GradeFields({
               <GradeCell
                 variant={variant}
                 productName={product.name}
+                fractional={isFractionalUnit(product.unit)}
                 showsStock={product.manageStock}
                 quantity={quantities[variant.id] ?? 0}
                 autoFocus={isDesktop && variant === variants[0]}
@@ -117,7 +123,8 @@ function FillAll({ product, total, onReplace }: FillAllProps) {
       <span className="col-span-2 text-label text-ink-2">Mesma quantidade em todas:</span>
       <QtyInput
         size="sm"
-        min={1}
+        min={isFractionalUnit(product.unit) ? 0 : 1}
+        fractional={isFractionalUnit(product.unit)}
         aria-label="Quantidade para todas"
         value={quantity}
         onChange={setQuantity}
@@ -148,6 +155,7 @@ function FillAll({ product, total, onReplace }: FillAllProps) {
 interface GradeCellProps {
   variant: ProductVariant;
   productName: string;
+  fractional: boolean;
   showsStock: boolean;
   quantity: number;
   autoFocus: boolean;
@@ -158,6 +166,7 @@ interface GradeCellProps {
 const GradeCell = memo(function GradeCell({
   variant: { id, name, stock },
   productName,
+  fractional,
   showsStock,
   quantity,
   autoFocus,
@@ -168,6 +177,7 @@ const GradeCell = memo(function GradeCell({
       <GradeCellInput
         label={`${productName} ${name}`}
         value={quantity}
+        fractional={fractional}
         autoFocus={autoFocus}
         onChange={(typed) => onChange(id, typed)}
       />

@@ -155,3 +155,11 @@ test('a product without variants has one quantity, by weight if need be', async 
   await press('Adicionar 1,5 kg');
   expect(bought()).toEqual([[null, 1.5]]);
 });
+
+test('goods that are bought by length take decimals in each colour', async () => {
+  const frame = sampleProduct('Moldura', { Cor: ['Azul', 'Preto'] }, { unit: 'm' });
+  const bought = await open(frame, {});
+  await userEvent.type(field('Moldura Azul'), '37,5');
+  await press(/^Adicionar 37,5/);
+  expect(bought()).toEqual([['Azul', 37.5]]);
+});
