@@ -29,8 +29,8 @@ afterEach(() => {
 });
 
 /** Opens the picker for a product that comes in these. */
-function pick(optionNames: string[], stocks: Record<string, number>) {
-  const product = { ...legging, manageStock: true, ...inOptions(optionNames, stocks) };
+function pick(optionNames: string[], stocks: Record<string, number>, unit = 'un') {
+  const product = { ...legging, unit, manageStock: true, ...inOptions(optionNames, stocks) };
   render(<PosVariantPicker request={{ product }} onClose={() => {}} onAdd={onAdd} />);
 }
 
@@ -72,6 +72,13 @@ test('more than there is can be added, with a word of warning', async () => {
   expect(screen.getByText('Só tem 2 em estoque. Ajuste a quantidade.')).toBeDefined();
   await userEvent.click(screen.getByRole('button', { name: /^Adicionar 5/ }));
   expect(added()).toEqual([['P', 5]]);
+});
+
+test('a weight that was typed before is the one that is added', async () => {
+  useCartStore.getState().setMultiplier(0.35);
+  pick(['Sabor'], { Morango: 9 }, 'kg');
+  await userEvent.click(screen.getByRole('button', { name: /^Adicionar/ }));
+  expect(added()).toEqual([['Morango', 0.35]]);
 });
 
 test('typed sizes are chosen and Enter adds them, but a barcode reader does neither', async () => {

@@ -1,4 +1,4 @@
-import type { PosProduct, PosVariant } from '@torvi/contracts';
+import { isFractionalUnit, type PosProduct, type PosVariant } from '@torvi/contracts';
 import { vibrate } from '@torvi/ui';
 import { useState } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -38,10 +38,11 @@ export function useVariantPick(
   const multiplier = useCartStore((cart) => cart.multiplier);
   const [picked, setPicked] = useState<Picked>();
   if (request && request !== picked?.request) {
+    const { unit } = request.product;
     setPicked({
       request,
       choice: startingChoice(request.product, sellsWithoutStock),
-      quantity: Number.isInteger(multiplier) ? multiplier : 1,
+      quantity: isFractionalUnit(unit) || Number.isInteger(multiplier) ? multiplier : 1,
     });
   }
   if (!picked) return undefined;
