@@ -1,4 +1,4 @@
-import { isFractionalUnit, roundQty, sumOf } from '@torvi/contracts';
+import { isFractionalUnit, sumOf } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
 import type { LearntLine } from './findGoods.ts';
 import { isSameText } from './lineText.ts';
@@ -26,7 +26,7 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
     if (last.length === 0) return null;
     const packs = sumOf(last, (line) => packsIn(line, sold.unit));
     const size = sumOf(last, ({ quantity }) => quantity) / packs;
-    return isFractionalUnit(unit) ? roundQty(size) : Math.round(size);
+    return isFractionalUnit(unit) ? size : Math.round(size);
   };
 }
 
