@@ -8,10 +8,10 @@ const longestLink = 1_900;
 
 /**
  * "+351 912 345 678" or "00351 912 345 678". Without its beginning it could pass for a number of Brazil, and reach a
- * stranger there.
+ * stranger there. No country has "0011": some lists fill up the phones of São Paulo like that.
  */
 export function isForeignPhone(phone: string | null | undefined): boolean {
-  return /^(\+(?!5?$)|00(?=\d{10}))(?!55)/.test(dialled(phone));
+  return /^(\+(?!5?$)|00(?=\d{10})(?!11))(?!55)/.test(dialled(phone));
 }
 
 const dialled = (phone: string | null | undefined) => (phone ?? '').replace(/[^\d+]/g, '');

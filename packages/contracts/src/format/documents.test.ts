@@ -50,6 +50,7 @@ test.each([
   { phone: '351912345678', digits: null },
   { phone: '+1 212 555 0123', digits: null },
   { phone: '001 212 555 0123', digits: null },
+  { phone: '0011 98765-4321', digits: '5511987654321' },
   { phone: '987654321', digits: '987654321' },
   { phone: '1234567', digits: null },
 ])('WhatsApp reaches "$phone" as $digits', ({ phone, digits }) => {
