@@ -138,6 +138,16 @@ test('area codes in a column of their own belong to the phone behind them', asyn
   expect(unread).toEqual([]);
 });
 
+test.each(['DDD/Telefone', 'DDD Celular', 'DDD-Fone', 'DDD + número'])(
+  'under "%s" stands the whole phone, and for some people the area code alone',
+  async (title) => {
+    const table = `Nome;${title}\nAna;(11) 98765-4321\nBia;11\nCaio;1133334444\nDora;11 98765`;
+    const { contacts, unread } = await readFile(table);
+    expect(contacts.map(({ phone }) => phone)).toEqual(['11987654321', null, '1133334444', null]);
+    expect(unread).toEqual(['o telefone de Dora (11 98765)']);
+  },
+);
+
 test.each([
   { what: 'a workbook', content: 'PK\x03\x04\0', message: /arquivo do Excel/ },
   { what: 'a PDF', content: '%PDF-1.7\n1 0 obj', message: /^Nenhum contato/ },

@@ -20,8 +20,10 @@ const titles = {
 /** Columns that tell the kind of a number, not the number. */
 const kinds = /type|label|tipo/i;
 
-/** "DDD" or "DDD do celular", but not "DDD + telefone". */
-const areaCode = /^(ddd|c[oó]d\w*\.? (de )?[aá]rea|area code)\b(?!.*(\+| e ))/i;
+/** "DDD", "DDD do celular" or "DDD/Telefone": the cells tell whether the phone stands there, too. */
+const areaCode = /^(ddd|c[oó]d\w*\.? (de )?[aá]rea|area code)\b/i;
+/** "11", "(011)", "+55 11", and "11.0" where a program took it for a number with decimals. */
+const areaCodeAlone = /^\D*(?:55\D+)?(\d{2,3})(?:\.0)?\D*$/;
 
 const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(readPhone(phone) ?? '');
 
@@ -40,19 +42,19 @@ export function readContactsCsv(text: string): ContactFile {
   const hasTitles = head.some(isTitle);
   const place = (...choices: RegExp[]) =>
     choices.map((title) => head.findIndex((cell) => title.test(cell))).find((at) => at >= 0) ?? -1;
-  const valuePlaces = (title: RegExp) =>
+  const valuePlaces = (...choices: RegExp[]) =>
     head.flatMap((cell, at) =>
-      title.test(cell) && !kinds.test(cell) && !areaCode.test(cell) ? at : [],
+      choices.some((title) => title.test(cell)) && !kinds.test(cell) ? at : [],
     );
   const name = place(titles.name, titles.nameOfCustomer, titles.company);
   // Beside a surname, "Nome" is the first name alone.
   const first = place(titles.first, /^(nome|name)$/i);
-  const areaCodes = head.flatMap((cell, at) => (areaCode.test(cell) ? at : []));
+  const areaCodes = valuePlaces(areaCode);
   const columns = hasTitles
     ? {
         name: name === first ? -1 : name,
         parts: [first, place(titles.middle), place(titles.last)],
-        phones: valuePlaces(titles.phone),
+        phones: valuePlaces(titles.phone, areaCode),
         emails: valuePlaces(titles.email),
       }
     : { name: 0, parts: [], phones: [1], emails: [2] };
@@ -62,9 +64,11 @@ export function readContactsCsv(text: string): ContactFile {
     // Several values in one cell are kept apart in this way.
     const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
     const phoneAt = (column: number) => {
+      if (areaCodes.includes(column) && areaCodeAlone.test(cell(column))) return '';
       const area = areaCodes.findLast((at) => at < column) ?? areaCodes[0] ?? -1;
+      const [, code = ''] = areaCodeAlone.exec(cell(area)) ?? [];
       const lacksArea = /^\d{8,9}$/.test(readPhone(cell(column)) ?? '');
-      return lacksArea ? `${cell(area)} ${cell(column)}`.trim() : cell(column);
+      return lacksArea ? `${code} ${cell(column)}`.trim() : cell(column);
     };
     const phones = columns.phones.map(phoneAt).filter(Boolean);
     return {
@@ -79,7 +83,7 @@ export function readContactsCsv(text: string): ContactFile {
   const isOfContacts = hasTitles || contacts.some(({ phone, email }) => phone || email);
   if (!isOfContacts && rows.some(({ cells }) => cells[1])) return { contacts: [], unread: [] };
 
-  const read = [columns.name, ...columns.parts, ...columns.phones, ...columns.emails, ...areaCodes];
+  const read = [columns.name, ...columns.parts, ...columns.phones, ...columns.emails];
   const isKind = (title: string) => titles.phone.test(title) || titles.email.test(title);
   const titlesLeft = hasTitles ? unreadColumns(rows, read).filter((title) => !isKind(title)) : [];
   return { contacts, unread: [...titlesLeft, ...unread] };
