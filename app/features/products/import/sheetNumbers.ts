@@ -13,18 +13,22 @@ const withDecimalComma = (cell: string) => cell.replace(/,(?=\d{3}(?!\d))/g, '')
 
 const unit = /\s*(un|und|unid|unidades?|p[cç]s?|pe[cç]as?|par|pares|kg|m|metros?|l|litros?)\.?$/i;
 
+/** "1299.900", "0.500" and "129.9000": no point between thousands stands there. */
+const hasDecimals = (cell: string) => /(^|[^\d.,])(0|\d{4,})\.\d{3}|\.\d{4}/.test(cell);
+
 /**
- * By itself "4.000" is four thousand. Beside prices like 129.90 it is four, and where all numbers have three decimals,
- * "129.900" is such a price.
+ * "1.299" is a thousand and more, unless other numbers show that the list has three decimals. Beside prices like 129.90
+ * a stock of "4.000" is four.
  */
 export function numbersOf(rows: readonly CellOf[]): SheetNumbers {
   const cellsOf = (column: ImportColumnKey) => rows.map((cellOf) => cellOf(column)).filter(Boolean);
   const money = [...cellsOf('price'), ...cellsOf('cost')];
-  const stock = cellsOf('stock');
+  // Weights have three decimals also where prices have none.
+  const isStockDecimal = cellsOf('stock').some(hasDecimals);
   const hasThreeDecimals =
-    money.some((cell) => /\d{4}\.\d{3}$/.test(cell)) ||
-    (stock.length > 0 && [...money, ...stock].every((cell) => /\d\.\d{3}$/.test(cell)));
-  const hasPoints = hasThreeDecimals || money.some((cell) => /\d\.(\d\d?|\d{4,})\D*$/.test(cell));
+    money.some(hasDecimals) || (isStockDecimal && money.every((cell) => /\d\.\d{3}$/.test(cell)));
+  const hasPoints =
+    hasThreeDecimals || isStockDecimal || money.some((cell) => /\d\.\d\d?\D*$/.test(cell));
   return {
     readMoney: (cell) => readSheetMoney(hasThreeDecimals ? withDecimalComma(cell) : cell),
     readStock(cell) {
