@@ -67,8 +67,11 @@ export function guessedColumns(rows: readonly string[][]): Columns | undefined {
 }
 
 /** Sales by card: there, "Débito" and "Crédito" are cards, and money comes from both. */
-const ofSales = /bandeira|maquin|adquirente|\bnsu\b|\bparcelas\b/;
-const ofCards = /cart|forma|meio|pagamento/;
+const ofSales = /bandeira|maquin|adquirente|\bnsu\b|\bparcelas\b|\bvendas?\b/;
+const ofApproval = /^(aprovad|autorizad|capturad)/;
+const ofCards = /cart|forma|meio|pagamento|modalidade|produto|funcao/;
+const cardOrDirection = /\b(deb|cred)/;
+const ofDirections = /moviment|lancamento|natureza|historico/;
 
 type Cells = readonly string[];
 
@@ -79,15 +82,29 @@ export function directionReader(
   columns: Columns,
 ): (cells: Cells) => Direction | undefined {
   const titles = heading.map(titleOf);
-  if (columns.amount < 0 || titles.some((title) => ofSales.test(title))) return () => undefined;
+  const hasBalance = columns.balance >= 0;
+  const wasApproved = (cells: Cells) =>
+    ofApproval.test(normalizeSearch(cells[columns.state] ?? ''));
+  const isOfSales =
+    titles.some((title) => ofSales.test(title)) || (!hasBalance && movements.some(wasApproved));
+  if (columns.amount < 0 || isOfSales) return () => undefined;
   const places = (movements[0] ?? []).flatMap((_, place) => {
     const title = titles[place] ?? '';
     // Behind the balance it tells whether that is a debt.
-    const isOfBalance = title === '' && columns.balance >= 0 && place === columns.balance + 1;
+    const isOfBalance = title === '' && hasBalance && place === columns.balance + 1;
     return isOfBalance || ofCards.test(title) ? [] : [place];
   });
 
-  const marked = places.filter((place) => movements.every((cells) => markOf(cells[place])));
+  // With neither texts nor balances, a list of "Débito" and "Crédito" may be one of sales.
+  const isCertain = (place: number) =>
+    hasBalance ||
+    place === columns.mark ||
+    ofDirections.test(titles[place] ?? '') ||
+    columns.texts.some((text) => text !== place) ||
+    !movements.some((cells) => cardOrDirection.test(normalizeSearch(cells[place] ?? '')));
+  const marked = places.filter(
+    (place) => movements.every((cells) => markOf(cells[place])) && isCertain(place),
+  );
   const mark = marked.find((place) => place === columns.amount + 1) ?? marked[0];
   if (mark !== undefined) return (cells) => markOf(cells[mark]);
 

@@ -8,22 +8,28 @@ const marks = {
   in: /^(c|cr|\+|cred|creditos?|credit|entradas?|receitas?)$/,
   out: /^(d|db|dr|-|deb|debitos?|debit|saidas?|despesas?)$/,
 };
-/** These tell it only beside each other: a shop's "Pagamento" may be one that it got. */
+/** "Pagamento", "Débito" and "Crédito" tell nothing here: customers pay, too, and with such cards. */
 const phrases = {
-  in: /^(cred|creditos?|entradas?|receitas?|recebimentos?|depositos?|rendimentos?)\b|\brecebid[ao]s?\b/,
-  out: /^(deb|debitos?|saidas?|despesas?|pagamentos?|compras?|saques?|tarifas?)\b|\benviad[ao]s?\b/,
+  in: /^(entradas?|receitas?|recebimentos?|depositos?|rendimentos?)\b|\brecebid[ao]s?\b/,
+  out: /^(saidas?|despesas?|compras?|saques?|tarifas?|taxas?)\b|\benviad[ao]s?\b/,
 };
+const cameBack = /devol|estorn|cancel/;
 
 /** "D", "DÉB.", "2 - Débito". */
 export const markOf = (cell = ''): Direction | undefined =>
   directionIn(marks, normalizeSearch(cell).replace(/^\d+\W+|[.()]/g, ''));
 
-/** "Pix enviado", "Débito automático". */
-export const phraseOf = (cell = ''): Direction | undefined =>
-  markOf(cell) ?? directionIn(phrases, normalizeSearch(cell));
+/** "Pix enviado", but neither "Pix enviado devolvido" nor "Tarifa de Pix recebido". */
+export function phraseOf(cell = ''): Direction | undefined {
+  const text = normalizeSearch(cell);
+  return cameBack.test(text) ? undefined : directionIn(phrases, text);
+}
 
-const directionIn = (words: typeof marks, text: string): Direction | undefined =>
-  words.in.test(text) ? 'in' : words.out.test(text) ? 'out' : undefined;
+function directionIn(words: typeof marks, text: string): Direction | undefined {
+  const [isIn, isOut] = [words.in.test(text), words.out.test(text)];
+  if (isIn === isOut) return undefined;
+  return isIn ? 'in' : 'out';
+}
 
 export const signedCents = ({ amountCents, direction }: Movement): number =>
   direction === 'out' ? -Math.abs(amountCents) : amountCents;

@@ -183,7 +183,7 @@ Débito;04/11/2026;129,90`,
   { told: 'letters, and no titles at all', table: `03/11/2026;C;1500,00\n04/11/2026;D;129,90` },
   {
     told: 'what happened',
-    table: `Data|Tipo|Valor\n03/11/2026|Pix recebido|1500,00\n04/11/2026|Pagamento|129,90`,
+    table: `Data|Tipo|Valor\n03/11/2026|Pix recebido|1500,00\n04/11/2026|Pix enviado|129,90`,
   },
   {
     told: 'nothing but the balances',
@@ -205,11 +205,29 @@ test('a payment that came back is no expense, where amounts have their minus', (
   expect(amountsOf(statement).map(([, cents]) => cents)).toEqual([100, -200, 200]);
 });
 
-test('money comes from debit cards in a list of sales', () => {
-  const sales = `Data;Bandeira;Tipo;Valor;Status
-03/11/2026;Elo;Débito;15,00;Aprovada
-04/11/2026;Elo;Débito;99,00;Cancelada`;
-  expect(amountsOf(read(sales))).toEqual([['2026-11-03', 1500]]);
+test.each([
+  'Bandeira;Tipo;Valor;',
+  'Hora;Tipo;Valor;Situação',
+  'Hora;Modalidade;Valor;Descrição',
+  'Hora;Operação;Valor;',
+  'Hora;Tipo de venda;Valor;Descrição',
+])('money comes from debit cards in a list of sales with %s', (titles) => {
+  const sales = `Data;${titles}
+03/11/2026;10:02;Débito;15,00;Aprovada
+04/11/2026;11:40;Crédito;25,00;Aprovada`;
+  expect(amountsOf(read(sales)).map(([, cents]) => cents)).toEqual([1500, 2500]);
+});
+
+test.each([
+  ['Recebimento Pix', 'Pagamento de cliente Ana'],
+  ['Pix enviado', 'Pix recebido', 'Uber'],
+  ['Pix recebido', 'Pix enviado devolvido'],
+  ['Crédito à vista', 'Débito Visa'],
+])('what happened tells no direction unless it is certain for all: %s, %s', (...texts) => {
+  const statement = read(
+    `Data;Descrição;Valor\n${texts.map((text) => `03/11/2026;${text};1,00`).join('\n')}`,
+  );
+  expect(statement.lines.every(({ amountCents }) => amountCents === 100)).toBe(true);
 });
 
 test('what is still to come stays out, above the movements and below them', () => {
