@@ -55,7 +55,8 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
 
   const days = lines.map(({ day }) => day);
   const period = wholeDays({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
-  const fresh = withoutKnown(lines, statementLines.find(db, { accountId, day: period }));
+  const known = knownAmong(lines, statementLines.find(db, { accountId, day: period }));
+  const fresh = lines.filter((line) => !known.has(line));
   if (fresh.length > 0) {
     const statementId = randomUUID();
     const createdAt = new Date().toISOString();
@@ -67,13 +68,40 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
       statementLines.put(db, { ...line, ...untreated, id, companyId, accountId, statementId });
     }
   }
+  // Where nothing went out, the file may not tell directions at all: then the known ones are no worse.
+  const tellsDirections = lines.some(({ amountCents }) => amountCents < 0);
+  const turned = [...known].flatMap(([{ amountCents }, line]) =>
+    tellsDirections && line.amountCents !== amountCents ? [{ ...line, amountCents }] : [],
+  );
+  const corrected = turned.filter(({ status }) => status === 'pending');
+  for (const line of corrected) statementLines.put(db, line);
+
   const warnings: string[] = [];
+  if (corrected.length > 0) {
+    const now = countLabel(
+      corrected.length,
+      'linha já importada mudou',
+      'linhas já importadas mudaram',
+    );
+    warnings.push(`${now} de sentido (entrada ou saída), como está neste arquivo.`);
+  }
+  if (turned.length > corrected.length) {
+    const treated = countLabel(
+      turned.length - corrected.length,
+      'linha já tratada tem',
+      'linhas já tratadas têm',
+    );
+    warnings.push(
+      `${treated} o sentido contrário neste arquivo. Se ele está certo, desfaça e importe de novo.`,
+    );
+  }
   if (unread > 0) {
     const lost = countLabel(unread, 'linha não pôde ser lida', 'linhas não puderam ser lidas');
     warnings.push(`${lost}. Confira no extrato do banco.`);
   }
   // Some banks write expenses without a minus, and nothing else tells them from income.
-  if (lines.length >= 5 && lines.every(({ amountCents }) => amountCents > 0)) {
+  const mayHideExpenses = lines.length >= 5 || lines.some(isLikeExpense);
+  if (!tellsDirections && mayHideExpenses) {
     warnings.push(
       'O arquivo não mostra nenhuma saída de dinheiro. Se houve alguma, exporte do banco em OFX.',
     );
@@ -86,37 +114,51 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
   };
 }
 
+const isLikeExpense = ({ description }: BankLine) =>
+  /\b(pag[ao]|pagamento|enviad|debito|boleto|compra|saque|tarifa)/.test(
+    normalizeSearch(description),
+  );
+
 /**
- * Each line that is known stands for one of the file, so that equal ones of the same day all count. What a line
+ * Finds the known line that stands for one of the file, so that equal ones of the same day all count. What a line
  * says goes before its number, since some banks number their lines anew for every file. And the same bank words its
- * lines in one way for OFX, which numbers them, and in another for CSV.
+ * lines in one way for OFX, which numbers them, and in another for CSV. Last come lines that are known but for their
+ * sign, which not every file of a bank tells.
  */
-function withoutKnown(
+function knownAmong(
   lines: readonly BankLine[],
   known: readonly StoredStatementLine[],
-): BankLine[] {
+): Map<BankLine, StoredStatementLine> {
   const byNumber = ({ bankId, day, amountCents }: BankLine) =>
     bankId ? [bankId, day, amountCents].join(' ') : '';
   const byWords = ({ day, amountCents, description }: BankLine) =>
     [day, amountCents, normalizeSearch(description)].join(' ');
   const byKind = (isNumbered: boolean) => (line: BankLine) =>
     [line.day, line.amountCents, (line.bankId !== null) === isNumbered].join(' ');
+  const turned = (keyOf: typeof byWords) => (line: BankLine) =>
+    keyOf({ ...line, amountCents: -line.amountCents });
 
+  const pairs = new Map<BankLine, StoredStatementLine>();
   let [left, waiting] = [lines, known];
   for (const [keyOf, keyOfKnown] of [
     [byWords, byWords],
     [byNumber, byNumber],
     [byKind(true), byKind(false)],
+    [turned(byWords), byWords],
+    [turned(byKind(true)), byKind(false)],
   ] as const) {
     const found = groupedBy(waiting, keyOfKnown);
     const taken = new Set<StoredStatementLine>();
     left = left.filter((line) => {
       const key = keyOf(line);
       const match = key === '' ? undefined : found.get(key)?.shift();
-      if (match) taken.add(match);
+      if (match) {
+        taken.add(match);
+        pairs.set(line, match);
+      }
       return !match;
     });
     waiting = waiting.filter((each) => !taken.has(each));
   }
-  return [...left];
+  return pairs;
 }
