@@ -60,7 +60,7 @@ function progressOf({
 
 export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
   const { db } = call;
-  const { companyId, createdOn, receivedById, items, ...stored } = purchase;
+  const { companyId, createdOn, receivedById, laterSale, items, ...stored } = purchase;
   const landed = landedCostsOf(purchase);
   const payables = payablesOf(db, purchase);
   const today = todayInZone(openStore(call).timezone);

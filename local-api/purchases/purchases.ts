@@ -12,6 +12,7 @@ import {
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
+import type { LaterSale } from './nfe/readInvoice.ts';
 
 /** What the invoice says of a line, and what has arrived of it. */
 export interface StoredPurchaseItem
@@ -61,6 +62,8 @@ export interface StoredPurchase
   > {
   companyId: string;
   items: StoredPurchaseItem[];
+  /** Absent where no invoice was read in, or before this was kept. */
+  laterSale?: LaterSale | null;
   /** Whoever ended the receipt. */
   receivedById: string | null;
   /** The day of `createdAt` in the store's time zone, for invoices without a day. */

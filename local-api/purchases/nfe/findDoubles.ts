@@ -1,7 +1,13 @@
 import { addDays, normalizeSearch, type PossibleDouble } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
-import { invoiceNumberKey, purchases, type StoredPurchase, totalsOf } from '../purchases.ts';
+import {
+  hasAllArrived,
+  invoiceNumberKey,
+  purchases,
+  type StoredPurchase,
+  totalsOf,
+} from '../purchases.ts';
 import type { LaterSale } from './readInvoice.ts';
 
 /**
@@ -70,34 +76,52 @@ const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleD
 const discard = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
 
 /**
- * The purchase of the other invoice, where goods were sold to be delivered later: the one that this invoice names, or
- * else the latest one of the same goods for the same money.
+ * The purchase of the other invoice, where goods were sold to be delivered later: the one that belongs to this invoice
+ * by its key, or else the latest one that seems to and has no other part yet.
  */
 export function otherPartOf(
   { db, storeId: companyId }: Call,
   imported: StoredPurchase,
-  { part, otherKeys }: LaterSale,
+  part: LaterSale['part'],
 ): PossibleDouble | null {
   const { supplierId } = imported;
-  const { itemsTotalCents } = totalsOf(imported);
-  const invoiced = purchases
+  const others = purchases
     .find(db, { companyId, supplierId, status: { not: 'canceled' } }, { order: '-number' })
-    .filter(({ id, invoiceKey }) => id !== imported.id && invoiceKey);
-  const other =
-    invoiced.find(({ invoiceKey }) => invoiceKey && otherKeys.includes(invoiceKey)) ??
-    invoiced.find(
-      (purchase) =>
-        supplierId !== null &&
-        totalsOf(purchase).itemsTotalCents === itemsTotalCents &&
-        hasMostlySameGoods(purchase, imported),
-    );
+    .filter(({ id }) => id !== imported.id);
+  const isPair = (one: StoredPurchase, other: StoredPurchase) =>
+    part === 'goods' ? isBillOf(other, one) : isBillOf(one, other);
+  const other = others.find((purchase) => {
+    if (!isPair(imported, purchase)) return false;
+    if (namedKeys(part === 'goods' ? imported : purchase).length > 0) return true;
+    const isDelivered = part === 'goods' && hasAllArrived(purchase.items);
+    return !isDelivered && !others.some((third) => isPair(third, purchase));
+  });
   if (!other) return null;
   const number = `#${other.number}`;
+  const receiveThere = hasAllArrived(other.items)
+    ? `: a mercadoria já foi recebida pela ${number}`
+    : ` e receba a mercadoria pela ${number}`;
   return possibleDouble(
     other,
     part === 'goods'
-      ? `A compra ${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta: descarte esta importação e receba a mercadoria pela ${number}.`
-      : `A compra ${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta: descarte esta importação e confira os custos e as parcelas da ${number}.`,
+      ? `A compra ${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação${receiveThere}.`
+      : `A compra ${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação e confira os custos e as parcelas da ${number}.`,
+  );
+}
+
+const namedKeys = ({ laterSale }: StoredPurchase) => laterSale?.otherKeys ?? [];
+
+/** The goods come after their bill, and their invoice should name it. */
+function isBillOf(bill: StoredPurchase, goods: StoredPurchase): boolean {
+  if (goods.laterSale?.part !== 'goods') return false;
+  const keys = namedKeys(goods);
+  if (keys.length > 0) return keys.includes(bill.invoiceKey ?? '');
+  return (
+    bill.laterSale?.part === 'bill' &&
+    goods.supplierId !== null &&
+    (bill.issueDate ?? '') <= (goods.issueDate ?? '') &&
+    totalsOf(bill).itemsTotalCents === totalsOf(goods).itemsTotalCents &&
+    hasMostlySameGoods(bill, goods)
   );
 }
 

@@ -358,6 +358,37 @@ test('of goods sold for later delivery, one of the two invoices is enough', asyn
   expect((await send(call, part)).body.doubles).toMatchObject([{ purchaseId: bill.purchase.id }]);
 
   await call(`DELETE /purchases/${bill.purchase.id}`);
-  const late = (await send(call, chairs('701', '5922'))).body;
+  const late = (await send(call, chairs('704', '5922'))).body;
   expect(late.doubles).toMatchObject([{ purchaseId: goods.purchase.id }]);
+});
+
+test('an order of the same goods as before is no other part of that one', async () => {
+  const call = await shop.signedIn();
+  const sofas = async (number: string, CFOP: string, day = '10') => {
+    const text = invoiceXml({
+      number,
+      lines: [{ name: 'SOFÁ', quantity: '3', total: '2700.00', more: { CFOP } }],
+      totals: { vNF: '2700.00' },
+      head: { dhEmi: `2026-12-${day}T10:00:00-03:00` },
+    });
+    return (await send(call, text)).body;
+  };
+  const receive = async ({ purchase: { id, items } }: NfeImportResult) => {
+    const arrived = items.map(({ id: itemId, quantity }) => ({ itemId, receivedQty: quantity }));
+    await call(`POST /purchases/${id}/confirm`);
+    const { status } = await call(`POST /purchases/${id}/receive`, { items: arrived });
+    expect(status).toBe(200);
+  };
+  await call('POST /products', { name: 'Sofá', priceCents: 1500_00 });
+  // An ordinary sale, and a bill by which the goods have been received.
+  await receive(await sofas('801', '5102'));
+  await receive(await sofas('802', '6922'));
+  expect((await sofas('803', '6117', '11')).doubles).toEqual([]);
+  // The goods were there before this was billed.
+  const bill = await sofas('804', '5922', '12');
+  expect(bill.doubles).toEqual([]);
+  const goods = await sofas('805', '5117', '13');
+  expect(goods.doubles).toMatchObject([{ purchaseId: bill.purchase.id }]);
+  // Kept all the same, so that the bill has its other part.
+  expect((await sofas('806', '5117', '14')).doubles).toEqual([]);
 });

@@ -62,17 +62,22 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     listed,
   );
   const lines = linesOf(invoice, goodsFinder(listed, learnt, textOf), packSizes(learnt));
-  const purchase = savePurchase(call, newPurchase(call), {
-    supplierId: supplier?.id ?? null,
-    invoiceNumber: invoice.number || null,
-    invoiceKey: invoice.key,
-    issueDate: invoice.issueDate,
-    installments: invoice.installments,
-    items: lines.map(({ item }) => item),
-    ...costsOf(invoice, lines),
-  });
+  const { laterSale } = invoice;
+  const purchase = savePurchase(
+    call,
+    { ...newPurchase(call), laterSale },
+    {
+      supplierId: supplier?.id ?? null,
+      invoiceNumber: invoice.number || null,
+      invoiceKey: invoice.key,
+      issueDate: invoice.issueDate,
+      installments: invoice.installments,
+      items: lines.map(({ item }) => item),
+      ...costsOf(invoice, lines),
+    },
+  );
   log(call, 'purchase.imported_nfe', { of: purchase });
-  const otherPart = invoice.laterSale && otherPartOf(call, purchase, invoice.laterSale);
+  const otherPart = laterSale && otherPartOf(call, purchase, laterSale.part);
   return {
     purchase: purchaseRecord(call, purchase),
     lines: lines.map(({ line }, index) => ({ ...line, itemId: purchase.items[index]?.id ?? '' })),
@@ -89,7 +94,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
         ({ name }) =>
           `O fornecedor desta nota parece ser “${name}”, que está sem CNPJ. Se for, escolha-o na compra.`,
       ),
-      ...(invoice.laterSale && !otherPart ? [laterSaleTexts[invoice.laterSale.part]] : []),
+      ...(laterSale && !otherPart ? [laterSaleTexts[laterSale.part]] : []),
       ...warningsOf(invoice, lines, ownDocument),
     ],
     doubles: [
