@@ -235,6 +235,9 @@ const learnt = new Map([
   ['3', [learntLine('SANDALIA 8120 DOURADA', sandal)]],
   ['00', [learntLine('PRONTA ENTREGA', polo), learntLine('PRONTA ENTREGA', scarpin)]],
   ['0', [learntLine('POLO', polo), learntLine('SCARPIN', scarpin)]],
+  ['X1', [learntLine('TORNEIRA BOIA VAL 1/2', laces)]],
+  ['X2', [learntLine('SPRAY LT RAL9005', laces)]],
+  ['X3', [learntLine('BATERIA LT CR2032', laces)]],
 ]);
 
 test.each([
@@ -273,6 +276,10 @@ test.each([
   { line: { name: 'SCARPIN 7125 PRETO 35', code: '71' }, found: null },
   { line: { name: 'SAIA', code: '0' }, found: null },
   { line: { name: 'PRONTA ENTREGA', code: '00' }, found: null },
+  // No lots, and no dates.
+  { line: { name: 'TORNEIRA BOIA VAL 3/4', code: 'X1' }, found: null },
+  { line: { name: 'SPRAY LT RAL9010', code: 'X2' }, found: null },
+  { line: { name: 'BATERIA LT CR2016', code: 'X3' }, found: null },
   { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
   { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
   { line: { name: 'CAMISETA' }, found: null },

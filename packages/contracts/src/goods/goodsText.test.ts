@@ -7,7 +7,8 @@ test.each([
   ['WHEY 900G L:3321 V:08/27', 'WHEY 900G'],
   ['FERMENTO LT 4471 VAL', 'FERMENTO'],
   ['VACINA LT 2231045', 'VACINA'],
-  // Necks, tins, litres, volts and valves
+  ['FERMENTO LT 4471 VAL 10/2', 'FERMENTO'],
+  // Necks, tins, litres, volts, valves, inches, colours and models
   ['CAMISETA GOLA V 10/12', 'CAMISETA GOLA V 10/12'],
   ['CAMISETA GOLA V', 'CAMISETA GOLA V'],
   ['CERV LT 350 ML VAL 10/27', 'CERV LT 350 ML'],
@@ -15,6 +16,11 @@ test.each([
   ['SABAO LIQ 5 L VAL OUT/28', 'SABAO LIQ 5 L'],
   ['FONTE 12V 10/27', 'FONTE 12V 10/27'],
   ['ALCOOL C/ VAL 500ML', 'ALCOOL C/ VAL 500ML'],
+  ['TORNEIRA BOIA VAL 1/2', 'TORNEIRA BOIA VAL 1/2'],
+  ['ENGATE VAL 3/16', 'ENGATE VAL 3/16'],
+  ['REGISTRO VAL PVC-25', 'REGISTRO VAL PVC-25'],
+  ['SPRAY LT RAL9005', 'SPRAY LT RAL9005'],
+  ['BATERIA LT CR2032 VAL 10/29', 'BATERIA LT CR2032'],
 ])('%s without its batch is %s', (text, lasting) => {
   expect(withoutBatch(text)).toBe(lasting);
 });

@@ -85,20 +85,24 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/\bsem +([a-z]+)/g, 'sem-$1'],
 ];
 
-const date = String.raw`(?:\d{1,2}[/.-]\d{1,2}[/.-]\d{2,4}|(?:\d{1,2}|[a-z]{3})[/.-]\d{2,4}|\d{6,8})`;
+// Of this century's twenties and thirties: "VAL 3/16", "VAL 3/32" and "VAL 10/12" are valves and sizes.
+const month = String.raw`(?:0?[1-9]|1[0-2]|jan|fev|mar|abr|mai|jun|jul|ago|set|out|nov|dez)`;
+const date = String.raw`(?:(?:\d{1,2}[/.-])?${month}[/.-](?:20)?(?!32)[23]\d\b(?![/.-]\d)|\d{6,8}\b)`;
 const validity = new RegExp(
-  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*(?:${date}|[\d/.-]*$)|v: ?${date})`,
+  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*${date}|v: ?${date})`,
   'gi',
 );
-/** "LOTE 12", but "LT" may be a tin of 350ML, too. */
+/** Where the text was too long for all of the date: "LT 4471 VAL 10/2". */
+const cutValidity = /(?<=\b(?:lt|lotes?)\b.*) val(?:idade)?\b[.: ]*[\d/.-]*$/i;
+/** "LOTE 12", but "LT" may be a tin of 350ML, too, and RAL9005 a colour. */
 const lot = /\blotes?\b[.:nº° ]*[a-z\d-]*\d[a-z\d-]*/gi;
 const shortLot =
-  /\b(?:lt\b[.: ]*|l: ?)(?!\d+(?:[.,]\d+)? ?(?:ml|lt?|k?gr?|mm?|cm|un|pcs?)\b)[a-z]{0,3}\d[a-z\d-]*(?![,/])/gi;
-const plainShortLot = /\blt\b[.: ]*(?:[a-z]{1,3}\d{3,}[a-z\d-]*|\d{5,}[a-z\d-]*)$/gi;
+  /\b(?:lt\b[.: ]*|l: ?)(?!\d+(?:[.,]\d+)? ?(?:ml|lt?|k?gr?|mm?|cm|un|pcs?)\b)[a-z]?\d[a-z\d-]*(?![,/])/gi;
+const plainShortLot = /\blt\b[.: ]*[a-z]?\d{5,}[a-z\d-]*$/gi;
 
 /** Without the lot and the validity, which are others each time: "LT A1234 VAL 10/27". */
 export function withoutBatch(text: string): string {
-  const lasting = text.replace(validity, ' ');
+  const lasting = text.replace(validity, ' ').replace(cutValidity, ' ');
   return lasting
     .replace(lot, ' ')
     .replace(lasting === text ? plainShortLot : shortLot, ' ')
