@@ -227,16 +227,20 @@ test('how many are in a box is asked once for each article of a supplier', async
     await bought('621', [
       ['COPO', 'CX', '2'],
       ['GALAO', 'SC', '50'],
+      ['QUEIJO', 'KG', '12.48'],
+      ['PARAFUSO', 'KG', '2'],
     ])
   ).body;
   // The boxes hold 12 each, in two colours of which one line was made two.
-  const [boxes, sacks] = purchase.items;
+  const [boxes, sacks, cheese, screws] = purchase.items;
   const half = { ...boxes, productId, unit: 'un', quantity: 12, grossCents: 120_00 };
   const measures = [{ quantity: 1, unit: 'cx' }];
   const items = [
     { ...half, measures },
     { ...half, measures, id: undefined },
     { ...sacks, productId, unit: 'un' },
+    { ...cheese, productId, unit: 'un', quantity: 13 },
+    { ...screws, productId, unit: 'un', quantity: 1000 },
   ];
   await call(`PATCH /purchases/${purchase.id}`, { items });
   await call(`POST /purchases/${purchase.id}/confirm`);
@@ -245,14 +249,18 @@ test('how many are in a box is asked once for each article of a supplier', async
     ['COPO', 'CX', '3'],
     ['GALAO', 'SC', '80'],
     ['COPO', 'FD', '3'],
+    ['QUEIJO', 'KG', '15'],
+    ['PARAFUSO', 'KG', '2.5'],
   ]);
   expect(next.body.purchase.items.map(({ quantity, unit }) => [quantity, unit])).toEqual([
     [36, 'un'],
     [80, 'un'],
     [3, 'fd'],
+    [15, 'kg'],
+    [1250, 'un'],
   ]);
   expect(next.body.warnings).toEqual([expect.stringContaining('Item 1: a nota traz caixas')]);
-  expect(next.body.purchase.totalCents).toBe(720_00);
+  expect(next.body.purchase.totalCents).toBe(1200_00);
 });
 
 test('a supplier typed by hand is known by name, by an invoice with its number, or asked for', async () => {

@@ -1,4 +1,4 @@
-import { isFractionalUnit, sumOf } from '@torvi/contracts';
+import { isFractionalUnit, roundQty, sumOf } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
 import type { LearntLine } from './findGoods.ts';
 import { isSameText } from './lineText.ts';
@@ -18,6 +18,7 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
       (line) =>
         line.product.id === id &&
         line.unit === unit &&
+        (isFractionalUnit(unit) || Number.isInteger(line.quantity)) &&
         isSameText(line, item) &&
         packsIn(line, sold.unit) > 0,
     );
@@ -26,7 +27,10 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
     if (last.length === 0) return null;
     const packs = sumOf(last, (line) => packsIn(line, sold.unit));
     const size = sumOf(last, ({ quantity }) => quantity) / packs;
-    return isFractionalUnit(unit) ? size : Math.round(size);
+    if (isFractionalUnit(unit)) return size;
+    // A kilo of screws has as many as the last one, while each cheese weighs something else.
+    const isWhole = [size, size * sold.quantity].every((each) => Number.isInteger(roundQty(each)));
+    return isFractionalUnit(sold.unit) && !isWhole ? null : Math.round(size);
   };
 }
 

@@ -3,6 +3,7 @@ import {
   formatQuantity,
   type NfeImportLine,
   type PurchaseItem,
+  piecesLabel,
 } from '@torvi/contracts';
 import { Badge, type BadgeProps, Button, cx, Thumbnail } from '@torvi/ui';
 import type { ReactNode } from 'react';
@@ -88,6 +89,7 @@ export function InvoiceLineRow({
             </p>
             {soldIn && (hasOtherUnit(link, item) || link.isOnePiece) && (
               <PackAnswer
+                answer={onePieceAnswer({ ...item, unit: line.unit }, soldIn, unitOriginal)}
                 boughtIn={unitOriginal}
                 soldIn={soldIn}
                 isOnePiece={link.isOnePiece}
@@ -121,6 +123,8 @@ export function InvoiceLineRow({
 }
 
 interface PackAnswerProps {
+  /** That it is one piece, where it can be. */
+  answer: string | null;
   boughtIn: string;
   soldIn: string;
   isOnePiece: boolean | undefined;
@@ -128,14 +132,15 @@ interface PackAnswerProps {
 }
 
 /** How many pieces are in what the supplier counts. Most often it is one, and the shop can say so at once. */
-function PackAnswer({ boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
-  const answer = onePieceAnswer(boughtIn, soldIn);
+function PackAnswer({ answer, boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
       <p className={isOnePiece ? 'text-ink-2' : 'text-warning'}>
         {isOnePiece
           ? answer
-          : `${packQuestion(boughtIn, soldIn)} ${answer ? 'Se vierem mais, você' : 'Você'} informa na compra.`}
+          : answer
+            ? `Vem ${piecesLabel(1, soldIn)} em cada ${boughtIn.toUpperCase()}? Se vier mais, informe quanto na compra.`
+            : `${packQuestion(boughtIn, soldIn)} Informe na compra.`}
       </p>
       {answer && (
         <Button

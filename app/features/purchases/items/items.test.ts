@@ -22,6 +22,16 @@ test.each([
   expect(purchaseLineIssue(sampleLine(line))?.text).toBe(text);
 });
 
+test.each([
+  [{ unit: 'jg', quantity: 4 }, '1 JG é 1 un.'],
+  [{ unit: 'kg', quantity: 12 }, undefined],
+  [{ unit: 'm2', quantity: 12 }, undefined],
+  [{ unit: 'pc', quantity: 12.48 }, undefined],
+])('%j of what is sold by the piece can be one each: %s', (bought, text) => {
+  const line = sampleLine({ ...shirt, variantId: 'm', ...bought });
+  expect(purchaseLineIssue(line)?.answer?.text).toBe(text);
+});
+
 test('the amount of the invoice goes with its quantity and cost, not with anything else', () => {
   const lines = [sampleLine({ key: 'a', quantity: 3, unitCostCents: 333, grossCents: 1000 })];
   const grossAfter = (changes: object) => changeLines(lines, ['a'], changes)[0]?.grossCents;

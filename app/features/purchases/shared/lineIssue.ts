@@ -34,11 +34,25 @@ export const packQuestion = (boughtIn: string, soldIn: string) =>
     ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
     : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
 
-/** "1 JG é 1 un.": its answer for a set that is sold as one. Of kilos or metres there is none. */
-export const onePieceAnswer = (boughtIn: string, soldIn: string) =>
-  isFractionalUnit(soldIn)
-    ? null
-    : `1 ${boughtIn.toUpperCase()} é 1 ${soldIn === 'par' ? soldIn : `${soldIn}.`}`;
+/** Beside the shop's own kilos, litres and metres. */
+const neverOnePiece = new Set(
+  't to ton mg cm mm m2 m3 m² m³ mt2 mt3 mtr cento mil milheiro'.split(' '),
+);
+
+/** "1 JG é 1 un.": its answer for a set that is sold as one. Of what is weighed or measured there is none. */
+export function onePieceAnswer(
+  bought: Measure,
+  soldIn: string,
+  boughtIn = bought.unit,
+): string | null {
+  const isCounted =
+    ![bought.unit, soldIn].some(isFractionalUnit) &&
+    !neverOnePiece.has(bought.unit) &&
+    Number.isInteger(bought.quantity);
+  return isCounted
+    ? `1 ${boughtIn.toUpperCase()} é 1 ${soldIn === 'par' ? soldIn : `${soldIn}.`}`
+    : null;
+}
 
 /** Until the quantity in another unit is typed, there is only the one of the invoice. */
 const countedOf = ({ quantity, unit, measures }: Line): Measure =>
@@ -66,7 +80,7 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
   if (line.productUnit && hasOpenUnit(line)) {
     const { productUnit: unit } = line;
     const counted = countedOf(line);
-    const answer = onePieceAnswer(counted.unit, unit);
+    const answer = onePieceAnswer(counted, unit);
     return {
       badge: 'Unidade diferente',
       text: `${packQuestion(counted.unit, unit)} Escolha a unidade ${unit.toUpperCase()} e digite a quantidade total.`,

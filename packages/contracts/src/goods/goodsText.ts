@@ -86,7 +86,7 @@ const notations: readonly (readonly [RegExp, string])[] = [
 ];
 
 // Of this century's twenties and thirties: "VAL 3/16", "VAL 3/32" and "VAL 10/12" are valves and sizes.
-const month = String.raw`(?:0?[1-9]|1[0-2]|jan|fev|mar|abr|mai|jun|jul|ago|set|out|nov|dez)`;
+const month = '(?:0?[1-9]|1[0-2]|jan|fev|mar|abr|mai|jun|jul|ago|set|out|nov|dez)';
 const date = String.raw`(?:(?:\d{1,2}[/.-])?${month}[/.-](?:20)?(?!32)[23]\d\b(?![/.-]\d)|\d{6,8}\b)`;
 const validity = new RegExp(
   String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*${date}|v: ?${date})`,
