@@ -17,7 +17,7 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
   const unit = group.lines[0]?.line.unit ?? 'un';
   const isCommon = otherCosts.length === 0;
   const final = !isDesktop && finalUnitCents > 0 && (
-    <span className="block text-caption whitespace-nowrap text-ink-3 tabular-nums">
+    <span className="block text-caption text-ink-3 tabular-nums">
       {finalCostText(finalUnitCents, unit)}
     </span>
   );
@@ -33,7 +33,7 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
     );
   }
   return (
-    <div className="flex shrink-0 items-center justify-between gap-3 lg:grid lg:w-30 lg:gap-1">
+    <div className="flex shrink-0 items-center justify-between gap-3 lg:grid lg:w-34 lg:gap-1">
       <p className="text-label lg:text-caption lg:text-ink-2">
         Custo por {pieceOf(unit)}
         {final}
@@ -42,7 +42,7 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
         aria-label={`Custo por ${pieceOf(unit)} de ${group.title}`}
         value={costCents}
         onChange={onChange}
-        className="max-lg:w-30 [&_input]:text-right lg:[&_input]:h-9 lg:[&_input]:rounded-md lg:[&_input]:pr-2.5"
+        className="w-34 shrink-0 [&_input]:text-right lg:[&_input]:h-9 lg:[&_input]:rounded-md lg:[&_input]:pr-2.5"
       />
     </div>
   );

@@ -63,4 +63,4 @@ export function ProductHead({
 }
 
 export const finalCostText = (cents: number, unit: string) =>
-  `custo final ${formatMoney(cents)}/${pieceOf(unit)}`;
+  `custo final ${formatMoney(cents).replace(' ', '\u00a0')}/${pieceOf(unit)}`;
