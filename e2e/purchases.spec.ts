@@ -23,7 +23,7 @@ async function receive(page: Page, name: string, pieces: number) {
   await sheet.getByRole('button', { name: 'Zerar' }).click();
   await sheet.getByRole('textbox', { name: `Recebido de ${name}` }).fill(String(pieces));
   await sheet.getByRole('button', { name: `Receber ${pieces} peças` }).click();
-  await expect(page.getByText(`${pieces} peças recebidas. Estoque e custo`)).toBeVisible();
+  await expect(page.getByText(`${pieces} peças recebidas`, { exact: true })).toBeVisible();
 }
 
 test('what runs out is ordered, received in two parts on two devices, priced anew and sold', async ({

@@ -1,14 +1,9 @@
-import {
-  formatMoney,
-  formatQuantity,
-  isFractionalUnit,
-  type PurchaseItem,
-  pieceOf,
-} from '@torvi/contracts';
+import { formatQuantity, isFractionalUnit, type PurchaseItem } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
+import { finalCostText } from '../items/ProductHead.tsx';
 import { isBlocked } from './receipt.ts';
 
 interface ReceiptRowProps {
@@ -41,8 +36,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
           <p className="text-caption text-ink-2 tabular-nums">
             {`Comprado ${formatQuantity(quantity, unit)}`}
             {receivedQty > 0 && ` · já recebido ${formatQuantity(receivedQty, unit)}`}
-            {' · '}
-            <span className="whitespace-nowrap">{`${formatMoney(landedUnitCostCents)}/${pieceOf(unit)}`}</span>
+            {` · ${finalCostText(landedUnitCostCents, unit)}`}
           </p>
           {!isComplete && !isBlocked(item) && !item.entersStock && (
             <p className="text-caption text-ink-2">Sem controle de estoque: não entra no saldo.</p>

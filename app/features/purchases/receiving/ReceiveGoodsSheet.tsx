@@ -35,7 +35,7 @@ export function ReceiveGoodsSheet({
       setArrived((before) => ({ ...before, [itemId]: quantity })),
     [],
   );
-  const { entering, enteringCents, missing } = planReceipt(items, arrived);
+  const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
   const closes = finish && missing.length > 0;
 
   const receive = useReceivePurchase(id);

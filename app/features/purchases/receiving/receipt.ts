@@ -3,6 +3,7 @@ import {
   goodsLabel,
   isFeminine,
   type Measure,
+  type Purchase,
   type PurchaseItem,
   type PurchaseReceiveResult,
   roundHalfUp,
@@ -30,8 +31,14 @@ export function arrivedOf(item: PurchaseItem, arrived: Arrived): number {
   return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? receivedQty)));
 }
 
-/** What a receipt will do. */
-export function planReceipt(items: readonly PurchaseItem[], arrived: Arrived) {
+/** What a receipt will do. Of a whole purchase it costs what this does, where no piece is rounded. */
+export function planReceipt(
+  { items, totalCents }: Pick<Purchase, 'items' | 'totalCents'>,
+  arrived: Arrived,
+) {
+  const isWhole = items.every(
+    (item) => item.receivedQty === 0 && arrivedOf(item, arrived) === item.quantity,
+  );
   const entering: Measure[] = [];
   const missing: Measure[] = [];
   let enteringCents = 0;
@@ -44,7 +51,7 @@ export function planReceipt(items: readonly PurchaseItem[], arrived: Arrived) {
   }
   return {
     entering: sumByUnit(entering),
-    enteringCents: roundHalfUp(enteringCents),
+    enteringCents: isWhole ? totalCents : roundHalfUp(enteringCents),
     missing: sumByUnit(missing),
   };
 }
@@ -87,10 +94,11 @@ export function receiptNews(
     which && `Sem controle de estoque: ${which}.`,
     payablesCreated > 0 && `${payables} em Finanças.`,
   ].filter(Boolean);
-  const done = which ? arrived : `${arrived}. Estoque e custo médio atualizados.`;
+  const hasArrived = goods.length > 0;
   return {
     isNews: true,
-    title: goods.length > 0 ? done : 'Recebimento encerrado.',
-    description: details.join(' ') || undefined,
+    title: hasArrived ? arrived : 'Recebimento encerrado',
+    description:
+      details.join(' ') || (hasArrived ? 'Estoque e custo médio atualizados.' : undefined),
   };
 }

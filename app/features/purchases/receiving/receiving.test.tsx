@@ -30,6 +30,12 @@ const metres = { quantity: 2.5, unit: 'm' };
 
 test.each([
   {
+    what: 'the whole purchase',
+    items: [lace],
+    arrived: allArrived([lace]),
+    plan: { entering: [metres], enteringCents: 8_32, missing: [] },
+  },
+  {
     what: 'everything that can arrive',
     arrived: allArrived(items),
     plan: { entering: [pieces(8), metres], enteringCents: 328_33, missing: [pieces(4)] },
@@ -44,8 +50,8 @@ test.each([
     arrived: {},
     plan: { entering: [], enteringCents: 0, missing: [pieces(12), metres] },
   },
-])('a receipt of $what', ({ arrived, plan }) => {
-  expect(planReceipt(items, arrived)).toEqual(plan);
+])('a receipt of $what', ({ items: bought = items, arrived, plan }) => {
+  expect(planReceipt({ items: bought, totalCents: 8_32 }, arrived)).toEqual(plan);
 });
 
 test('what was received elsewhere meanwhile is never taken back, nor is more received than bought', () => {
@@ -56,7 +62,7 @@ test('what was received elsewhere meanwhile is never taken back, nor is more rec
 test('a receipt that brought less than it was to is not told as one that did', () => {
   const purchase = { items: [lace, { ...trousers, productName: 'Calça', entersStock: false }] };
   const result = { purchase: purchase as Purchase, received: [], payablesCreated: 0 };
-  expect(receiptNews(result, []).title).toBe('Recebimento encerrado.');
+  expect(receiptNews(result, []).title).toBe('Recebimento encerrado');
   expect(receiptNews(result, [pieces(4)])).toMatchObject({
     isNews: false,
     title: 'Nenhuma peça nova entrou',
@@ -68,7 +74,7 @@ test('a receipt that brought less than it was to is not told as one that did', (
   });
   expect(receiptNews(some, [metres])).toEqual({
     isNews: true,
-    title: '2,5 m recebidos. Estoque e custo médio atualizados.',
+    title: '2,5 m recebidos',
     description: '2 contas a pagar lançadas em Finanças.',
   });
   const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
