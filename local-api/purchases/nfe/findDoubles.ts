@@ -77,7 +77,7 @@ const discard = 'Se for a mesma, descarte esta importação: senão ela conta em
 
 /**
  * The purchase of the other invoice, where goods were sold to be delivered later: the one that belongs to this invoice
- * by its key, or else the latest one that seems to and has no other part yet.
+ * by its key, or else the latest one that seems to, unless there are other parts for all of these already.
  */
 export function otherPartOf(
   { db, storeId: companyId }: Call,
@@ -90,12 +90,13 @@ export function otherPartOf(
     .filter(({ id }) => id !== imported.id);
   const isPair = (one: StoredPurchase, other: StoredPurchase) =>
     part === 'goods' ? isBillOf(other, one) : isBillOf(one, other);
-  const other = others.find((purchase) => {
-    if (!isPair(imported, purchase)) return false;
-    if (namedKeys(part === 'goods' ? imported : purchase).length > 0) return true;
-    const isDelivered = part === 'goods' && hasAllArrived(purchase.items);
-    return !isDelivered && !others.some((third) => isPair(third, purchase));
-  });
+  const pairs = others.filter((purchase) => isPair(imported, purchase));
+  const named = pairs.find(
+    (purchase) => namedKeys(part === 'goods' ? imported : purchase).length > 0,
+  );
+  const open = pairs.filter(({ items }) => part === 'bill' || !hasAllArrived(items));
+  const rivals = others.filter((third) => open.some((purchase) => isPair(third, purchase)));
+  const other = named ?? (open.length > rivals.length ? open[0] : undefined);
   if (!other) return null;
   const number = `#${other.number}`;
   const receiveThere = hasAllArrived(other.items)

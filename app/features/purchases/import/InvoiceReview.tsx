@@ -11,12 +11,11 @@ import {
   BottomSpacer,
   Button,
   Card,
-  cx,
   lateSheet,
   toast,
   useConfirm,
 } from '@torvi/ui';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -70,6 +69,9 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const change = (itemId: string, link: LineLink) =>
     setLinks((current) => ({ ...current, [itemId]: link }));
 
+  const notices = useRef<HTMLUListElement>(null);
+  const hasDoubles = doubles.length > 0;
+
   const chosen = rows.find(({ line }) => line.itemId === choice?.itemId);
 
   const open = () => navigate(paths.purchase(purchase.id), { replace: true });
@@ -107,7 +109,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
         inert={isBusy}
         className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_20rem] lg:gap-5"
       >
-        <InvoiceCard result={result} />
+        <InvoiceCard result={result} notices={notices} />
         <section aria-labelledby="invoice-lines" className="lg:col-start-1 lg:row-start-1">
           <Card className="overflow-clip">
             <div className="flex flex-wrap items-center gap-x-2 gap-y-1.5 px-4 py-3.5 sm:px-5">
@@ -151,19 +153,27 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
       <BottomBar className="[&>div]:flex-wrap">
         <p
           role="status"
-          className={cx(
-            'grow text-label max-lg:order-first max-lg:basis-full',
-            doubles.length > 0 ? 'font-medium text-warning' : 'text-ink-2',
-          )}
+          className="grow text-ink-2 text-label max-lg:order-first max-lg:basis-full"
         >
-          {doubles.length > 0
-            ? 'Veja o aviso antes de continuar.'
-            : pending + later > 0
-              ? 'Dá para continuar e conferir o resto na compra.'
-              : 'Tudo vinculado.'}
+          {hasDoubles ? (
+            <>
+              <Button
+                variant="link"
+                className="text-warning underline"
+                onClick={() => notices.current?.scrollIntoView({ block: 'center' })}
+              >
+                Veja o aviso
+              </Button>{' '}
+              antes de continuar ou descartar.
+            </>
+          ) : pending + later > 0 ? (
+            'Dá para continuar e conferir o resto na compra.'
+          ) : (
+            'Tudo vinculado.'
+          )}
         </p>
         <Button
-          variant="danger-ghost"
+          variant={hasDoubles ? 'outline' : 'danger-ghost'}
           size="lg"
           loading={discard.isPending}
           disabled={isBusy}
@@ -173,6 +183,8 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
           Descartar
         </Button>
         <Button
+          // Where the notice may advise to discard it, neither is the next step.
+          variant={hasDoubles ? 'outline' : 'primary'}
           size="lg"
           loading={save.isPending}
           disabled={isBusy}
@@ -186,8 +198,13 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   );
 }
 
+interface InvoiceCardProps {
+  result: NfeImportResult;
+  notices: Ref<HTMLUListElement>;
+}
+
 /** Whose invoice it is and how much has to be paid. */
-function InvoiceCard({ result }: { result: NfeImportResult }) {
+function InvoiceCard({ result, notices }: InvoiceCardProps) {
   const { purchase, supplier, supplierSuggestion, warnings, doubles } = result;
   const supplierText = supplier.created
     ? 'Fornecedor novo, cadastrado agora com os dados da nota.'
@@ -224,7 +241,7 @@ function InvoiceCard({ result }: { result: NfeImportResult }) {
           </div>
         </dl>
         {doubles.length + warnings.length > 0 && (
-          <ul className="grid gap-2 border-line border-t pt-3 text-label">
+          <ul ref={notices} className="grid gap-2 border-line border-t pt-3 text-label">
             {doubles.map(({ purchaseId, purchaseNumber, text }) => (
               <WarningItem key={purchaseId}>
                 {text}
