@@ -1,5 +1,10 @@
-import { isColorOption, type PosProduct, type PosVariant } from '@torvi/contracts';
-import { isSizeValue, sortSizes } from './sizes.ts';
+import {
+  compareSizes,
+  isColorOption,
+  isSizeOption,
+  type PosProduct,
+  type PosVariant,
+} from '@torvi/contracts';
 
 export interface VariantDimension {
   /** The place of its value in the `values` of every variant. */
@@ -28,8 +33,8 @@ export function variantDimensions(
   const dimensions = optionNames.map((label, index): VariantDimension => {
     const values = [...new Set(chosen.map((each) => each[index] ?? ''))];
     if (isColorOption(label)) return { index, kind: 'color', label, values };
-    return values.every(isSizeValue)
-      ? { index, kind: 'size', label, values: sortSizes(values) }
+    return isSizeOption(label, values)
+      ? { index, kind: 'size', label, values: values.sort(compareSizes) }
       : { index, kind: 'other', label, values };
   });
   return dimensions.sort((a, b) => kindOrder.indexOf(a.kind) - kindOrder.indexOf(b.kind));

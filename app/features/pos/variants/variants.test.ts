@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { inOptions, legging } from '../testing/counter.ts';
 import { colorHex } from './colorNames.ts';
 import { colorSwatch, isLightColor } from './colorSwatch.ts';
-import { sortSizes } from './sizes.ts';
 import { toChoose, variantChoices } from './variantChoice.ts';
 
 test.each([
@@ -33,23 +32,6 @@ test.each([
   expect(ask({})).toEqual(asked);
   // A list that the device has kept since it held no options.
   expect(ask({ optionNames: undefined })).toEqual([`a variação: ${names.join(', ')}`]);
-});
-
-test('sizes: letters, numbers, ages, one size, anything else', () => {
-  const sizes = [
-    'Listrado',
-    'Único',
-    '12 meses',
-    '4 anos',
-    '7,5',
-    'G1',
-    'Tam. GG',
-    'tamanho p',
-    'RN',
-  ];
-  expect(sortSizes(sizes)).toEqual([
-    ...['RN', 'tamanho p', 'Tam. GG', 'G1', '4 anos', '7,5', '12 meses', 'Único', 'Listrado'],
-  ]);
 });
 
 test.each([

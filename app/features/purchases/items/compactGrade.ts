@@ -1,4 +1,4 @@
-import { isSize, placeOfSize, roundQty } from '@torvi/contracts';
+import { compareSizes, isSize, roundQty } from '@torvi/contracts';
 import { type LineIssue, purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
@@ -34,7 +34,7 @@ export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade 
       issue: before?.issue ?? purchaseLineIssue(line),
     });
   }
-  return { rows: [...rows], cols: [...cols].sort((a, b) => sizeRank(a) - sizeRank(b)), cells };
+  return { rows: [...rows], cols: [...cols].sort(compareSizes), cells };
 }
 
 /** "Azul / M" → the column "M" in the row "Azul". */
@@ -44,11 +44,4 @@ export function splitVariantName(name: string | null): { row: string; col: strin
   const size = parts.findIndex(isSize);
   const at = size < 0 ? parts.length - 1 : size;
   return { row: parts.toSpliced(at, 1).join(' / '), col: parts[at] ?? name };
-}
-
-/** Sizes by letter, then those by number, then everything else as it came. */
-function sizeRank(col: string): number {
-  const place = placeOfSize(col);
-  if (place >= 0) return place;
-  return /^\d+$/.test(col) ? 100 + Number(col) : Number.MAX_SAFE_INTEGER;
 }

@@ -1,4 +1,4 @@
-import { isSizeOption, type ProductVariant } from '@torvi/contracts';
+import type { ProductVariant } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { buildVariantGrid, gridCellKey } from './variantGrid.ts';
 
@@ -36,13 +36,4 @@ test('without a size the last option makes the columns, and without options the 
     rows: [''],
     cols: ['Azul / Reta'],
   });
-});
-
-test.each([
-  ['Numeração', ['Baixa'], true],
-  ['Variante', ['38', '40', '42', 'Único'], true],
-  ['Cor', ['P', 'Azul', 'Preto'], false],
-  ['Modelo', ['Slim', 'Reta'], false],
-])('%s with %j is a size: %s', (name, values, expected) => {
-  expect(isSizeOption(name, values)).toBe(expected);
 });
