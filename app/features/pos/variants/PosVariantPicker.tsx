@@ -1,4 +1,4 @@
-import { joinList, type PosProduct } from '@torvi/contracts';
+import { askToChoose, type PosProduct } from '@torvi/contracts';
 import { Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -9,7 +9,6 @@ import type { VariantRequest } from './useVariantRequests.ts';
 import { VariantDimensionChips } from './VariantDimensionChips.tsx';
 import { VariantFooter } from './VariantFooter.tsx';
 import { VariantHeader } from './VariantHeader.tsx';
-import { toChoose } from './variantChoice.ts';
 
 interface PosVariantPickerProps {
   request: VariantRequest | undefined;
@@ -71,7 +70,7 @@ export function PosVariantPicker({ request, onClose, onAdd }: PosVariantPickerPr
       open={request !== undefined}
       onOpenChange={onClose}
       title={product.name}
-      description={`Escolha ${joinList(choices.groups.map(toChoose))}.`}
+      description={askToChoose(...choices.groups.map(({ label }) => label)).replace(/\.?$/, '.')}
       footer={
         <VariantFooter
           pick={pick}

@@ -1,8 +1,8 @@
-import { formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
+import { askToChoose, formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
 import { Button, QuantityStepper } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
-import { toChoose, variantPriceCents } from './variantChoice.ts';
+import { variantPriceCents } from './variantChoice.ts';
 
 interface VariantFooterProps {
   pick: VariantPick;
@@ -33,9 +33,10 @@ export function VariantFooter({
       <Button
         ref={addButtonRef}
         size="lg"
+        block
         disabled={!variant}
         onClick={onAdd}
-        className="min-w-0 grow justify-between"
+        className="min-w-0 flex-wrap justify-between gap-y-0 max-sm:px-3 max-sm:text-body"
       >
         {variant ? (
           <>
@@ -45,7 +46,7 @@ export function VariantFooter({
             </span>
           </>
         ) : (
-          <span className="grow">Escolha {missing && toChoose(missing)}</span>
+          <span className="line-clamp-2 grow">{missing && askToChoose(missing.label)}</span>
         )}
       </Button>
     </div>

@@ -1,4 +1,4 @@
-import { optionInSentence, type PosProduct, type PosVariant } from '@torvi/contracts';
+import type { PosProduct, PosVariant } from '@torvi/contracts';
 import { activeVariants } from './activeVariants.ts';
 import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
 
@@ -9,10 +9,6 @@ export type VariantChoice = ReadonlyMap<number, string>;
 export type ChoiceGroup = Omit<VariantDimension, 'kind'> & {
   kind: VariantDimension['kind'] | 'variant';
 };
-
-/** As in "Escolha a cor". */
-export const toChoose = ({ kind, label }: ChoiceGroup) =>
-  kind === 'variant' ? 'a variação' : optionInSentence(label);
 
 export interface VariantChoices {
   variants: PosVariant[];

@@ -1,37 +1,42 @@
+import { askToChoose } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { inOptions, legging } from '../testing/counter.ts';
 import { colorHex } from './colorNames.ts';
 import { colorSwatch, isLightColor } from './colorSwatch.ts';
-import { toChoose, variantChoices } from './variantChoice.ts';
+import { variantChoices } from './variantChoice.ts';
 
 test.each([
   {
     options: ['Tamanho', 'Cor'],
     names: ['M / Preto', 'P / Preto', 'P / Azul/Branco'],
-    asked: ['a cor: Preto, Azul/Branco', 'o tamanho: P, M'],
+    asked: ['Escolha a cor: Preto, Azul/Branco', 'Escolha o tamanho: P, M'],
   },
-  { options: ['Tamanho'], names: ['37/38', '35/36'], asked: ['o tamanho: 35/36, 37/38'] },
-  { options: ['Sabor'], names: ['Morango', 'Uva'], asked: ['o sabor: Morango, Uva'] },
+  { options: ['Tamanho'], names: ['37/38', '35/36'], asked: ['Escolha o tamanho: 35/36, 37/38'] },
+  { options: ['Sabor'], names: ['Morango', 'Uva'], asked: ['Escolha o sabor: Morango, Uva'] },
   {
     options: ['Cores do tecido', 'Pingente', 'Letras'],
     names: ['Azul / Sol / A', 'Rosa / Lua / B'],
-    asked: ['a cor do tecido: Azul, Rosa', 'pingente: Sol, Lua', 'a letra: A, B'],
+    asked: [
+      'Escolha a cor do tecido: Azul, Rosa',
+      'Escolha: Pingente: Sol, Lua',
+      'Escolha a letra: A, B',
+    ],
   },
   {
     options: ['Tamanho', 'Cor'],
     names: ['P', 'P / Azul'],
-    asked: ['a variação: P, P / Azul'],
+    asked: ['Escolha a variação: P, P / Azul'],
   },
-  { options: ['Cor'], names: ['Azul'], asked: ['a cor: Azul'] },
+  { options: ['Cor'], names: ['Azul'], asked: ['Escolha a cor: Azul'] },
 ])('of $options one chooses $asked', ({ options, names, asked }) => {
   const stocks = Object.fromEntries(names.map((name) => [name, 1]));
   const ask = (more: object) =>
     variantChoices({ ...legging, ...inOptions(options, stocks), ...more }).groups.map(
-      (group) => `${toChoose(group)}: ${group.values.join(', ')}`,
+      (group) => `${askToChoose(group.label)}: ${group.values.join(', ')}`,
     );
   expect(ask({})).toEqual(asked);
   // A list that the device has kept since it held no options.
-  expect(ask({ optionNames: undefined })).toEqual([`a variação: ${names.join(', ')}`]);
+  expect(ask({ optionNames: undefined })).toEqual([`Escolha a variação: ${names.join(', ')}`]);
 });
 
 test.each([

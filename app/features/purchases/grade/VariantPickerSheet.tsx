@@ -1,9 +1,8 @@
 import {
+  askToChoose,
   findVariant,
   formatQuantity,
   isSizeOption,
-  joinList,
-  optionInSentence,
   type Product,
   type ProductVariant,
   readGoods,
@@ -71,14 +70,12 @@ export const VariantPickerSheet = freshSheet(
         footer={
           <Button
             size="lg"
-            className="w-full"
+            block
             disabled={!selected}
             onClick={() => product && selected && pick(product, selected)}
           >
-            <span className="cut">
-              {selected
-                ? `Usar ${selected.name}`
-                : `Escolha ${product ? choiceOf(product) : 'a variação'}`}
+            <span className="line-clamp-2">
+              {selected ? `Usar ${selected.name}` : choiceOf(product)}
             </span>
           </Button>
         }
@@ -144,9 +141,10 @@ export const VariantPickerSheet = freshSheet(
   },
 );
 
-/** "a cor e o tamanho" */
-const choiceOf = ({ options }: Product) =>
-  joinList(options.map(({ name }) => optionInSentence(name))) || 'a variação';
+function choiceOf(product: Product | undefined): string {
+  const names = product?.options.map(({ name }) => name) ?? [];
+  return askToChoose(...(names.length > 0 ? names : ['variação']));
+}
 
 interface VariantButtonsProps {
   product: Product;

@@ -1,5 +1,5 @@
 import { countLabel } from '../format/quantities.ts';
-import { normalizeSearch } from '../format/text.ts';
+import { joinList, normalizeSearch } from '../format/text.ts';
 
 type Word = readonly [article: string, singular: string, plural: string];
 
@@ -9,12 +9,18 @@ const words: readonly Word[] = [
   ['a', 'capacidade', 'capacidades'],
   ['a', 'coleção', 'coleções'],
   ['a', 'cor', 'cores'],
+  ['o', 'dia', 'dias'],
+  ['a', 'foto', 'fotos'],
   ['a', 'idade', 'idades'],
+  ['o', 'mapa', 'mapas'],
   ['o', 'material', 'materiais'],
+  ['a', 'moto', 'motos'],
   ['a', 'numeração', 'numerações'],
   ['a', 'quantidade', 'quantidades'],
   ['o', 'sabor', 'sabores'],
   ['o', 'tom', 'tons'],
+  ['a', 'turma', 'turmas'],
+  ['a', 'variação', 'variações'],
   ['a', 'versão', 'versões'],
   ['a', 'voltagem', 'voltagens'],
   ['o', 'volume', 'volumes'],
@@ -32,11 +38,16 @@ function wordOf(name: string): Word | undefined {
   return known ?? (singular ? [singular.slice(-1), singular, `${singular}s`] : undefined);
 }
 
-/** What to choose: "o sabor", "a cor do tecido". Where nobody could tell, it goes without an article. */
-export function optionInSentence(name: string): string {
-  const text = name.trim().toLowerCase();
-  const word = wordOf(name);
-  return word ? `${word[0]} ${text.replace(/^\p{L}+/u, word[1])}` : text;
+/** "Escolha a cor do tecido e o sabor", or "Escolha: Cor e Tam." where nobody could tell the article. */
+export function askToChoose(...names: readonly string[]): string {
+  const inSentence = names.flatMap((name) => {
+    const [article, singular = ''] = wordOf(name) ?? [];
+    const text = name.trim().toLowerCase();
+    return article ? `${article} ${text.replace(/^\p{L}+/u, singular)}` : [];
+  });
+  return inSentence.length === names.length
+    ? `Escolha ${joinList(inSentence)}`
+    : `Escolha: ${joinList(names.map((name) => name.trim()))}`;
 }
 
 /** "3 sabores", or else "3 opções". */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { askToChoose, countOptionValues } from './optionWords.ts';
 import { compareSizes, isSizeOption } from './sizes.ts';
 
 test.each<[name: string, values: string[], isSize: boolean]>([
@@ -31,4 +32,20 @@ test.each([
 test('sizes without an order of their own keep that of the shop', () => {
   const beds = ['Solteiro', 'Casal', 'Queen', 'King'];
   expect(beds.toSorted(compareSizes)).toEqual(beds);
+});
+
+test.each([
+  { names: ['Cores do tecido', 'Tamanho'], ask: 'Escolha a cor do tecido e o tamanho' },
+  { names: ['Dia'], ask: 'Escolha o dia' },
+  { names: ['Foto'], ask: 'Escolha a foto' },
+  { names: ['Turma'], ask: 'Escolha a turma' },
+  { names: ['Tam.'], ask: 'Escolha: Tam.' },
+  { names: ['Cor', 'Nº'], ask: 'Escolha: Cor e Nº' },
+])('$names: $ask', ({ names, ask }) => {
+  expect(askToChoose(...names)).toBe(ask);
+});
+
+test('values are counted in the words of the option', () => {
+  expect(countOptionValues(2, 'Dia')).toBe('2 dias');
+  expect(countOptionValues(2, 'Nº')).toBe('2 opções');
 });

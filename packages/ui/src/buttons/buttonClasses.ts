@@ -40,7 +40,7 @@ export type ButtonSize = keyof typeof sizeClasses;
 export interface ButtonLook {
   variant?: ButtonVariant | undefined;
   size?: ButtonSize | undefined;
-  /** Takes the full width. */
+  /** Takes the full width, and a second line where that is too little. */
   block?: boolean | undefined;
 }
 
@@ -48,10 +48,10 @@ export interface ButtonLook {
 export function buttonClasses({ variant = 'primary', size = 'md', block }: ButtonLook = {}) {
   const isLink = variant === 'link';
   return cx(
-    'k:inline-flex k:items-center k:justify-center k:font-semibold k:whitespace-nowrap k:select-none k:[&_svg]:shrink-0 k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
+    'k:inline-flex k:items-center k:justify-center k:font-semibold k:select-none k:[&_svg]:shrink-0 k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
     variantClasses[variant],
     isLink ? 'k:touch-area k:gap-1 k:[&_svg]:size-4' : cx(boxClasses, sizeClasses[size]),
     size === 'sm' && !isLink && 'k:touch-area',
-    block && 'k:w-full',
+    block ? 'k:w-full k:leading-tight k:text-balance' : 'k:whitespace-nowrap',
   );
 }
