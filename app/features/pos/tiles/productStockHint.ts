@@ -50,7 +50,10 @@ function totalStock(product: PosProduct, variants: readonly PosVariant[]): numbe
   return roundQty(variants.reduce((sum, { stock }) => sum + stock, 0));
 }
 
-/** "3 cores · P a GG". */
+/** As many letters as a tile has room for on a phone. */
+const mostLetters = 16;
+
+/** "3 cores · P a GG", "P M G", "33/34 a 39/40": the most that fits. */
 function choiceText(product: PosProduct, variants: readonly PosVariant[]): string {
   const dimensions = variantDimensions(product, variants);
   const sizes = dimensions?.find(({ kind }) => kind === 'size');
@@ -59,8 +62,9 @@ function choiceText(product: PosProduct, variants: readonly PosVariant[]): strin
     available.some(({ values }) => values?.[sizes.index] === size),
   );
 
-  const main = dimensions?.find(({ kind }) => kind !== 'size');
-  if (!main) return sizesLeft?.join(' ') ?? countOptionValues(variants.length);
   const range = sizesLeft && [...new Set([sizesLeft[0], sizesLeft.at(-1)])].join(' a ');
-  return [countOptionValues(main.values.length, main.label), range].filter(Boolean).join(' · ');
+  const main = dimensions?.find(({ kind }) => kind !== 'size') ?? sizes;
+  const count = countOptionValues(main?.values.length ?? variants.length, main?.label);
+  const full = main === sizes ? sizesLeft?.join(' ') : [count, range].filter(Boolean).join(' · ');
+  return [full, range].find((text) => text && text.length <= mostLetters) ?? count;
 }
