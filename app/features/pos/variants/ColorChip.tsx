@@ -51,7 +51,10 @@ export function ColorChip({
         )}
       </span>
       <span
-        className={cx('max-w-full cut text-caption', isChosen ? 'font-semibold' : 'text-ink-2')}
+        className={cx(
+          'line-clamp-2 max-w-full text-caption wrap-anywhere',
+          isChosen ? 'chosen-text' : 'text-ink-2',
+        )}
       >
         {value}
       </span>

@@ -57,7 +57,11 @@ export function VariantDimensionChips({
     <section className="grid gap-2.5">
       <h3 id={headingId} className="text-label text-ink-3">
         {label}
-        {chosen && <span className="font-semibold text-ink"> {chosen.label}</span>}
+        {chosen && (
+          <>
+            : <span className="font-semibold text-ink">{chosen.label}</span>
+          </>
+        )}
       </h3>
       <div
         role="radiogroup"
