@@ -3,6 +3,7 @@ import {
   formatMoney,
   formatOrderNumber,
   formatQuantity,
+  goodsLabel,
   type Order,
   type OrderItem,
   type PaymentInput,
@@ -27,7 +28,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const [returned, setReturned] = useState<Returned>({});
   const items = openItems(order);
   const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
-  const { keptPieces, returnedPieces, amountCents, discountCents } = closingOf(order, returned);
+  const { keptGoods, returnedGoods, amountCents, discountCents } = closingOf(order, returned);
   const maySellOnCredit = usePermission('customers.fiado');
   const [usesCredit, setUsesCredit] = useState(false);
   const credit = creditPaymentOf(order, amountCents);
@@ -36,7 +37,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const { method, picker, fields, payment, isShort, missing } = usePaymentChoice(restCents);
   const close = useCloseConditional();
 
-  const isAllBack = keptPieces === 0;
+  const isAllBack = keptGoods.length === 0;
   const isPaidByCredit = onCredit.length > 0 && restCents === 0;
   const canSubmit =
     isAllBack || isPaidByCredit || (payment !== undefined && restCents > 0 && !isShort);
@@ -113,7 +114,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         aria-live="polite"
       >
         <p className="text-label text-ink-2">
-          {`Ficou com ${formatQuantity(keptPieces)} ${keptPieces === 1 ? 'peça' : 'peças'} · devolveu ${formatQuantity(returnedPieces)}`}
+          {`Ficou com ${goodsLabel(keptGoods) || '0 peças'} · devolveu ${goodsLabel(returnedGoods) || 0}`}
         </p>
         <p className="flex flex-wrap items-baseline gap-x-4">
           <span className="font-medium">Total da venda</span>

@@ -1,3 +1,4 @@
+import { goodsLabel } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '../../shared/testing.ts';
 import {
@@ -17,17 +18,31 @@ const bag = anOrder({
   ],
 });
 
+const pieces = (quantity: number) => [{ quantity, unit: 'un' }];
+
 test('the customer pays what she keeps, and its delivery', () => {
   expect(closingOf(bag, {})).toMatchObject({
-    keptPieces: 3,
-    returnedPieces: 0,
+    keptGoods: pieces(3),
+    returnedGoods: [],
     amountCents: 2 * 49_90 + 100_00 + 8_00,
   });
   expect(closingOf(bag, { top: 1 })).toMatchObject({
-    keptPieces: 2,
-    returnedPieces: 1,
+    keptGoods: pieces(2),
+    returnedGoods: pieces(1),
     amountCents: 157_90,
   });
+});
+
+test('kilos are not added to pieces', () => {
+  const cheese = anItem({ id: 'cheese', quantity: 0.5, unit: 'kg' });
+  const { keptGoods, returnedGoods } = closingOf(
+    anOrder({ items: [anItem({ quantity: 3 }), cheese] }),
+    { item: 1, cheese: 0.2 },
+  );
+  expect([keptGoods, returnedGoods].map(goodsLabel)).toEqual([
+    '2 peças e 0,3 kg',
+    '1 peça e 0,2 kg',
+  ]);
 });
 
 test('the discount that she has in writing stays with the pieces that she keeps', () => {
@@ -52,8 +67,8 @@ test('with everything back there is nothing to pay', () => {
   const items = openItems(bag);
   const returned = allReturned(items);
   expect(closingOf(bag, returned)).toMatchObject({
-    keptPieces: 0,
-    returnedPieces: 3,
+    keptGoods: [],
+    returnedGoods: pieces(3),
     amountCents: 0,
   });
   expect(returnedLines(items, returned)).toEqual([

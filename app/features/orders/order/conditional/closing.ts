@@ -4,6 +4,7 @@ import {
   type Order,
   type OrderItem,
   roundQty,
+  sumByUnit,
   sumOf,
 } from '@torvi/contracts';
 import { remainingQty } from '../../shared/orderFacts.ts';
@@ -22,6 +23,9 @@ export const returnedLines = (items: readonly OrderItem[], returned: Returned) =
     const quantity = returned[id] ?? 0;
     return quantity > 0 ? [{ orderItemId: id, quantity }] : [];
   });
+
+export const returnedGoods = (items: readonly OrderItem[], returned: Returned) =>
+  sumByUnit(items.map(({ id, unit }) => ({ quantity: returned[id] ?? 0, unit })));
 
 interface Taken {
   quantity: number;
@@ -43,8 +47,6 @@ export function swapDifferenceCents(
   return takenCents - backCents;
 }
 
-const sum = (quantities: readonly number[]) => roundQty(quantities.reduce((a, b) => a + b, 0));
-
 /** What the customer keeps of a lent bag, and what she pays for it. */
 export function closingOf(order: Order, returned: Returned) {
   const items = openItems(order);
@@ -54,8 +56,8 @@ export function closingOf(order: Order, returned: Returned) {
   });
   const { totalCents, discountCents, couponDiscountCents } = keptTotals(order, kept);
   return {
-    keptPieces: sum(kept.map(({ quantity }) => quantity)),
-    returnedPieces: sum(items.map(({ id }) => returned[id] ?? 0)),
+    keptGoods: sumByUnit(kept),
+    returnedGoods: returnedGoods(items, returned),
     amountCents: kept.length === 0 ? 0 : totalCents,
     discountCents: discountCents + couponDiscountCents,
   };

@@ -9,7 +9,7 @@ export function ItemsCard(props: OrderTotalsProps) {
   const { order } = props;
   return (
     <Card>
-      <CardHeader title={`Itens (${formatQuantity(order.itemsCount)})`} />
+      <CardHeader title={`Itens (${order.items.length})`} />
       <CardBody className="pt-1 sm:pt-1">
         <ul className="divide-y divide-line border-b border-line">
           {order.items.map((item) => (

@@ -35,7 +35,7 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   ];
   return (
     <dl className="ml-auto grid max-w-90 grid-cols-1 gap-2 pt-3.5">
-      <TotalsRow label={`Subtotal (${countLabel(order.itemsCount, 'item', 'itens')})`}>
+      <TotalsRow label={`Subtotal (${countLabel(order.items.length, 'item', 'itens')})`}>
         <Money cents={order.subtotalCents} />
       </TotalsRow>
       {discountCents > 0 && <Discount order={order} />}

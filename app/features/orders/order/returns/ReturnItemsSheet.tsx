@@ -2,11 +2,11 @@ import {
   formatMoney,
   formatOrderNumber,
   formatQuantity,
+  goodsLabel,
   type Order,
   type OrderItem,
   type RefundMode,
   returnRefundCents,
-  roundQty,
 } from '@torvi/contracts';
 import {
   Button,
@@ -26,6 +26,7 @@ import {
   allReturned,
   openItems,
   type Returned,
+  returnedGoods,
   returnedLines,
   swapDifferenceCents,
 } from '../conditional/closing.ts';
@@ -50,7 +51,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const swappedFor = isSwap ? takenLines(taken) : [];
   const moreCents = isSwap ? swapDifferenceCents(items, returned, taken) : 0;
   const firstBack = items.find(({ id }) => id === lines[0]?.orderItemId);
-  const pieces = roundQty(lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const goods = goodsLabel(returnedGoods(items, returned));
   const worthCents = returnRefundCents(
     order,
     items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
@@ -110,9 +111,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         .filter(Boolean)
         .join(' · ')}
       submitLabel={
-        isSwap && pieces > 0 && swappedFor.length === 0
+        isSwap && goods && swappedFor.length === 0
           ? 'Escolha a peça que vai no lugar'
-          : submitLabel(pieces, refund, refundCents)
+          : submitLabel(goods, refund, refundCents)
       }
       canSubmit={lines.length > 0 && (!isSwap || swappedFor.length > 0)}
       isSending={send.isPending}
@@ -191,10 +192,10 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   );
 }
 
-function submitLabel(pieces: number, refund: RefundMode, refundCents: number): string {
-  if (pieces === 0) return 'Selecione as peças';
+function submitLabel(goods: string, refund: RefundMode, refundCents: number): string {
+  if (!goods) return 'Selecione as peças';
   return refund === 'none'
-    ? `Confirmar troca de ${formatQuantity(pieces)} ${pieces === 1 ? 'peça' : 'peças'}`
+    ? `Confirmar troca de ${goods}`
     : `Confirmar devolução de ${formatMoney(refundCents)}`;
 }
 
