@@ -50,8 +50,9 @@ function totalStock(product: PosProduct, variants: readonly PosVariant[]): numbe
   return roundQty(variants.reduce((sum, { stock }) => sum + stock, 0));
 }
 
-/** As many letters as a tile has room for on a phone. */
-const mostLetters = 16;
+/** What a tile has room for on a phone. Blanks are narrow. */
+const mostLetters = 11;
+const fits = (text = '') => text !== '' && text.replaceAll(' ', '').length <= mostLetters;
 
 /** "3 cores · P a GG", "P M G", "33/34 a 39/40": the most that fits. */
 function choiceText(product: PosProduct, variants: readonly PosVariant[]): string {
@@ -66,5 +67,5 @@ function choiceText(product: PosProduct, variants: readonly PosVariant[]): strin
   const main = dimensions?.find(({ kind }) => kind !== 'size') ?? sizes;
   const count = countOptionValues(main?.values.length ?? variants.length, main?.label);
   const full = main === sizes ? sizesLeft?.join(' ') : [count, range].filter(Boolean).join(' · ');
-  return [full, range].find((text) => text && text.length <= mostLetters) ?? count;
+  return [full, range].find(fits) ?? count;
 }

@@ -37,6 +37,17 @@ test.each<{ of: string; product: Partial<PosProduct>; hint: string | undefined }
     hint: '2 cores · M',
   },
   { of: 'sizes', product: sizes({ G: 4, P: 0, M: 4 }), hint: 'M G' },
+  {
+    of: 'many sizes',
+    product: sizes({ '33/34': 9, '35/36': 9, '37/38': 9, '39/40': 9 }),
+    hint: '33/34 a 39/40',
+  },
+  {
+    of: 'colours and long sizes',
+    product: inOptions(['Cor', 'Tamanho'], { 'Azul / 33/34': 9, 'Preto / 35/36': 9 }),
+    hint: '33/34 a 35/36',
+  },
+  { of: 'sizes in words', product: sizes({ Pequeno: 9, Médio: 9, Grande: 9 }), hint: '3 tamanhos' },
   { of: 'one colour', product: inOptions(['Cor'], { Azul: 9 }), hint: '1 cor' },
   { of: 'ice pops', product: inOptions(['Sabor'], { Uva: 9, Morango: 9 }), hint: '2 sabores' },
   { of: 'pendants', product: inOptions(['Pingente'], { Sol: 9, Lua: 9 }), hint: '2 opções' },
