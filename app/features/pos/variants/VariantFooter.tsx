@@ -36,12 +36,12 @@ export function VariantFooter({
         block
         disabled={!variant}
         onClick={onAdd}
-        className="min-w-0 flex-wrap justify-between gap-y-0 max-sm:px-3 max-sm:text-body"
+        className="min-w-0 flex-wrap content-center justify-between gap-y-0 max-sm:px-3 max-sm:text-body"
       >
         {variant ? (
           <>
             <span>Adicionar{quantity > 1 && ` ${formatQuantity(quantity)}`}</span>
-            <span className="font-figures text-figure-md tabular-nums">
+            <span className="font-figures text-figure-md leading-tight tabular-nums">
               {formatMoney(lineTotalCents(quantity, variantPriceCents(product, variant)))}
             </span>
           </>
