@@ -15,7 +15,7 @@ export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
       defaultOpen={defaultOpen}
       title={`Itens da venda (${formatQuantity(cartItemsCount(lines))})`}
     >
-      <ul className="-mx-4 grid max-h-72 grid-cols-1 gap-4.5 overflow-y-auto px-4 pt-1 text-label">
+      <ul className="-mx-4 grid max-h-72 grid-cols-[auto_minmax(0,1fr)] items-baseline gap-x-3 gap-y-4.5 overflow-y-auto px-4 pt-1 text-label">
         {lines.map((line) => (
           <SoldLine key={line.key} line={line} />
         ))}
@@ -28,15 +28,15 @@ function SoldLine({ line }: { line: CartLine }) {
   const { quantity, unit, name, variantName, unitPriceCents } = line;
   const variant = variantText(variantName);
   return (
-    <li className="flex items-baseline gap-3">
-      <span className="min-w-6 shrink-0 text-ink-3 tabular-nums">
-        {amountLabel(quantity, unit)}
+    <li className="contents">
+      <span className="text-ink-3 tabular-nums">{amountLabel(quantity, unit)}</span>
+      <span className="flex items-baseline gap-3">
+        <span className="min-w-0 grow">
+          <span className="line-clamp-2 wrap-anywhere">{name}</span>
+          {variant && <span className="block text-caption text-ink-3">{variant}</span>}
+        </span>
+        <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="shrink-0 text-body" />
       </span>
-      <span className="min-w-0 grow">
-        <span className="line-clamp-2 wrap-anywhere">{name}</span>
-        {variant && <span className="block text-caption text-ink-3">{variant}</span>}
-      </span>
-      <PriceTag cents={lineTotalCents(quantity, unitPriceCents)} className="shrink-0 text-body" />
     </li>
   );
 }
