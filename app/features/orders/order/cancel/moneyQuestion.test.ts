@@ -33,8 +33,8 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
     },
     asked: [
       'O que fazer com os R$ 60,00 já pagos?',
-      'Devolver o dinheiro: Tira R$ 60,00 do caixa. Abate R$ 40,00 do fiado.',
-      'Deixar como crédito na loja: R$ 60,00 para abater o fiado ou pagar a próxima compra. Tira R$ 40,00 do fiado.',
+      'Devolver o dinheiro: Tira R$ 60,00 do caixa e R$ 40,00 do fiado.',
+      'Deixar como crédito na loja: R$ 60,00 para pagar o fiado ou a próxima compra. Tira R$ 40,00 do fiado.',
       'A loja fica com o dinheiro: Nada é devolvido. Os R$ 40,00 continuam no fiado.',
     ],
   },

@@ -50,7 +50,7 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
     value: 'credit',
     label: keepsCredit,
     description: customerId
-      ? `${paid} para abater o fiado ou pagar a próxima compra.${owedCents > 0 ? ` Tira ${owed} do fiado.` : ''}`
+      ? `${paid} para pagar o fiado ou a próxima compra.${owedCents > 0 ? ` Tira ${owed} do fiado.` : ''}`
       : 'Vincule um cliente para deixar o crédito.',
     disabled: !customerId,
   } as const;

@@ -13,17 +13,17 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'partly on account',
     order: { reversal: { ...nothing, moneyCents: 105_00, cashCents: 105_00, accountCents: 90_00 } },
-    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado.',
+    text: 'Tira R$ 105,00 do caixa e R$ 90,00 do fiado.',
   },
   {
     sale: 'the same, of a server that does not tell',
     order: { payments: mixed },
-    text: 'Tira R$ 105,00 do caixa. Abate R$ 90,00 do fiado.',
+    text: 'Tira R$ 105,00 do caixa e R$ 90,00 do fiado.',
   },
   {
     sale: 'on account, most of which she has paid since',
     order: { reversal: { ...nothing, accountCents: 90_00 }, owedOnAccountCents: 20_00 },
-    text: 'Abate R$ 20,00 do fiado. Deixa R$ 70,00 de crédito.',
+    text: 'Tira R$ 20,00 do fiado. Deixa R$ 70,00 de crédito.',
   },
   {
     sale: 'partly in cash',

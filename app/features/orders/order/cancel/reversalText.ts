@@ -1,5 +1,6 @@
 import {
   formatMoney,
+  joinList,
   type Order,
   type OrderReversal,
   type PaymentMethodType,
@@ -16,12 +17,12 @@ export function reversalText(order: Order): string {
   const taken = [
     cashCents > 0 && `${formatMoney(cashCents)} do caixa`,
     moneyCents > cashCents && `${formatMoney(moneyCents - cashCents)} das finanças`,
-  ].filter(Boolean);
+    settledCents > 0 && `${formatMoney(settledCents)} do fiado`,
+  ].filter((text) => text !== false);
   const texts = [
-    taken.length > 0 && `Tira ${taken.join(' e ')}.`,
+    taken.length > 0 && `Tira ${joinList(taken)}.`,
     siteCents > 0 &&
       `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
-    settledCents > 0 && `Abate ${formatMoney(settledCents)} do fiado.`,
     accountCents > settledCents && `Deixa ${formatMoney(accountCents - settledCents)} de crédito.`,
     accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)}.`,
   ].filter(Boolean);
