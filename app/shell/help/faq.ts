@@ -41,7 +41,7 @@ const entries: FaqEntry[] = [
   {
     topic: 'Vender',
     q: 'Como funciona a venda condicional (malinha)?',
-    a: 'A cliente leva as peças para provar e devolve o que não quiser. Monte o carrinho em Vender, toque em “Mais opções” e escolha “Condicional (malinha)”. Informe a cliente e o dia da devolução: as peças saem do estoque na hora.\nQuando ela voltar, abra a condicional em Pedidos, toque em “Fechar condicional”, marque o que foi devolvido e receba o resto.',
+    a: 'Quem compra leva as peças para provar em casa e devolve o que não quiser. Monte o carrinho em Vender, toque em “Mais opções” e escolha “Condicional (malinha)”. Informe quem leva e o dia da devolução: as peças saem do estoque na hora.\nNa volta, abra a condicional em Pedidos, toque em “Fechar condicional”, marque o que foi devolvido e receba o resto.',
   },
   {
     topic: 'Estoque e grade',

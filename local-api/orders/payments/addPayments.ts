@@ -18,7 +18,7 @@ export function addPayments(
 ): StoredOrder {
   if (order.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
   if (isLent(order)) {
-    throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
+    throw refuse.unprocessable('A condicional é paga quando é fechada.');
   }
   const { dueCents } = paymentStateOf(order);
   const paidCents = sumOfPayments(sent);

@@ -29,7 +29,7 @@ export function demandSellable(call: Call, draft: Draft, { totals, coupon }: Pri
   const paidCents = sumOfPayments(sent.payments);
   if (isSale(draft)) demandFullPayment(call, draft, { paidCents, totalCents });
   if (sent.conditional && paidCents > 0) {
-    throw refuse.unprocessable('A condicional é paga quando a cliente devolve as peças.');
+    throw refuse.unprocessable('A condicional é paga quando é fechada.');
   }
   if (paidCents > totalCents) throw refuse.unprocessable('Os pagamentos passam do total.');
   demandCreditFor(call, customer?.id ?? null, sent.payments);

@@ -44,7 +44,7 @@ export function chargeEvents(charge: Charge, money: MoneyFormatter): ChargeEvent
       title: 'Estornada',
       text:
         statedCents(charge) < charge.amountCents
-          ? `${money(statedCents(charge))} voltaram para a cliente pelo provedor. O resto já tinha sido devolvido na loja.`
+          ? `${money(statedCents(charge))} voltaram pelo provedor. O resto já tinha sido devolvido na loja.`
           : 'O valor voltou para a cliente pelo provedor.',
       at: refundedAt,
       tone: 'info',

@@ -9,14 +9,14 @@ export function deadlineText(
 ): string {
   const isPartlyPaid = paidCents > 0;
   if (!paymentExpiresAt) {
-    const what = isPartlyPaid ? 'pagar o resto' : 'pagar';
-    return `A cliente pode ${what} pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.`;
+    const what = isPartlyPaid ? 'O resto' : 'O pedido';
+    return `${what} pode ser pago pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.`;
   }
   const leftMs = Date.parse(paymentExpiresAt) - now;
   if (leftMs > 0) {
     const until = `${formatTime(paymentExpiresAt, timezone)} (${formatDuration(leftMs)})`;
     return isPartlyPaid
-      ? `A cliente tem até ${until} para pagar o resto pelo site. Quando o pagamento cair, o pedido se confirma sozinho.`
+      ? `O resto pode ser pago pelo site até ${until}. Quando o pagamento cair, o pedido se confirma sozinho.`
       : `A cliente tem até ${until} para pagar pelo site. Quando o pagamento cair, o pedido se confirma sozinho; se não cair, ele é cancelado e o estoque volta.`;
   }
 
@@ -28,7 +28,7 @@ export function deadlineText(
       return `${ended}, mas o pedido ainda espera pelo boleto, que vence em ${formatDate(expiresAt, timezone)}.`;
     }
     const until = formatDate(new Date(lastNewsAt(boleto)).toISOString(), timezone);
-    return `${ended}, mas a cliente pode ter pago o boleto: o banco leva até 3 dias úteis para avisar. O pedido espera até ${until}.`;
+    return `${ended}, mas o boleto pode ter sido pago: o banco leva até 3 dias úteis para avisar. O pedido espera até ${until}.`;
   }
   return isPartlyPaid
     ? `${ended}. Como uma parte já foi paga, o pedido não é cancelado sozinho: receba o resto ou cancele.`
