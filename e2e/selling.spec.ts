@@ -201,7 +201,7 @@ test('a cart that a power cut brings back asks before it is sold again', async (
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
   shop.api.control.stopFaults();
   await shop.open('/vender');
-  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
   await page.getByRole('button', { name: 'Responder' }).click();
   await expect(question).toBeVisible();
   await page.waitForTimeout(500);
@@ -246,17 +246,58 @@ test('what was added to a sale that was booked before is sold once, by itself', 
   // It must not join the sale of the next customer.
   await tile(page, bag).click();
   const queue = page.getByRole('dialog', { name: 'Vendas na fila' });
-  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
   await answer();
   await expect(page.getByText('Conclua antes a venda que está no carrinho.')).toBeVisible();
   await queue.getByRole('button', { name: 'Fechar', exact: true }).click();
   await page.getByRole('button', { name: `Remover ${bag}` }).click();
-  await page.getByRole('button', { name: /aguardando envio/ }).click();
+  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
   await answer();
-  await expect(queue.getByText('Tudo enviado')).toBeVisible();
-  await queue.getByRole('button', { name: 'Fechar', exact: true }).click();
+  // It makes room for what is left to do.
+  await expect(queue).toBeHidden();
+  await expect(page.getByText('Conclua a venda que está no carrinho.')).toBeVisible();
   await expect(cartLines(page)).toHaveText([new RegExp(cap)]);
   expect(bagsSold(shop, stock)).toEqual(once);
+});
+
+test('what a sale that was booked before has too much waits at the counter until it is returned', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  const cap = 'Boné aba curva bege';
+  const capsBefore = productNamed(shop, cap).stock;
+  await page.goBack();
+  await tile(page, cap).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
+  await conclude(page).click();
+  await expect.poll(() => productNamed(shop, cap).stock).toBe(capsBefore - 1);
+  await page.reload();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+
+  await page.goBack();
+  await page.getByRole('button', { name: `Remover ${cap}` }).click();
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page.getByText(/falta devolver na venda #\d+: 1x Boné/)).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
+
+  const left = page.getByRole('link', { name: `Falta devolver 1x ${cap}` });
+  await expect(left).toBeVisible();
+  await page.reload();
+  await left.click();
+  const caps = page.getByRole('group', { name: `Devolver ${cap}` });
+  await caps.getByRole('button', { name: 'Aumentar' }).click();
+  await page.getByRole('button', { name: /^Confirmar/ }).click();
+  await expect.poll(() => productNamed(shop, cap).stock).toBe(capsBefore);
+  await page.getByRole('link', { name: 'Vender', exact: true }).click();
+  await expect(tile(page, bag)).toBeVisible();
+  await expect(left).toBeHidden();
+  expect(bagsSold(shop, stock)).toMatchObject({ orders: 1, taken: 1 });
 });
 
 test('whoever presses again while a code is looked up goes to the payment once, and only from the counter', async ({

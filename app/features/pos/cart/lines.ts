@@ -1,4 +1,4 @@
-import { type OrderItem, type PosProduct, roundQty } from '@torvi/contracts';
+import { type PosProduct, roundQty } from '@torvi/contracts';
 import { type CartLine, emptySale, type Sale, type SaleDetails, saleIdOf } from './sale.ts';
 
 /** The line of a product as it will be once this quantity has been added. */
@@ -128,30 +128,6 @@ export function withLineRestored(
     lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
   };
 }
-
-/** The lines as far as they are among the pieces that were booked. */
-export function linesAmong<Piece extends { quantity: number }>(
-  lines: readonly CartLine[],
-  pieces: readonly Piece[],
-  isOf: (line: CartLine, piece: Piece) => boolean,
-): CartLine[] {
-  const left = [...pieces];
-  return lines.flatMap((line) => {
-    const at = left.findIndex((piece) => isOf(line, piece));
-    return left.splice(at, at < 0 ? 0 : 1).map(({ quantity }) => ({ ...line, quantity }));
-  });
-}
-
-/** The same for an order, which tells its goods by their names. */
-export const linesInOrder = (
-  lines: readonly CartLine[],
-  items: readonly Pick<OrderItem, 'name' | 'variantName' | 'quantity'>[],
-) =>
-  linesAmong(
-    lines,
-    items,
-    (line, item) => line.name === item.name && line.variantName === item.variantName,
-  );
 
 /** What was added while the sale was on its way to the server stays, for the next one. */
 export function withoutSold(sale: Sale, sold: readonly CartLine[]): Sale {

@@ -2,9 +2,9 @@ import type {
   DeliveryAddress,
   DeliveryType,
   OrderCreateRequest,
+  PaymentInput,
   SaleDiscount,
 } from '@torvi/contracts';
-import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
 
 /** One product, or something typed in at the counter, with everything as it was when it was added. */
 export interface CartLine {
@@ -40,6 +40,11 @@ export interface CartCustomer {
   balanceCents: number;
   /** Nothing in it when she never told. */
   address?: DeliveryAddress;
+}
+
+export interface PaymentEntry extends PaymentInput {
+  /** The store's name of the method, for the screen. */
+  label: string;
 }
 
 /** What belongs to the sale as a whole. */

@@ -1,21 +1,12 @@
-import {
-  isBrought,
-  type OrderCreateRequest,
-  type OrderItemInput,
-  type PaymentInput,
-} from '@torvi/contracts';
+import { isBrought, type OrderCreateRequest, type OrderItemInput } from '@torvi/contracts';
 import {
   type BegunSale,
   type CartLine,
   chargedDeliveryFee,
   destinationOf,
+  type PaymentEntry,
   type SaleRequest,
 } from '../cart/sale.ts';
-
-export interface PaymentEntry extends PaymentInput {
-  /** The store's name of the method, for the screen. */
-  label: string;
-}
 
 export interface SubmitOptions {
   /** False for an order to prepare and for a conditional. */

@@ -1,12 +1,14 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
-import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
+import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { useFollowUpStore } from '../followUp/useFollowUpStore.ts';
 import { syncOutbox } from '../outbox/syncOutbox.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { applyCoupon, couponRequest } from '../saleSheets/coupon.ts';
@@ -21,7 +23,6 @@ import {
   wholeSale,
 } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
-import type { PaymentEntry } from './buildOrderRequest.ts';
 import { useCheckout } from './useCheckout.ts';
 
 vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
@@ -38,6 +39,7 @@ beforeEach(() => {
   toasts = [];
   vi.stubGlobal('fetch', server.fetch);
   connectToastOutlet({ show: ({ title }) => toasts.push(title), dismiss: () => {} });
+  useFollowUpStore.setState({ followUps: [] });
   cart().clear();
   cart().addProduct(legging);
 });
@@ -176,76 +178,95 @@ test('after an unclear failure, the next customer may take the same goods', asyn
 
 const customer = { id: userId, name: 'Joana', phone: null, balanceCents: 0 };
 
-test.each<{ where: string; begin: () => void; sale: string }>([
-  {
-    where: 'on the server, although it failed',
-    begin: () => server.mishaps.push('crash'),
-    sale: '#0123, R$ 100,00',
-  },
-  {
-    where: 'on the device, before a power cut',
-    begin: () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false),
-    sale: 'R$ 100,00',
-  },
-])('a cart that changes after it was sold asks what it is: $where', async (shop) => {
+/** The sale was recorded, but a power cut brings back the cart that it had before. */
+async function recordAndBringBack(begin: () => void, record = openPayment().charge) {
   const before = localStorage.getItem('tv.cart') ?? '';
-  shop.begin();
-  await openPayment().charge();
-  const recorded = () => server.booked.size + useOutboxStore.getState().items.length;
-  expect(recorded()).toBe(1);
+  begin();
+  await record();
   localStorage.setItem('tv.cart', before);
   await useCartStore.persist.rehydrate();
-  cart().setCustomer(customer);
-  cart().addProduct(legging);
-
   cleanup();
-  const payment = openPayment();
-  await payment.charge();
-  const question = `Esta venda já foi registrada (${shop.sale}). É outra venda?`;
-  await waitFor(() => expect(checkout?.changedSale.title).toBe(question));
+}
+const failAfterBooking = () => server.mishaps.push('crash');
+const goOffline = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+const recorded = () => server.booked.size + useOutboxStore.getState().items.length;
+const followUps = () => useFollowUpStore.getState().followUps;
+
+async function chargeAgain() {
+  await openPayment().charge();
+  await waitFor(() => expect(checkout?.changedSale.open).toBe(true));
+}
+
+test('a cart that changes after it was booked asks what it is, and leaves the rest to be paid', async () => {
+  await recordAndBringBack(failAfterBooking);
+  cart().setCustomer(customer);
+  cart().setDiscount({ type: 'percent', value: 10 });
+  cart().addProduct(legging);
+  await chargeAgain();
+  const question = 'Esta venda já foi registrada (#0123, R$ 100,00). É outra venda?';
+  expect(checkout?.changedSale.title).toBe(question);
   expect(recorded()).toBe(1);
-  // The same: what was added since is still to be paid, by her.
   const asked = cart();
   act(() => checkout?.changedSale.onAnswer(false));
-  expect(cart()).toMatchObject({ customer, lines: [{ quantity: 1 }] });
+  // By her, and at the price that was agreed.
+  const discount = { type: 'percent', value: 10 };
+  expect(cart()).toMatchObject({ customer, discount, lines: [{ quantity: 1 }] });
+  expect(followUps()).toEqual([]);
 
   act(() => useCartStore.setState(asked));
-  await payment.charge();
-  await waitFor(() => expect(checkout?.changedSale.open).toBe(true));
+  cleanup();
+  await chargeAgain();
   act(() => checkout?.changedSale.onAnswer(true));
   await waitFor(() => expect(cart().lines).toEqual([]));
   expect(recorded()).toBe(2);
 });
 
-test.each<{ where: string; begin: () => void; order: string }>([
-  { where: 'on the server', begin: () => server.mishaps.push('crash'), order: 'O pedido #0123' },
-  {
-    where: 'on the device',
-    begin: () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false),
-    order: 'neste aparelho',
-  },
-])('a deposit for an order that was saved without it is told: $where', async (shop) => {
-  const told: (string | undefined)[] = [];
-  const show = ({ title, description }: ToastRequest) => told.push(title, description);
-  const before = localStorage.getItem('tv.cart') ?? '';
-  shop.begin();
-  const payment = openPayment();
-  await payment.saveOrder();
-  localStorage.setItem('tv.cart', before);
-  await useCartStore.persist.rehydrate();
-
-  connectToastOutlet({ show, dismiss: () => {} });
-  await payment.saveOrder({ ...cash, amountCents: 20_00, receivedCents: 20_00 });
-  expect(told).toEqual(['Falta anotar R$ 20,00', expect.stringContaining(shop.order)]);
-
-  // Charged as a sale, the same goods are paid in full.
-  localStorage.setItem('tv.cart', before);
-  await useCartStore.persist.rehydrate();
-  cleanup();
-  await openPayment().charge();
-  await waitFor(() => expect(checkout?.changedSale.open).toBe(true));
+test('a cart that changes while its sale waits on the device takes its place, or is another one', async () => {
+  await recordAndBringBack(goOffline);
+  cart().addProduct(legging);
+  await chargeAgain();
+  expect(checkout?.changedSale.title).toContain('(R$ 100,00)');
+  const asked = cart();
   act(() => checkout?.changedSale.onAnswer(false));
-  expect(told).toContain('Falta anotar R$ 100,00');
+  await waitFor(() => expect(cart().lines).toEqual([]));
+  expect(useOutboxStore.getState().items).toMatchObject([{ itemsCount: 2 }]);
+
+  act(() => useCartStore.setState({ ...asked, notes: 'Presente' }));
+  cleanup();
+  await chargeAgain();
+  act(() => checkout?.changedSale.onAnswer(true));
+  await waitFor(() => expect(cart().lines).toEqual([]));
+  expect(recorded()).toBe(2);
+});
+
+test('what a booked sale has too much is to be returned in it', async () => {
+  cart().addProduct(legging);
+  await recordAndBringBack(failAfterBooking);
+  cart().setQuantity(cart().lines[0]?.key ?? '', 1);
+  await chargeAgain();
+  expect(checkout?.changedSale.description).toContain('devolver na venda #0123: 1x Legging');
+  act(() => checkout?.changedSale.onAnswer(false));
+  expect(cart().lines).toEqual([]);
+  expect(followUps()).toMatchObject([{ number: 123, surplus: [{ returnedQty: 1 }] }]);
+  expect(toasts).toEqual(['Erro no servidor.']);
+});
+
+const deposit = { ...cash, amountCents: 20_00, receivedCents: 20_00 };
+
+test('a deposit for an order that was booked without it is left to be noted there', async () => {
+  await recordAndBringBack(failAfterBooking, () => openPayment().saveOrder());
+  await openPayment().saveOrder(deposit);
+  expect(followUps()).toMatchObject([{ number: 123, unnotedCents: 20_00 }]);
+  expect(toasts).toEqual(['Erro no servidor.']);
+});
+
+test('a deposit for an order that waits on the device joins it', async () => {
+  await recordAndBringBack(goOffline, () => openPayment().saveOrder());
+  await openPayment().saveOrder(deposit);
+  expect(useOutboxStore.getState().items).toMatchObject([
+    { input: { payments: [{ amountCents: 20_00 }] } },
+  ]);
+  expect(toasts).toEqual([]);
 });
 
 test('an answer that comes late takes nothing from the next customer', async () => {

@@ -10,14 +10,25 @@ import {
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal, LostAnswer } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
-import { linesAmong, linesInOrder } from '../cart/lines.ts';
-import type { BegunSale, CartLine, Sale, SaleRequest } from '../cart/sale.ts';
+import {
+  type BegunSale,
+  cartSnapshot,
+  type PaymentEntry,
+  type Sale,
+  type SaleRequest,
+} from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import {
+  type Difference,
+  differenceOf,
+  type FollowUp,
+  followUpOf,
+  unnotedCents,
+} from '../followUp/followUp.ts';
 import { enqueueOfflineSale, waitingSaleOf } from '../outbox/enqueueOfflineSale.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
-import { buildOrderRequest, type PaymentEntry, type SubmitOptions } from './buildOrderRequest.ts';
+import { buildOrderRequest, type SubmitOptions } from './buildOrderRequest.ts';
 import { type OfflineReceipt, offlineReceipt } from './offlineReceipt.ts';
-import { type PaidSale, unnotedCents } from './unnotedMoney.ts';
 
 /** Who sells, and where. */
 export interface Counter {
@@ -28,25 +39,15 @@ export interface Counter {
 /** Its cart was sold before with other contents: only the seller knows whether this is another sale. */
 export interface ChangedSale {
   question: string;
-  /** What of the cart was sold then. */
-  sold: CartLine[];
-  /** What of the money that has come now belongs to it. */
-  unnotedCents: number;
-  number?: number;
-}
-
-/** How a sale was paid when it was recorded before. */
-export interface PaidBefore {
-  /** The ways of payment, where they are other ones now. */
-  ways: string | undefined;
-  /** What has come since, for an order that was saved without it. */
-  unnotedCents: number;
+  /** From the order that was booked. A sale that still waits on the device has none: it can be changed. */
+  difference?: Difference;
 }
 
 export type RecordedSale =
-  | { order: Order; before: PaidBefore }
+  /** With what is left to do in it when it was booked before, and the ways it was paid where they are other ones now. */
+  | { order: Order; followUp: FollowUp; ways: string | undefined }
   /** Safe on this device, perhaps since before. */
-  | { receipt: OfflineReceipt; before?: PaidBefore }
+  | { receipt: OfflineReceipt; before?: { ways: string | undefined } }
   | { changed: ChangedSale };
 
 /**
@@ -64,50 +65,50 @@ export async function recordSale(
   payments: readonly PaymentEntry[],
   options: SubmitOptions,
   counter: Counter,
+  isSame = false,
 ): Promise<RecordedSale> {
   const request = requestOf(sale, payments, options);
+  const receipt = offlineReceipt(request, sale, payments, options.totalCents);
   const waiting = await waitingSaleOf(sale.id, request.clientRequestId);
-  if (waiting) return asItWaits(waiting, sale, request);
+  if (waiting) {
+    const known = waiting.clientRequestId === request.clientRequestId;
+    if (!known && !isSame)
+      return { changed: { question: changedSaleQuestion(waiting.totalCents) } };
+    if (known && !isPaidMore(waiting, request)) return asItWaits(waiting, sale, request);
+    await keepOnDevice(request, sale, receipt, counter, waiting);
+    return { receipt };
+  }
 
   const order = navigator.onLine ? await book(request, counter) : undefined;
-  if (order?.isChanged) return { changed: changedSince(order, sale, request) };
-  if (order) return { order, before: paidBefore(order, request) };
-
-  const receipt = offlineReceipt(request, sale, payments, options.totalCents);
+  if (order?.isChanged) {
+    const question = changedSaleQuestion(order.totalCents, order.number);
+    const difference = differenceOf(counter.companyId, sale, order, request.payments);
+    return { changed: { question, difference } };
+  }
+  if (order) {
+    const followUp = followUpOf(counter.companyId, order, request.payments);
+    return { order, followUp, ways: otherWays(order.payments, request) };
+  }
   await keepOnDevice(request, sale, receipt, counter);
   return { receipt };
 }
 
+/** An order that was saved without its deposit gets it, as long as it waits here. */
+function isPaidMore({ input, totalCents }: OfflineSale, { payments }: SaleRequest): boolean {
+  const before = input.payments ?? [];
+  const paidCents = sumOf(before, ({ amountCents }) => amountCents);
+  return unnotedCents(payments, { status: 'open', totalCents, paidCents, payments: before }) > 0;
+}
+
 /** A power cut has brought back the cart of a sale that isn't sent yet. That one stays as it was paid. */
 function asItWaits(
-  { clientRequestId, input, totalCents }: OfflineSale,
+  { input, totalCents }: OfflineSale,
   sale: BegunSale,
   request: SaleRequest,
 ): RecordedSale {
   const { payments = [] } = input;
-  const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
-  const waiting = { status: 'open', totalCents, payments, paidCents } as const;
-  if (clientRequestId !== request.clientRequestId) {
-    const sold = linesAmong(sale.lines, input.items ?? [], (line, item) =>
-      line.productId
-        ? line.productId === item.productId && line.variantId === item.variantId
-        : !item.productId && line.name === item.name,
-    );
-    const question = changedSaleQuestion(totalCents);
-    return { changed: { question, sold, unnotedCents: unnotedCents(request.payments, waiting) } };
-  }
   const receipt = offlineReceipt(input, sale, payments, totalCents);
-  return { receipt, before: paidBefore(waiting, request) };
-}
-
-function changedSince(order: Order, { lines }: Sale, { payments }: SaleRequest): ChangedSale {
-  const { items, totalCents, number } = order;
-  return {
-    question: changedSaleQuestion(totalCents, number),
-    sold: linesInOrder(lines, items),
-    unnotedCents: unnotedCents(payments, order),
-    number,
-  };
+  return { receipt, before: { ways: otherWays(payments, request) } };
 }
 
 interface BookedPayment {
@@ -116,17 +117,11 @@ interface BookedPayment {
   label?: string | null;
 }
 
-/** Booked before a reload, it keeps the payments that it was booked with. */
-function paidBefore(booked: PaidSale<BookedPayment>, request: SaleRequest): PaidBefore {
-  const { payments } = booked;
-  const isOther = payments.some(
-    ({ method }) => paidIn(method, payments) !== paidIn(method, request.payments ?? []),
-  );
-  const names = payments.map(({ method, label }) => label ?? paymentMethodLabels[method]);
-  return {
-    ways: isOther ? names.join(' e ') : undefined,
-    unnotedCents: unnotedCents(request.payments, booked),
-  };
+/** Booked before a reload, a sale keeps the payments that it was booked with: these, where they are other ones now. */
+function otherWays(booked: readonly BookedPayment[], { payments = [] }: SaleRequest) {
+  const isOther = booked.some(({ method }) => paidIn(method, booked) !== paidIn(method, payments));
+  const names = booked.map(({ method, label }) => label ?? paymentMethodLabels[method]);
+  return isOther ? names.join(' e ') : undefined;
 }
 
 const paidIn = (way: string, payments: readonly { method: string; amountCents: number }[]) =>
@@ -173,6 +168,7 @@ async function keepOnDevice(
   sale: Sale,
   receipt: OfflineReceipt,
   { companyId, userId }: Counter,
+  replaced?: OfflineSale,
 ): Promise<void> {
   const { clientRequestId, totalCents, itemsCount, createdAt } = receipt;
   const input = {
@@ -186,15 +182,11 @@ async function keepOnDevice(
     })),
   };
   try {
-    await enqueueOfflineSale({
-      clientRequestId,
-      companyId,
-      input,
-      totalCents,
-      itemsCount,
-      createdAt,
-      cart: { lines: sale.lines, customer: sale.customer, sellerId: input.sellerId },
-    });
+    const cart = { ...cartSnapshot(sale), lines: sale.lines, sellerId: input.sellerId };
+    await enqueueOfflineSale(
+      { clientRequestId, companyId, input, totalCents, itemsCount, createdAt, cart },
+      replaced,
+    );
   } catch (error) {
     const advice = 'A venda não foi salva neste aparelho. Conclua quando a conexão voltar.';
     throw new Error(advice, { cause: error });

@@ -7,11 +7,12 @@ import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
-import { newSaleId, type Sale, saleIdOf } from '../cart/sale.ts';
+import { newSaleId, type PaymentEntry, type Sale, saleIdOf } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import type { PaymentEntry, SubmitOptions } from './buildOrderRequest.ts';
-import { type ChangedSale, type PaidBefore, recordSale } from './recordSale.ts';
-import { tellUnnoted } from './unnotedMoney.ts';
+import { effectOfSame, isNeeded } from '../followUp/followUp.ts';
+import { keepFollowUp } from '../followUp/useFollowUpStore.ts';
+import type { SubmitOptions } from './buildOrderRequest.ts';
+import { type ChangedSale, recordSale } from './recordSale.ts';
 
 /** One sale at a time in the whole app, also when the payment screen was left and opened again. */
 const checkout = { mutationKey: ['checkout'] };
@@ -36,24 +37,25 @@ export function useCheckout() {
 
   const { mutate, variables } = useMutation({
     ...checkout,
-    async mutationFn([payments, options]: Parameters<typeof submit>) {
+    async mutationFn([payments, options, isSame]: Parameters<typeof submit>) {
       const cart = useCartStore.getState();
       const sale = { ...cart, id: saleIdOf(cart) };
       // A cart that is older than these ids has none yet, and a page that is closed now must not sell it twice.
       useCartStore.setState({ id: sale.id });
       const counter = { companyId: company.id, userId: user.id };
-      const recorded = await recordSale(sale, payments, options, counter);
+      const recorded = await recordSale(sale, payments, options, counter, isSame);
       if ('changed' in recorded) return setChanged(recorded.changed);
       if ('order' in recorded) {
-        const { order } = recorded;
+        const { order, followUp, ways } = recorded;
+        // The confirmation shows it in place of its own heading.
+        if (isNeeded(followUp)) keepFollowUp(followUp);
         await confirm(order.id, { order }, sale);
-        if (order.wasBooked || recorded.before.ways)
-          tellBookedBefore(recorded.before, order.number);
+        if (!isNeeded(followUp) && (order.wasBooked || ways)) tellBookedBefore(ways);
         refreshAfterWrite(cache, changedBy.sale);
         return;
       }
       await confirm('offline', { receipt: recorded.receipt }, sale);
-      if (recorded.before) tellBookedBefore(recorded.before);
+      if (recorded.before) tellBookedBefore(recorded.before.ways);
     },
     onError(error) {
       toast.error(shown(error), { id: failureToast });
@@ -64,31 +66,32 @@ export function useCheckout() {
     },
   });
 
-  function submit(payments: readonly PaymentEntry[], options: SubmitOptions) {
+  /** The same as what waits on the device, it takes the place of that. */
+  function submit(payments: readonly PaymentEntry[], options: SubmitOptions, isSame = false) {
     const isRunning = cache.isMutating(checkout) > 0;
     if (isRunning || useCartStore.getState().lines.length === 0) return;
     toast.dismiss(failureToast);
-    mutate([payments, options]);
+    mutate([payments, options, isSame]);
   }
 
   function answerChanged(isOther: boolean) {
     setChanged(undefined);
-    if (isOther && variables) {
+    if (!changed || !variables) return;
+    const [payments, options] = variables;
+    if (isOther) {
       const hadPayments = useCartStore.getState().payments.length > 0;
       useCartStore.setState({ id: newSaleId(), payments: [] });
-      if (!hadPayments) return submit(...variables);
+      if (!hadPayments) return submit(payments, options);
       // They may be those of the sale that was booked.
       return toast.warning('Anote de novo o que foi pago nesta venda.');
     }
-    const { customer, sellerId, finishSale } = useCartStore.getState();
-    finishSale(changed?.sold ?? []);
-    const isMore = useCartStore.getState().lines.length > 0;
-    // The same people are still at the counter for what was added since.
-    if (isMore) useCartStore.setState({ customer, sellerId });
-    if (changed) tellUnnoted(changed.unnotedCents, changed.number);
-    toast('A venda já estava registrada.', {
-      description: isMore ? 'Aqui ficou só o que não estava nela.' : undefined,
-    });
+    const { difference } = changed;
+    if (!difference) return submit(payments, options, true);
+    const { followUp, rest } = difference;
+    useCartStore.setState(({ id }) => ({ ...rest, endedId: id ?? undefined }));
+    if (isNeeded(followUp)) keepFollowUp(followUp);
+    // What is left was told with the question, and stands on the screen.
+    else if (rest.lines.length === 0) toast('A venda já estava registrada.');
   }
 
   return {
@@ -99,14 +102,14 @@ export function useCheckout() {
       open: changed !== undefined,
       onOpenChange: () => setChanged(undefined),
       title: changed?.question,
+      description: changed && effectOfSame(changed.difference),
       onAnswer: answerChanged,
     },
   };
 }
 
 /** The cart may have been that of a sale before a power cut, and the customer another one. */
-function tellBookedBefore({ ways, unnotedCents }: PaidBefore, number?: number) {
-  if (unnotedCents > 0) return tellUnnoted(unnotedCents, number);
+function tellBookedBefore(ways: string | undefined) {
   const title = `A venda já estava registrada${ways ? ` em ${ways}` : ''}.`;
   const description = ways
     ? 'Se ela foi paga de outro jeito, cancele nos detalhes e registre de novo.'

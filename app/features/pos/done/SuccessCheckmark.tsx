@@ -3,11 +3,11 @@ import { useLayoutEffect, useRef } from 'react';
 
 interface SuccessCheckmarkProps {
   /** Saved, but not sent yet. */
-  offline: boolean;
+  offline?: boolean;
 }
 
 /** Draws a circle, then its check mark, while a halo fades away. */
-export function SuccessCheckmark({ offline }: SuccessCheckmarkProps) {
+export function SuccessCheckmark({ offline = false }: SuccessCheckmarkProps) {
   const isStill = usePrefersReducedMotion();
   const circle = useRef<SVGCircleElement>(null);
   const check = useRef<SVGPathElement>(null);

@@ -24,6 +24,8 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { followUpPath, followUpTitle, isDone } from '../followUp/followUp.ts';
+import { useFollowUpStore } from '../followUp/useFollowUpStore.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
@@ -65,7 +67,7 @@ function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
   }
   return (
     <Confirmation
-      offline
+      mark={<SuccessCheckmark offline />}
       title={`${kind} salva!`}
       subtitle={
         <>
@@ -91,12 +93,35 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     gcTime: 0,
   });
   useHandOnToPrinter(order);
+  const followUp = useFollowUpStore(({ followUps }) =>
+    followUps.find(({ orderId, unnotedCents }) => orderId === id && unnotedCents > 0),
+  );
 
   if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
   const kind = isLent(order) ? 'Condicional' : 'Venda';
+  const sale = fromOrder(order);
+  if (followUp && !isDone(followUp, order)) {
+    const { unnotedCents } = followUp;
+    return (
+      <Confirmation
+        mark={<Warning aria-hidden="true" className="size-16 text-warning" />}
+        title={followUpTitle(followUp)}
+        subtitle={`O pedido ${formatOrderNumber(number)} já estava salvo sem esse pagamento.`}
+        sale={{ ...sale, dueCents: Math.max(sale.dueCents - unnotedCents, 0) }}
+        footer={
+          <Link
+            to={followUpPath(followUp)}
+            className={buttonClasses({ variant: 'outline', size: 'lg', block: true })}
+          >
+            Anotar no pedido
+          </Link>
+        }
+      />
+    );
+  }
   return (
     <Confirmation
       title={`${kind} registrada!`}
@@ -106,7 +131,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
           {customerName && ` · ${customerName}`}
         </>
       }
-      sale={fromOrder(order)}
+      sale={sale}
       footer={
         <Link to={paths.order(id)} className={buttonClasses({ variant: 'link', size: 'sm' })}>
           Ver detalhes da {kind.toLowerCase()}
@@ -119,7 +144,8 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
 }
 
 interface ConfirmationProps {
-  offline?: boolean | undefined;
+  /** Above the title. */
+  mark?: ReactNode;
   title: string;
   subtitle: ReactNode;
   sale: CompletedSale;
@@ -129,7 +155,7 @@ interface ConfirmationProps {
 }
 
 function Confirmation({
-  offline = false,
+  mark = <SuccessCheckmark />,
   title,
   subtitle,
   sale,
@@ -148,7 +174,7 @@ function Confirmation({
     <main className="mx-auto flex w-[calc(100%-2rem)] max-w-empty flex-col gap-4 pt-[calc(2rem+env(safe-area-inset-top))]">
       <WindowTitle>{title}</WindowTitle>
       <header className="flex flex-col items-center text-center">
-        <SuccessCheckmark offline={offline} />
+        {mark}
         <h1 className="mt-4 text-greeting font-bold">{title}</h1>
         <p className="mt-1 wrap-anywhere text-ink-2">{subtitle}</p>
       </header>

@@ -47,7 +47,9 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
 }
 
 /** "2x Legging (Preta · M)". */
-export function removedLineLabel(line: CartLine): string {
+export function removedLineLabel(
+  line: Pick<CartLine, 'quantity' | 'unit' | 'name' | 'variantName'>,
+): string {
   return `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`;
 }
 

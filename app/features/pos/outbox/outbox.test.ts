@@ -1,5 +1,4 @@
 // @vitest-environment happy-dom
-import { connectToastOutlet } from '@torvi/ui';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { FakeServer, storeId } from '../testing/counter.ts';
@@ -52,7 +51,7 @@ test('sales queued together, while an answer is written back, all stay', async (
 test('what the server refuses stays, with the reason', async () => {
   await queue('good', 'bad');
   server.refusals.set('bad', 'Produto sem estoque.');
-  expect(await syncOutbox(storeId)).toEqual({ sent: 1, failed: 1 });
+  expect(await syncOutbox(storeId)).toMatchObject({ sent: 1, failed: 1 });
   expect(await waiting()).toEqual(['bad: Produto sem estoque.']);
 });
 
@@ -60,7 +59,7 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
   const ids = Array.from({ length: 250 }, (_, index) => `sale-${index}`);
   await queue(...ids);
   server.unreadable.add('sale-120');
-  expect(await syncOutbox(storeId)).toEqual({ sent: 249, failed: 1 });
+  expect(await syncOutbox(storeId)).toMatchObject({ sent: 249, failed: 1 });
   expect(await waiting()).toEqual(['sale-120: Inválido.']);
   expect([...server.booked.keys()]).toEqual(ids.filter((id) => id !== 'sale-120'));
   expect(Math.max(...server.calls.map((call) => call.ids.length))).toBe(100);
@@ -77,16 +76,14 @@ test.each([
 ] as const)('after "$mishap" nothing is lost, and nothing booked twice', async ({ mishap }) => {
   await queue('a', 'b');
   server.mishaps = [mishap];
-  expect(await syncOutbox(storeId)).toEqual({ sent: 0, failed: 0 });
+  expect(await syncOutbox(storeId)).toMatchObject({ sent: 0, failed: 0 });
   expect(await waiting()).toEqual(['a', 'b']);
-  expect(await syncOutbox(storeId)).toEqual({ sent: 2, failed: 0 });
+  expect(await syncOutbox(storeId)).toMatchObject({ sent: 2, failed: 0 });
   expect(await waiting()).toEqual([]);
   expect([...server.booked.keys()]).toEqual(['a', 'b']);
 });
 
 test('a deposit that an order was booked without is told once the queue is sent', async () => {
-  const told: string[] = [];
-  connectToastOutlet({ show: ({ title }) => told.push(title), dismiss: () => {} });
   const [noted, late] = [sale('noted'), sale('late')];
   const payments = [{ method: 'cash', amountCents: 20_00 } as const];
   server.booked.set('noted', { ...noted.input, payments });
@@ -94,8 +91,30 @@ test('a deposit that an order was booked without is told once the queue is sent'
   for (const each of [noted, late]) {
     await enqueueOfflineSale({ ...each, input: { ...each.input, payments } });
   }
-  expect(await syncOutbox(storeId)).toEqual({ sent: 2, failed: 0 });
-  expect(told).toEqual(['Falta anotar R$ 20,00']);
+  expect(await syncOutbox(storeId)).toMatchObject({
+    sent: 2,
+    failed: 0,
+    followUps: [{ orderId: 'late', unnotedCents: 20_00 }],
+  });
+});
+
+test('what is paid on while a sale is on its way goes there once more', async () => {
+  await queue('a');
+  const before = sale('a');
+  const payments = [{ method: 'cash', amountCents: 20_00 } as const];
+  const syncing = syncOutbox(storeId);
+  await vi.waitFor(() => expect(server.booked.size).toBe(1));
+  const paid = {
+    ...before,
+    createdAt: '2024-03-05T12:01:00.000Z',
+    input: { ...before.input, payments },
+  };
+  await Promise.all([syncing, enqueueOfflineSale(paid, before)]);
+  expect(await waiting()).toEqual(['a']);
+  expect(await syncOutbox(storeId)).toMatchObject({
+    sent: 1,
+    followUps: [{ unnotedCents: 20_00 }],
+  });
 });
 
 test('a fault of the program is told, and the sale waits on', async () => {
@@ -111,15 +130,15 @@ test('sales go only into the store they were made in', async () => {
   await enqueueOfflineSale(sale('ours'));
   await enqueueOfflineSale(sale('theirs', 'other'));
   server.openStore = 'other';
-  expect(await syncOutbox(storeId)).toEqual({ sent: 0, failed: 0 });
+  expect(await syncOutbox(storeId)).toMatchObject({ sent: 0, failed: 0 });
   expect(server.calls).toEqual([]);
-  expect(await syncOutbox('other')).toEqual({ sent: 1, failed: 0 });
+  expect(await syncOutbox('other')).toMatchObject({ sent: 1, failed: 0 });
   expect(await waiting()).toEqual(['ours']);
 });
 
 test('two syncs at once send one request', async () => {
   await queue('a');
-  expect(await Promise.all([syncOutbox(storeId), syncOutbox(storeId)])).toEqual([
+  expect(await Promise.all([syncOutbox(storeId), syncOutbox(storeId)])).toMatchObject([
     { sent: 1, failed: 0 },
     { sent: 0, failed: 0 },
   ]);

@@ -2,7 +2,8 @@ import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torv
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
-import { tellUnnoted, unnotedCents } from '../checkout/unnotedMoney.ts';
+import { emptySale } from '../cart/sale.ts';
+import { differenceOf, type FollowUp, followUpOf, isNeeded } from '../followUp/followUp.ts';
 import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
@@ -10,13 +11,15 @@ interface SyncOutcome {
   sent: number;
   /** Sales that it refused. They stay, with the reason. */
   failed: number;
+  /** What is left to do in orders that were booked before with fewer payments. */
+  followUps: FollowUp[];
 }
 
 interface SyncReply {
   results: OrderSyncResult[];
 }
 
-const nothing: SyncOutcome = { sent: 0, failed: 0 };
+const nothing = (): SyncOutcome => ({ sent: 0, failed: 0, followUps: [] });
 
 let running: Promise<SyncOutcome> | null = null;
 
@@ -24,7 +27,7 @@ let running: Promise<SyncOutcome> | null = null;
 export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
   if (running) {
     await running;
-    return nothing;
+    return nothing();
   }
   running = sendWaiting(companyId);
   try {
@@ -36,7 +39,7 @@ export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
 
 /** What could not be sent waits for the next time. Fails only through a fault of the program. */
 async function sendWaiting(companyId: string): Promise<SyncOutcome> {
-  const outcome = { ...nothing };
+  const outcome = nothing();
   try {
     const waiting = (await useOutboxStore.getState().load()).filter(
       (sale) => sale.companyId === companyId,
@@ -92,11 +95,13 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
       error: error.message,
     }));
   }
-  await settle(results);
+  await settle(sales, results);
   for (const { clientRequestId, ok, booked } of results) {
     outcome[ok ? 'sent' : 'failed'] += 1;
     const sale = sales.find((each) => each.clientRequestId === clientRequestId);
-    if (ok && booked) tellUnnoted(unnotedCents(sale?.input.payments, booked), booked.number);
+    if (!ok || !booked || !sale) continue;
+    const followUp = followUpOf(sale.companyId, booked, sale.input.payments);
+    if (isNeeded(followUp)) outcome.followUps.push(followUp);
   }
 }
 
@@ -104,15 +109,27 @@ function isInvalid(error: unknown): error is ApiError {
   return error instanceof ApiError && [400, 413, 422].includes(error.status);
 }
 
-/** Takes out what the server has, and notes on the others why it refused them. */
-function settle(results: OrderSyncResult[]): Promise<void> {
+/**
+ * Takes out what the server has, and notes on the others why it refused them. What was paid on while it was on its way
+ * goes there once more.
+ */
+function settle(sent: OfflineSale[], results: OrderSyncResult[]): Promise<void> {
+  const sentAs = new Map(
+    sent.map(({ clientRequestId, createdAt }) => [clientRequestId, createdAt]),
+  );
   const resultOf = new Map(results.map((result) => [result.clientRequestId, result]));
   return saveOutbox((sales) =>
     sales.flatMap((sale) => {
       const result = resultOf.get(sale.clientRequestId);
-      if (!result) return sale;
+      if (!result || sentAs.get(sale.clientRequestId) !== sale.createdAt) return sale;
       const { ok, error, isChanged, booked } = result;
-      return ok ? [] : { ...sale, lastError: error || 'Erro', isChanged, booked };
+      if (ok) return [];
+      const { cart, companyId, input } = sale;
+      const difference =
+        booked &&
+        cart &&
+        differenceOf(companyId, { ...emptySale, ...cart }, booked, input.payments);
+      return { ...sale, lastError: error || 'Erro', isChanged, difference };
     }),
   );
 }

@@ -1,7 +1,7 @@
-import type { Order } from '@torvi/contracts';
 import { createStore, get, type UseStore, update } from 'idb-keyval';
 import { create } from 'zustand';
 import type { Sale, SaleRequest } from '../cart/sale.ts';
+import type { Difference } from '../followUp/followUp.ts';
 
 /** A sale made without a connection, as it waits on the device. */
 export interface OfflineSale {
@@ -16,10 +16,10 @@ export interface OfflineSale {
   lastError?: string | undefined;
   /** It did because the same cart was booked with other contents. `lastError` asks whether this is another sale. */
   isChanged?: boolean | undefined;
-  /** What was booked of its cart. */
-  booked?: Order | undefined;
+  /** How what was booked of its cart differs. */
+  difference?: Difference | undefined;
   /** As it was rung up, for what of it is to be sold anew. Sales from before it was kept have none. */
-  cart?: Pick<Sale, 'lines' | 'customer' | 'sellerId'> | undefined;
+  cart?: (Pick<Sale, 'lines'> & Partial<Sale>) | undefined;
 }
 
 interface OutboxStore {

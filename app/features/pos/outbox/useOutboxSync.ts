@@ -6,6 +6,7 @@ import { useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { keepFollowUp } from '../followUp/useFollowUpStore.ts';
 import { useOutboxStore } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
@@ -30,7 +31,8 @@ export function useOutboxSync() {
     if (!hasWork || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
     const { syncOutbox } = await import('./syncOutbox.ts');
-    const { sent, failed } = await syncOutbox(storeId);
+    const { sent, failed, followUps } = await syncOutbox(storeId);
+    followUps.forEach(keepFollowUp);
     if (sent > 0) {
       // The confirmation of a sale that waited says it by itself.
       if (pathname !== paths.saleDone('offline')) {

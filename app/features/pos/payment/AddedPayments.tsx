@@ -1,7 +1,7 @@
 import { Card, IconButton, PriceTag } from '@torvi/ui';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Trash from '~icons/ph/trash';
-import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+import type { PaymentEntry } from '../cart/sale.ts';
 
 interface AddedPaymentsProps {
   payments: readonly PaymentEntry[];

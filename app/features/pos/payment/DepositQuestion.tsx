@@ -1,5 +1,5 @@
 import { firstName, formatMoney } from '@torvi/contracts';
-import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+import type { PaymentEntry } from '../cart/sale.ts';
 import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 
 interface DepositQuestionProps {

@@ -126,12 +126,7 @@ function PaymentOfCart() {
       <BottomSpacer />
       <PaymentBar payment={payment} />
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
-      <MoneyQuestion
-        {...payment.changedSale}
-        description="Se é a mesma, fica na venda só o que ainda não foi registrado."
-        no="Não, é a mesma"
-        yes="Sim, é outra"
-      />
+      <MoneyQuestion {...payment.changedSale} no="Não, é a mesma" yes="Sim, é outra" />
       <CustomerPicker
         open={payment.isPickerOpen}
         onOpenChange={payment.setPickerOpen}

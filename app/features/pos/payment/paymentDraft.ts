@@ -1,6 +1,5 @@
 import { type PaymentMethod, sumOf } from '@torvi/contracts';
-import type { CartCustomer } from '../cart/sale.ts';
-import type { PaymentEntry } from '../checkout/buildOrderRequest.ts';
+import type { CartCustomer, PaymentEntry } from '../cart/sale.ts';
 
 /** What is paid so far, and the payment that is being filled in. */
 export interface PaymentDraft {

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
@@ -15,6 +15,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
 import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
+import { FollowUps } from '../followUp/FollowUps.tsx';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
 import type { CounterSheetName } from './CounterSheets.tsx';
 import { CartPanel } from './cartPanel/CartPanel.tsx';
@@ -70,7 +71,9 @@ function Counter() {
   const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
-  const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
+  const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(
+    useLocation().state?.sheet ?? null,
+  );
   const saleSheet = useSellSheet();
   const { isCartOpen, openCart, closeCart } = useCartRoute(isDesktop);
 
@@ -145,6 +148,7 @@ function Counter() {
           products={
             <>
               <WideHeader searchField={field} categories={categories} onOpen={setCounterSheet} />
+              <FollowUps />
               <div className="min-h-0 grow overflow-y-auto p-5">{area}</div>
               <ShortcutsBar />
             </>

@@ -7,7 +7,8 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
-import type { PaymentEntry, SubmitOptions } from '../checkout/buildOrderRequest.ts';
+import type { PaymentEntry } from '../cart/sale.ts';
+import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
 /** A counter for tests: goods, a payment, and a server that books each sale once. */
 export const storeId = 'a1b2c3d4-0000-4000-8000-000000000001';
@@ -109,6 +110,7 @@ export class FakeServer {
         ...legging,
         variantName: null,
         quantity,
+        returnedQty: 0,
       }));
       return Response.json({ ...recordOf(changed), items, wasBooked: true, isChanged: true });
     }
@@ -143,5 +145,6 @@ export class FakeServer {
 
 function recordOf({ clientRequestId: id, payments = [] }: OrderCreateRequest = {}) {
   const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
-  return { id, number: 123, totalCents: 100_00, payments, paidCents };
+  const none = { discountCents: 0, couponDiscountCents: 0, deliveryFeeCents: 0 };
+  return { id, number: 123, totalCents: 100_00, ...none, payments, paidCents };
 }

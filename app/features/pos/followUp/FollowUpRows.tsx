@@ -1,0 +1,52 @@
+import { formatOrderNumber } from '@torvi/contracts';
+import { IconButton } from '@torvi/ui';
+import { useEffect } from 'react';
+import { Link } from 'react-router';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useOrder } from '#features/orders/api/orders.ts';
+import CaretRight from '~icons/ph/caret-right-bold';
+import Warning from '~icons/ph/warning-fill';
+import X from '~icons/ph/x-bold';
+import { type FollowUp, followUpPath, followUpTitle, isDone } from './followUp.ts';
+import { dropFollowUp, useFollowUpStore } from './useFollowUpStore.ts';
+
+/** Stand above the products until they are done, each with the way to its order. */
+export function FollowUpRows() {
+  const { company } = useMe();
+  const followUps = useFollowUpStore((store) => store.followUps);
+  return followUps
+    .filter(({ companyId }) => companyId === company.id)
+    .map((followUp) => <FollowUpRow key={followUp.orderId} followUp={followUp} />);
+}
+
+function FollowUpRow({ followUp }: { followUp: FollowUp }) {
+  const { orderId, number } = followUp;
+  const { data: order } = useOrder(orderId);
+  const isOver = order !== undefined && isDone(followUp, order);
+  useEffect(() => {
+    if (isOver) dropFollowUp(orderId);
+  }, [isOver, orderId]);
+
+  return (
+    <div role="status" className="flex items-center bg-warning-soft text-label text-warning">
+      <Link
+        to={followUpPath(followUp)}
+        className="flex min-h-11 min-w-0 grow items-center gap-2 py-1.5 pl-3 -outline-offset-2"
+      >
+        <Warning aria-hidden="true" className="size-4.5 shrink-0" />
+        <span className="line-clamp-2 grow">
+          <b className="font-semibold">{followUpTitle(followUp)}</b> · abrir{' '}
+          {formatOrderNumber(number)}
+        </span>
+        <CaretRight aria-hidden="true" className="size-4 shrink-0" />
+      </Link>
+      <IconButton
+        aria-label="Fechar aviso"
+        onClick={() => dropFollowUp(orderId)}
+        className="text-warning"
+      >
+        <X />
+      </IconButton>
+    </div>
+  );
+}

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { anItem, anOrder } from '#features/orders/shared/testing.ts';
+import { customLine } from '../cart/lines.ts';
+import { emptySale, type Sale } from '../cart/sale.ts';
+import { differenceOf, isDone } from './followUp.ts';
+
+const bag = anItem({ name: 'Bolsa', variantName: null, quantity: 1 });
+const cap = { ...bag, id: 'cap', name: 'Boné' };
+const bagLine = customLine('Bolsa', 139_90, 1);
+const capLine = customLine('Boné', 69_90, 1);
+
+const compare = (sale: Partial<Sale>, order: Parameters<typeof anOrder>[0]) =>
+  differenceOf(
+    'store',
+    { ...emptySale, lines: [bagLine, capLine], ...sale },
+    anOrder({ items: [bag], discountCents: 0, deliveryFeeCents: 0, ...order }),
+    [],
+  );
+
+test.each<{ what: string; sale: Partial<Sale>; order?: object; rest: Partial<Sale> }>([
+  {
+    what: 'a percentage',
+    sale: { discount: { type: 'percent', value: 10 } },
+    order: { discountCents: 13_99 },
+    rest: { discount: { type: 'percent', value: 10 } },
+  },
+  {
+    what: 'no amount that the order has',
+    sale: { discount: { type: 'fixed', value: 15_00 } },
+    order: { discountCents: 15_00 },
+    rest: { discount: null },
+  },
+  {
+    what: 'an amount that was given since',
+    sale: { discount: { type: 'fixed', value: 15_00 } },
+    rest: { discount: { type: 'fixed', value: 15_00 } },
+  },
+  {
+    what: 'a coupon that takes something off the rest too',
+    sale: { couponCode: 'DEZ', couponDiscountCents: 20_98 },
+    order: { couponCode: 'DEZ', couponDiscountCents: 13_99 },
+    rest: { couponCode: 'DEZ', couponDiscountCents: 6_99 },
+  },
+  {
+    what: 'no coupon that is used up',
+    sale: { couponCode: 'MENOS15', couponDiscountCents: 15_00 },
+    order: { couponCode: 'MENOS15', couponDiscountCents: 15_00 },
+    rest: { couponCode: null, couponDiscountCents: 0 },
+  },
+  {
+    what: 'the way to the customer, but no second freight',
+    sale: { deliveryType: 'delivery', deliveryFeeCents: 12_00 },
+    order: { deliveryFeeCents: 12_00 },
+    rest: { deliveryType: 'delivery', deliveryFeeCents: 0 },
+  },
+])('what was added to a booked sale keeps $what', ({ sale, order = {}, rest }) => {
+  expect(compare(sale, order).rest).toMatchObject({ lines: [capLine], ...rest });
+});
+
+test('what is to be returned or noted stays until all of it is', () => {
+  const items = [{ ...bag, quantity: 2 }, cap];
+  const order = anOrder({
+    items,
+    totalCents: 349_70,
+    paidCents: 0,
+    payments: [],
+  });
+  const sale = { ...emptySale, lines: [bagLine] };
+  const { followUp, rest } = differenceOf('store', sale, order, [{ amountCents: 139_90 }]);
+  expect(rest.lines).toEqual([]);
+  expect(followUp.surplus.map(({ label }) => label)).toEqual(['1x Bolsa', '1x Boné']);
+
+  const returned = items.map((each) => ({ ...each, returnedQty: 1 }));
+  expect(isDone(followUp, { ...order, paidCents: 139_90 })).toBe(false);
+  expect(isDone(followUp, { ...order, items: returned })).toBe(false);
+  expect(isDone(followUp, { ...order, items: returned, paidCents: 139_90 })).toBe(true);
+});

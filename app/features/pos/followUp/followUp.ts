@@ -1,0 +1,148 @@
+import {
+  formatMoney,
+  formatOrderNumber,
+  type Order,
+  type OrderItem,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
+import { paths } from '#core/navigation/paths.ts';
+import { amountDue, remainingQty } from '#features/orders/shared/orderFacts.ts';
+import { withoutSold } from '../cart/lines.ts';
+import { type CartLine, chargedDeliveryFee, emptySale, type Sale } from '../cart/sale.ts';
+import { removedLineLabel } from '../feedback/removeLineWithUndo.ts';
+
+/** What is left to do in an order that was booked before, and differs from what was sold. */
+export interface FollowUp {
+  companyId: string;
+  orderId: string;
+  number: number;
+  /** Money that has come since: it is in the drawer, and in no book. */
+  unnotedCents: number;
+  /** What the order has as paid once that is noted. */
+  paidCents: number;
+  /** Pieces that the customer doesn't take, with what the order has as returned once they are back. */
+  surplus: { itemId: string; returnedQty: number; label: string }[];
+}
+
+/** A cart beside the order that was booked of it when it had other contents. */
+export interface Difference {
+  followUp: FollowUp;
+  /** What is still to be sold: a sale without lines when that is nothing. */
+  rest: Sale;
+}
+
+interface Payment {
+  amountCents: number;
+}
+
+type Booked = Parameters<typeof amountDue>[0] & { payments: readonly Payment[] };
+
+/** An order that comes again keeps the payments that it was booked with: this much has come since, and is due. */
+export function unnotedCents(payments: readonly Payment[] = [], booked: Booked): number {
+  const amountOf = ({ amountCents }: Payment) => amountCents;
+  const sinceCents = sumOf(payments, amountOf) - sumOf(booked.payments, amountOf);
+  return Math.max(0, Math.min(sinceCents, amountDue(booked)));
+}
+
+export function followUpOf(
+  companyId: string,
+  order: Order,
+  payments: readonly Payment[] | undefined,
+): FollowUp {
+  const cents = unnotedCents(payments, order);
+  const { id: orderId, number } = order;
+  const paidCents = order.paidCents + cents;
+  return { companyId, orderId, number, unnotedCents: cents, paidCents, surplus: [] };
+}
+
+export function differenceOf(
+  companyId: string,
+  sale: Sale,
+  order: Order,
+  payments: readonly Payment[] | undefined,
+): Difference {
+  const left = [...sale.lines];
+  const sold: CartLine[] = [];
+  const surplus = order.items.flatMap((item) => {
+    const at = left.findIndex((line) => isOf(line, item));
+    const [line] = at < 0 ? [] : left.splice(at, 1);
+    if (line) sold.push({ ...line, quantity: item.quantity });
+    const quantity = roundQty(remainingQty(item) - (line?.quantity ?? 0));
+    if (quantity <= 0) return [];
+    const returnedQty = roundQty(item.returnedQty + quantity);
+    return [{ itemId: item.id, returnedQty, label: removedLineLabel({ ...item, quantity }) }];
+  });
+  return {
+    followUp: { ...followUpOf(companyId, order, payments), surplus },
+    rest: restOf(sale, sold, order),
+  };
+}
+
+/** An order tells its goods by their names. */
+const isOf = (line: CartLine, item: OrderItem) =>
+  line.name === item.name && line.variantName === item.variantName;
+
+/**
+ * The same people are still at the counter, and what was agreed holds on: a percentage for these goods too, but an
+ * amount or the freight only as far as the order doesn't have it. A coupon that took more off the whole cart than off
+ * the order is judged anew for the rest.
+ */
+function restOf(sale: Sale, sold: readonly CartLine[], order: Order): Sale {
+  const { customer, sellerId, discount, discountReason, deliveryType, deliveryAddress } = sale;
+  const amountLeft = discount?.type === 'fixed' ? discount.value - order.discountCents : 0;
+  const hasDiscount = discount?.type === 'percent' || amountLeft > 0;
+  const couponCents = sale.couponDiscountCents - order.couponDiscountCents;
+  return {
+    ...emptySale,
+    lines: withoutSold(sale, sold).lines,
+    ...{ customer, sellerId, deliveryType, deliveryAddress },
+    deliveryFeeCents: Math.max(chargedDeliveryFee(sale) - order.deliveryFeeCents, 0),
+    ...(discount &&
+      hasDiscount && {
+        discount: discount.type === 'fixed' ? { ...discount, value: amountLeft } : discount,
+        discountReason,
+      }),
+    ...(couponCents > 0 && { couponCode: sale.couponCode, couponDiscountCents: couponCents }),
+  };
+}
+
+export const isNeeded = ({ unnotedCents, surplus }: FollowUp) =>
+  unnotedCents > 0 || surplus.length > 0;
+
+/** Whether somebody has done it, here or elsewhere. */
+export const isDone = ({ paidCents, surplus }: FollowUp, order: Order) =>
+  order.status === 'canceled' ||
+  (order.paidCents >= paidCents &&
+    surplus.every(({ itemId, returnedQty }) =>
+      order.items.every((item) => item.id !== itemId || item.returnedQty >= returnedQty),
+    ));
+
+const listOf = (surplus: FollowUp['surplus']) => surplus.map(({ label }) => label).join(', ');
+
+/** "Falta anotar R$ 20,00 e devolver 1x Boné". */
+export function followUpTitle({ unnotedCents, surplus }: FollowUp): string {
+  const tasks = [
+    unnotedCents > 0 && `anotar ${formatMoney(unnotedCents)}`,
+    surplus.length > 0 && `devolver ${listOf(surplus)}`,
+  ];
+  return `Falta ${tasks.filter(Boolean).join(' e ')}`;
+}
+
+/** Opens the order with the sheet in which it is done. */
+export const followUpPath = ({ orderId, unnotedCents }: FollowUp) =>
+  `${paths.order(orderId)}?acao=${unnotedCents > 0 ? 'pagar' : 'devolver'}`;
+
+/** What comes of it when the cart is that of the order, or of a sale that still waits here and takes its contents. */
+export function effectOfSame(difference: Difference | undefined): string {
+  if (!difference) return 'Se é a mesma, ela fica como está agora no carrinho.';
+  const { rest, followUp } = difference;
+  const { number, surplus } = followUp;
+  const effects = [
+    rest.lines.length > 0 &&
+      `fica no carrinho o que falta registrar: ${rest.lines.map(removedLineLabel).join(', ')}`,
+    surplus.length > 0 &&
+      `falta devolver na venda ${formatOrderNumber(number)}: ${listOf(surplus)}`,
+  ].filter(Boolean);
+  return `Se é a mesma, ${effects.join('. E ') || 'ela fica como foi registrada'}.`;
+}
