@@ -4,10 +4,10 @@ import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
 
 /** Tells on the ink of the selling band that sales wait. It opens the queue. */
 export function OutboxStatusPill({ onOpen }: { onOpen: () => void }) {
-  const { online, pending, syncing, visible } = usePosOfflineStatus();
+  const { online, pending, refused, syncing, visible } = usePosOfflineStatus();
   if (!visible) return null;
 
-  const { title } = offlineStatusText(online, pending.length, syncing);
+  const { title } = offlineStatusText(online, pending.length, syncing, refused);
   return (
     <button
       type="button"

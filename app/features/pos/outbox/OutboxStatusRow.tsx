@@ -5,10 +5,10 @@ import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
 
 /** The same as the pill, under the header of small screens. */
 export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
-  const { online, pending, syncing, visible } = usePosOfflineStatus();
+  const { online, pending, refused, syncing, visible } = usePosOfflineStatus();
   if (!visible) return null;
 
-  const { title, detail } = offlineStatusText(online, pending.length, syncing);
+  const { title, detail } = offlineStatusText(online, pending.length, syncing, refused);
   return (
     <button
       type="button"

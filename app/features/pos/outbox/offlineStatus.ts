@@ -10,13 +10,15 @@ export function usePosOfflineStatus() {
   const items = useOutboxStore((outbox) => outbox.items);
   const syncing = useOutboxStore((outbox) => outbox.syncing);
   const pending = items.filter((sale) => sale.companyId === company.id);
-  return { online, pending, syncing, visible: !online || pending.length > 0 };
+  const refused = pending.filter(({ lastError }) => lastError).length;
+  return { online, pending, refused, syncing, visible: !online || pending.length > 0 };
 }
 
 export function offlineStatusText(
   online: boolean,
   pending: number,
   syncing: boolean,
+  refused: number,
 ): { title: string; detail?: string | undefined } {
   const inQueue = countLabel(pending, 'venda na fila', 'vendas na fila');
   if (!online) {
@@ -26,5 +28,10 @@ export function offlineStatusText(
     };
   }
   if (syncing) return { title: 'Enviando vendas', detail: pending > 0 ? inQueue : undefined };
+  if (refused > 0) {
+    return {
+      title: countLabel(refused, 'venda não pôde ser enviada', 'vendas não puderam ser enviadas'),
+    };
+  }
   return { title: countLabel(pending, 'venda aguardando envio', 'vendas aguardando envio') };
 }

@@ -2,10 +2,11 @@ import { useQueryClient } from '@tanstack/react-query';
 import { countLabel } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { useLocation } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { usePermission } from '#core/session/usePermission.ts';
 import { keepFollowUp } from '../followUp/useFollowUpStore.ts';
 import { useOutboxStore } from './useOutboxStore.ts';
 
@@ -19,6 +20,8 @@ export function useOutboxSync() {
   const companyId = useAuth().me?.company?.id;
   const { pathname } = useLocation();
   const cache = useQueryClient();
+  const navigate = useNavigate();
+  const canSell = usePermission('sales.create');
   const refusalsTold = useRef(0);
 
   const sync = useEffectEvent(async (storeId: string) => {
@@ -46,11 +49,19 @@ export function useOutboxSync() {
       refreshAfterWrite(cache, changedBy.sale);
     }
     // Refused sales are tried again every minute. Saying so every minute would only be in the way.
-    if (failed > 0 && failed !== refusalsTold.current) {
+    // The counter shows it beside the queue, and whoever is paid there has no eyes for it.
+    if (failed > 0 && failed !== refusalsTold.current && !pathname.startsWith(paths.sell)) {
       toast.error(
-        `${countLabel(failed, 'venda feita sem internet não pôde ser enviada', 'vendas feitas sem internet não puderam ser enviadas')}. Veja em Vender › Vendas na fila.`,
-        // Who may no longer sell can't look there.
-        { description: reasonFor(storeId) },
+        `${countLabel(failed, 'venda feita sem internet não pôde ser enviada', 'vendas feitas sem internet não puderam ser enviadas')}.`,
+        {
+          description: reasonFor(storeId),
+          action: canSell
+            ? {
+                label: 'Ver',
+                onClick: () => void navigate(paths.sell, { state: { sheet: 'outbox' } }),
+              }
+            : undefined,
+        },
       );
     }
     refusalsTold.current = failed;
