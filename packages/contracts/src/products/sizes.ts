@@ -53,7 +53,8 @@ export const compareSizes = (a: string, b: string): number => rankOf(a) - rankOf
 export const isSize = (value: string) =>
   placeOfSize(value) >= 0 || /^\d\d(\/\d\d)?$|^\d\d? ?(anos?|mes|meses)$/.test(sizeKey(value));
 
-export const isColorOption = (name: string) => /^cor(es)?\b/.test(normalizeSearch(name));
+export const isColorOption = (name: string) =>
+  /^(cor(es)?|to(m|ns)|tonalidade|estampa)\b/.test(normalizeSearch(name));
 
 /**
  * "Tamanho", "Numeração" and the "Idade" of children's clothes, or an option most of whose values are sizes. Colours
