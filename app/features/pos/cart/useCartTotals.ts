@@ -1,4 +1,4 @@
-import { computeSaleTotals, roundQty, type SaleTotals } from '@torvi/contracts';
+import { computeSaleTotals, inPieces, roundQty, type SaleTotals, sumOf } from '@torvi/contracts';
 import { useMemo } from 'react';
 import { type CartLine, chargedDeliveryFee } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
@@ -23,7 +23,7 @@ export function useCartTotals(surchargePercent = 0): SaleTotals {
   );
 }
 
-/** 2 pieces and 0.35 kg count 2.35. */
-export function cartItemsCount(lines: readonly Pick<CartLine, 'quantity'>[]): number {
-  return roundQty(lines.reduce((count, { quantity }) => count + quantity, 0));
+/** 2 pieces and 0.35 kg count 3. */
+export function cartItemsCount(lines: readonly Pick<CartLine, 'quantity' | 'unit'>[]): number {
+  return roundQty(sumOf(lines, ({ quantity, unit }) => inPieces(quantity, unit)));
 }

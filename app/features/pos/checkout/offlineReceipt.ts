@@ -4,6 +4,14 @@ import { cartItemsCount } from '../cart/useCartTotals.ts';
 
 type LabeledPayment = PaymentInput & { label?: string };
 
+export interface SoldLine {
+  name: string;
+  variantName: string | null;
+  unit: string;
+  quantity: number;
+  totalCents: number;
+}
+
 /** What the cashier sees of a sale that waits on the device. */
 export interface OfflineReceipt {
   offline: true;
@@ -13,7 +21,7 @@ export interface OfflineReceipt {
   itemsCount: number;
   customerName: string | null;
   customerPhone: string | null;
-  lines: { name: string; variantName: string | null; quantity: number; totalCents: number }[];
+  lines: SoldLine[];
   payments: { method: PaymentMethodType; label?: string; amountCents: number }[];
   /** Of a lent bag: when its pieces are due back. */
   conditionalDueAt: string | null;
@@ -34,9 +42,10 @@ export function offlineReceipt(
     itemsCount: cartItemsCount(sale.lines),
     customerName: sale.customer?.name ?? null,
     customerPhone: sale.customer?.phone ?? null,
-    lines: sale.lines.map(({ name, variantName, quantity, unitPriceCents }) => ({
+    lines: sale.lines.map(({ name, variantName, unit, quantity, unitPriceCents }) => ({
       name,
       variantName,
+      unit,
       quantity,
       totalCents: lineTotalCents(quantity, unitPriceCents),
     })),

@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity, variantText } from '@torvi/contracts';
+import { amountLabel, formatMoney, variantText } from '@torvi/contracts';
 import { Card } from '@torvi/ui';
 import { paymentName } from '#features/orders/shared/paymentsInForce.ts';
 import type { CompletedSale } from './completedSale.ts';
@@ -20,7 +20,9 @@ export function SaleSummary({ sale }: { sale: CompletedSale }) {
             // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes, and articles may repeat.
             <li key={index} className="flex justify-between gap-3 py-1">
               <span className="min-w-0 wrap-anywhere">
-                <span className="text-ink-3 tabular-nums">{formatQuantity(line.quantity)}x </span>
+                <span className="text-ink-3 tabular-nums">
+                  {amountLabel(line.quantity, line.unit)}{' '}
+                </span>
                 {line.name}
                 {variant && <span className="text-ink-3"> · {variant}</span>}
               </span>

@@ -1,7 +1,7 @@
 import { isLent, type Order, type PaymentMethodType, sumOf } from '@torvi/contracts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
-import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import type { OfflineReceipt, SoldLine } from '../checkout/offlineReceipt.ts';
 
 /** What the cashier reads once a sale is done, wherever it is kept. */
 export interface CompletedSale {
@@ -13,13 +13,6 @@ export interface CompletedSale {
   dueCents: number;
   /** Of a lent bag, of which nothing is to be paid yet. */
   returnBy?: string | undefined;
-}
-
-interface SoldLine {
-  name: string;
-  variantName: string | null;
-  quantity: number;
-  totalCents: number;
 }
 
 export function fromOrder(order: Order): CompletedSale {

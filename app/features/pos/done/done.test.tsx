@@ -112,7 +112,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
     itemsCount: 1,
     customerName: null,
     customerPhone: null,
-    lines: [{ name: 'Top', variantName: 'M', quantity: 1, totalCents: 80_00 }],
+    lines: [{ name: 'Top', variantName: 'M', unit: 'un', quantity: 1, totalCents: 80_00 }],
     payments: [{ method: 'pix', amountCents: 80_00 }],
     conditionalDueAt: null,
     createdAt: '2024-03-05T17:05:00Z',

@@ -8,6 +8,7 @@ interface ValueChipProps {
   priceCents?: number | undefined;
   /** Where it is counted. */
   stock?: number | undefined;
+  unit: string;
   isChosen: boolean;
   isOutOfStock: boolean;
   disabled: boolean;
@@ -20,6 +21,7 @@ export function ValueChip({
   label,
   priceCents,
   stock,
+  unit,
   isChosen,
   isOutOfStock,
   disabled,
@@ -27,7 +29,7 @@ export function ValueChip({
   onClick,
 }: ValueChipProps) {
   const price = priceCents === undefined ? undefined : formatMoney(priceCents);
-  const left = stock === undefined ? undefined : formatQuantity(Math.max(stock, 0));
+  const left = stock === undefined ? undefined : formatQuantity(Math.max(stock, 0), unit);
   const stockText = left && (isOutOfStock ? 'sem estoque' : `${left} em estoque`);
 
   return (
@@ -52,7 +54,8 @@ export function ValueChip({
       {price && <span className="text-caption tabular-nums">{price}</span>}
       {left && (
         <span className={cx('text-caption', !isChosen && stockClasses(stock, isOutOfStock))}>
-          {left} un.
+          {left}
+          {unit === 'un' && ' un.'}
         </span>
       )}
     </button>

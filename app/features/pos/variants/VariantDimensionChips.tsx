@@ -86,6 +86,7 @@ export function VariantDimensionChips({
               key={value}
               label={label}
               stock={stock}
+              unit={product.unit}
               priceCents={kind === 'color' ? undefined : priceCents}
               {...chip}
             />

@@ -40,7 +40,7 @@ export function VariantFooter({
       >
         {variant ? (
           <>
-            <span>Adicionar{quantity > 1 && ` ${formatQuantity(quantity)}`}</span>
+            <span>Adicionar{quantity !== 1 && ` ${formatQuantity(quantity)}`}</span>
             <span className="font-figures text-figure-md leading-tight tabular-nums">
               {formatMoney(lineTotalCents(quantity, variantPriceCents(product, variant)))}
             </span>
