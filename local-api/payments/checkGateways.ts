@@ -15,10 +15,10 @@ export function checkGateway(
   gateway: StoredGateway,
   { payments }: Services,
 ): StoredGateway {
-  const { id, companyId, provider, simulated, lastError } = gateway;
+  const { id, companyId, provider, isActive, simulated, lastError } = gateway;
   const name = paymentProviderLabels[provider];
   const isKnown = simulated || payments;
-  if (!isKnown && !lastError) {
+  if (isActive && !isKnown && !lastError) {
     notify(sender, companyId, lostGatewayNews(gateway), ['payments.manage']);
   }
   return gateways.change(sender.db, id, {
@@ -29,11 +29,12 @@ export function checkGateway(
 
 /**
  * Once a day for each, so that a credential that has ended is noticed before a customer does. One that failed is asked
- * for each time: it may have been a short outage.
+ * for each time: it may have been a short outage. Nobody pays into one that is switched off.
  */
 export function checkGateways(sender: Sender, services: Services) {
   const yesterday = new Date(Date.now() - dayMs).toISOString();
   for (const gateway of gateways.all(sender.db)) {
+    if (!gateway.isActive) continue;
     if (gateway.lastError || (gateway.lastCheckedAt ?? '') < yesterday) {
       checkGateway(sender, gateway, services);
     }

@@ -90,7 +90,11 @@ test('those who manage payments hear once that an account stopped working', asyn
   const before = await toldOf(call);
   hourPasses(false);
   expect(await toldOf(call)).toBe(before);
-  gateways.change(db, id, { lastCheckedAt: '2024-03-04T12:00:00.000Z', lastError: null });
+  const longAgo = { lastCheckedAt: '2024-03-04T12:00:00.000Z', lastError: null };
+  gateways.change(db, id, { ...longAgo, isActive: false });
+  hourPasses(false);
+  expect(await toldOf(call)).toBe(before);
+  gateways.change(db, id, { isActive: true });
   hourPasses(false);
   hourPasses(false);
   expect(await toldOf(call)).toBe(before + 1);
