@@ -52,6 +52,11 @@ test.each([
   ['Lojão do Zé', 'na loja Lojão do Zé'],
   ['Loja da Ana', 'na Loja da Ana'],
   ['Lojinha', 'na Lojinha'],
+  ['Lojas Silva', 'na Lojas Silva'],
+  ['A Loja da Ana', 'na Loja da Ana'],
+  ['Minha Loja', 'na Minha Loja'],
+  ['A Nossa Super Loja', 'na Nossa Super Loja'],
+  ['Bazar e Loja do Zé', 'na loja Bazar e Loja do Zé'],
 ])('what is bought at %s is bought %s', (name, where) => {
   expect(`na ${theStore(name)}`).toBe(where);
 });

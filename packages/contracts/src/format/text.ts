@@ -52,9 +52,13 @@ export function greeting(name: string | null | undefined): string {
   return called ? `Olá, ${called}!` : 'Olá!';
 }
 
+/** "Loja da Ana", "Minha Loja", "Super Lojinha": by themselves feminine. Also "Lojas Silva", as one says "da Lojas Silva". */
+const isCalledLoja = /^((\p{L}*a|super|mini|grande|melhor)\s+)*(loja|lojinha)s?(?!\p{L})/iu;
+
 /** A store behind "a", "da" or "na", whatever its name: "loja Ateliê Azul", "Loja da Ana". */
 export function theStore(name: string): string {
-  return /^(loja|lojinha)(?!\p{L})/iu.test(name) ? name : `loja ${name}`;
+  const bare = name.replace(/^as?\s+/i, '');
+  return isCalledLoja.test(bare) ? bare : `loja ${name}`;
 }
 
 /** "março de 2025" → "Março de 2025". */

@@ -91,5 +91,7 @@ test('notes are not repeated, and only the post office has a tracking site', () 
   );
   expect(textFor('Jadlog')).not.toContain('Correios');
   expect(textFor('Correios')).toContain('foi enviado pelos Correios.');
+  expect(textFor('correio')).toContain('foi enviado pelo correio.');
+  expect(textFor('a Bia')).toContain('foi enviado pela Bia.');
   expect(textFor('Correios')).toContain('Rastreie no site dos Correios: https://r.example');
 });

@@ -85,6 +85,14 @@ export function ownNotes(order: Delivered & Pick<Order, 'deliveryNotes'>): strin
   return isRepeated ? null : notes;
 }
 
+/** "por Jadlog", "pelos Correios", "pelo motoboy"; who types "a Bia" gets "pela Bia". */
+function byCarrier(carrier: string): string {
+  const [, article, name] = /^([ao]s?)\s+(.+)/i.exec(carrier) ?? [];
+  if (article) return `pel${article.toLowerCase()} ${name}`;
+  const [, plural] = /^(?:correio|motoboy)(s?)(?!\p{L})/iu.exec(carrier) ?? [];
+  return plural === undefined ? `por ${carrier}` : `pelo${plural.toLowerCase()} ${carrier}`;
+}
+
 /** Tells the customer how to follow her parcel. */
 export function trackingMessage(
   order: Pick<
@@ -97,9 +105,9 @@ export function trackingMessage(
   const isByPost = shippingQuote?.optionId === 'pac' || shippingQuote?.optionId === 'sedex';
   const service = isByPost ? ` (${shippingQuote.label})` : '';
   const number = formatOrderNumber(order.number);
-  const by = carrier && (/^correios\b/i.test(carrier) ? ` pelos ${carrier}` : ` por ${carrier}`);
+  const by = carrier ? ` ${byCarrier(carrier)}` : '';
   return [
-    `${greeting(order.customerName)} Seu pedido ${number} da ${theStore(storeName)} foi enviado${by ?? ''}${service}.`,
+    `${greeting(order.customerName)} Seu pedido ${number} da ${theStore(storeName)} foi enviado${by}${service}.`,
     `Código de rastreio: ${trackingCode ?? ''}`,
     ...(carrier === 'Correios' ? [`Rastreie no site dos Correios: ${correiosUrl}`] : []),
     '',
