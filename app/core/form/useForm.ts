@@ -29,11 +29,12 @@ export type TextName<Values> = {
 
 /**
  * The state of a form: what is typed, what is saved, and which faults are told. `check` gives a message for
- * each field at fault, by its path; `faultsIn` of the contracts gets them from a schema.
+ * each field at fault, by its path; `faultsIn` of the contracts gets them from a schema. A form that sends only its
+ * changes asks of nothing else, such as `changesOf(values, saved)`: what was kept before may break newer rules.
  */
 export function useForm<Values extends object>(
   start: () => Values,
-  check: (values: Values) => FieldMessages = () => ({}),
+  check: (values: Values, saved: Values) => FieldMessages = () => ({}),
   { saved: startSaved, asked = [] }: FormOptions<Values> = {},
 ) {
   const [draft, setDraft] = useState<FormDraft<Values>>(() => {
@@ -49,7 +50,7 @@ export function useForm<Values extends object>(
   const isStillOpen = useStillOpen();
 
   // The same object for as long as it says the same: a large form is not drawn anew for nothing.
-  const found = { ...toldFaults(check(draft.values), history), ...history.refused };
+  const found = { ...toldFaults(check(draft.values, draft.saved), history), ...history.refused };
   const [errors, setErrors] = useState(found);
   if (!deepEqual(found, errors)) setErrors(found);
 
@@ -94,7 +95,8 @@ export function useForm<Values extends object>(
   /** From now on every field tells its faults. Returns whether there are none, and the form can be sent. */
   function checkAll(): boolean {
     setHistory((before) => ({ ...before, wasSubmitted: true, refused: {} }));
-    return Object.keys(check(latest.current.values)).length === 0;
+    const { values, saved } = latest.current;
+    return Object.keys(check(values, saved)).length === 0;
   }
 
   /** For the form's `onSubmit`: hands on what is typed, unless a fault keeps it from being sent. */

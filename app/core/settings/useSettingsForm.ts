@@ -26,7 +26,7 @@ interface SettingsFormOptions<Values> {
   save: (values: Values, saved: Values) => Promise<Values>;
   /** What saving changes, where `save` doesn't say so itself. */
   changes?: readonly CacheArea[] | undefined;
-  check?: ((values: Values) => FieldMessages) | undefined;
+  check?: ((values: Values, saved: Values) => FieldMessages) | undefined;
   /** Fields that tell their faults before the user has left them. */
   asked?: readonly (keyof Values & string)[] | undefined;
   savedText?: string | undefined;

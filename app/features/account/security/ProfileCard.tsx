@@ -1,4 +1,10 @@
-import { faultsIn, nationalDigits, profileUpdateSchema, type SessionUser } from '@torvi/contracts';
+import {
+  faultsIn,
+  nationalDigits,
+  type ProfileUpdate,
+  profileUpdateSchema,
+  type SessionUser,
+} from '@torvi/contracts';
 import { Badge, Button, Form, PhoneInput, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -111,10 +117,14 @@ const profileOf = ({ name, phone }: SessionUser) => ({
   phone: nationalDigits(phone),
 });
 
-const faultsOf = ({ name, phone }: Profile) => ({
-  ...(phone !== '' && phone.length < 10 && { phone: 'Informe o número com DDD.' }),
-  ...faultsIn(profileUpdateSchema, { name, phone }),
+/** The name is always sent, the phone once it has changed. */
+const requestOf = ({ name, phone }: Profile, saved: Profile): ProfileUpdate => ({
+  name,
+  ...(phone !== saved.phone && { phone }),
 });
+
+const faultsOf = (profile: Profile, saved: Profile) =>
+  faultsIn(profileUpdateSchema, requestOf(profile, saved));
 
 function useProfileForm() {
   const { refresh } = useAuth();
@@ -126,9 +136,10 @@ function useProfileForm() {
     async save(typed) {
       // Another device may have changed the other field since this page has read it.
       const me = await refresh();
-      const { name, phone } = withMine(typed, saved, me ? profileOf(me.user) : saved);
+      const stored = me ? profileOf(me.user) : saved;
+      const { name, phone } = withMine(typed, saved, stored);
       const profile = { name: name.trim(), phone };
-      await saveProfile({ ...profile, phone: phone || null });
+      await saveProfile(requestOf(profile, stored));
       return profile;
     },
   });
@@ -137,7 +148,7 @@ function useProfileForm() {
   return {
     form,
     isDirty: name.trim() !== form.saved.name || phone !== form.saved.phone,
-    canSave: Object.keys(faultsOf(form.values)).length === 0,
+    canSave: Object.keys(faultsOf(form.values, form.saved)).length === 0,
     isSaving: state.isSaving,
     save: state.onSave,
     discard: state.onDiscard,

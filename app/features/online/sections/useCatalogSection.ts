@@ -10,7 +10,7 @@ interface SectionValues extends Omit<CatalogPatch, 'businessHours'> {
 }
 
 interface SectionOptions<Values> {
-  check?: (values: Values) => FieldMessages;
+  check?: (values: Values, saved: Values) => FieldMessages;
   /** Makes what is sent out of what is on screen. */
   clean?: (values: Values) => Values;
 }

@@ -22,10 +22,7 @@ export function StoreSettingsPage() {
   const { company } = useMe();
   const { form, state } = useSettingsForm(storeForm(company), {
     check: checkStore,
-    async save(values) {
-      const changes = storeChanges(values, company);
-      return storeForm(await change('/company', changes));
-    },
+    save: async (values, saved) => storeForm(await change('/company', storeChanges(values, saved))),
     savedText: 'Dados da loja salvos!',
   });
 

@@ -18,22 +18,18 @@ test.each<{ typed: Partial<StoreForm>; faults: object }>([
   { typed: { phone: '+351912345678' }, faults: { phone: 'Só números do Brasil.' } },
   {
     typed: { zipCode: '0131010', phone: '119888877' },
-    faults: { zipCode: 'O CEP tem 8 números.', phone: 'Informe o número com DDD.' },
+    faults: { zipCode: 'O CEP tem 8 números.', phone: 'Telefone inválido. Use DDD e número.' },
   },
   { typed: { email: 'loja@' }, faults: { email: 'E-mail inválido' } },
   { typed: { document: '11222333000181', phone: '', zipCode: '01310100' }, faults: {} },
 ])('$typed', ({ typed, faults }) => {
-  expect(checkStore({ ...storeForm(company), ...typed })).toEqual(faults);
+  expect(checkStore({ ...storeForm(company), ...typed }, storeForm(company))).toEqual(faults);
 });
 
-test('only what changed is sent, in the form that the server keeps', () => {
-  const typed = { ...storeForm(company), phone: '', email: ' Loja@Exemplo.com ', complement: ' ' };
-  const known = { ...company, complement: null, whatsapp: '5511988887777' };
-  expect(storeChanges(typed, known)).toMatchObject({
-    phone: null,
-    email: 'loja@exemplo.com',
-    whatsapp: '11988887777',
-  });
-  expect(storeChanges(typed, known)).not.toHaveProperty('name');
-  expect(storeChanges(typed, known)).not.toHaveProperty('complement');
+test('only what changed is checked and sent, in the form that the server keeps', () => {
+  // Kept when no area code was asked for.
+  const saved = storeForm({ ...company, whatsapp: '988887777' });
+  const typed = { ...saved, phone: '', email: ' Loja@Exemplo.com ' };
+  expect(checkStore(typed, saved)).toEqual({});
+  expect(storeChanges(typed, saved)).toEqual({ phone: null, email: 'loja@exemplo.com' });
 });

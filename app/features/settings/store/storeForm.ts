@@ -1,12 +1,11 @@
 import {
-  type Company,
   digitsOnly,
   type FieldMessages,
   faultsIn,
   nationalDigits,
   type StoreProfile,
   shaped,
-  storeProfileSchema,
+  storeProfileChangeSchema,
 } from '@torvi/contracts';
 import { changesOf } from '#core/form/changesOf.ts';
 
@@ -33,19 +32,15 @@ export function storeForm(company: StoreProfile): StoreForm {
   };
 }
 
-export function checkStore(values: StoreForm): FieldMessages {
-  const { zipCode, phone, whatsapp } = values;
-  const isCut = (number: string) => number !== '' && number.length < 10;
-  const cutText = 'Informe o número com DDD.';
+export function checkStore(values: StoreForm, saved: StoreForm): FieldMessages {
+  const changes = changesOf(values, saved);
+  const isCut = changes.zipCode && digitsOnly(changes.zipCode).length !== 8;
   return {
-    ...(zipCode !== '' && digitsOnly(zipCode).length !== 8 && { zipCode: 'O CEP tem 8 números.' }),
-    ...(isCut(phone) && { phone: cutText }),
-    ...(isCut(whatsapp) && { whatsapp: cutText }),
-    ...faultsIn(storeProfileSchema, values),
+    ...(isCut && { zipCode: 'O CEP tem 8 números.' }),
+    ...faultsIn(storeProfileChangeSchema, changes),
   };
 }
 
-/** What a save sends. What is as this device knows it may have changed elsewhere since, and is left alone. */
-export function storeChanges(values: StoreForm, company: Company): Partial<StoreProfile> {
-  return changesOf(shaped(storeProfileSchema, values), company);
-}
+/** What a save sends. The rest may have changed elsewhere since, and is left alone. */
+export const storeChanges = (values: StoreForm, saved: StoreForm) =>
+  shaped(storeProfileChangeSchema, changesOf(values, saved));

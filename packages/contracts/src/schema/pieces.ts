@@ -1,6 +1,11 @@
 import * as v from 'valibot';
 import { isDayKey } from '../dates/days.ts';
-import { isForeignPhone, normalizeCep, normalizeWhatsapp } from '../format/contact.ts';
+import {
+  isForeignPhone,
+  nationalDigits,
+  normalizeCep,
+  normalizeWhatsapp,
+} from '../format/contact.ts';
 import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
 import { normalizeUf } from '../format/states.ts';
 import { permissionKeys } from '../team/permissions.ts';
@@ -149,20 +154,20 @@ export const taxIdField = v.nullish(
   null,
 );
 
-const phoneOfBrazil = (foreignText: string) =>
+const phoneOfBrazil = (isPhone: (phone: string) => boolean, foreignText: string) =>
   v.pipe(
     trimmedText(30),
     v.check((phone) => !isForeignPhone(phone), foreignText),
-    v.check(
-      (phone) => phone === '' || normalizeWhatsapp(phone) !== null,
-      'Telefone inválido. Use DDD e número.',
-    ),
+    v.check((phone) => phone === '' || isPhone(phone), 'Telefone inválido. Use DDD e número.'),
   );
 
-/** Of somebody whom the shop knows, in international form. */
+/** Of somebody whom the shop knows, in international form. Some were brought in without their area code. */
 export const phoneField = v.nullish(
   v.pipe(
-    phoneOfBrazil('Só números do Brasil. Anote este nas observações.'),
+    phoneOfBrazil(
+      (phone) => normalizeWhatsapp(phone) !== null,
+      'Só números do Brasil. Anote este nas observações.',
+    ),
     v.transform((phone) => normalizeWhatsapp(phone)),
   ),
   null,
@@ -171,7 +176,7 @@ export const phoneField = v.nullish(
 /** Of the shop or of a user, as it was typed. */
 export const ownPhoneField = v.nullish(
   v.pipe(
-    phoneOfBrazil('Só números do Brasil.'),
+    phoneOfBrazil((phone) => /^\d{10,11}$/.test(nationalDigits(phone)), 'Só números do Brasil.'),
     v.transform((phone) => phone || null),
   ),
   null,

@@ -24,6 +24,7 @@ import {
   dateOrDateTimeField,
   dayKeyField,
   monthKeyField,
+  ownPhoneField,
   phoneField,
   queryBoolean,
   taxIdField,
@@ -197,6 +198,16 @@ test('phones and documents are stored in one form', () => {
     phone: 'Só números do Brasil. Anote este nas observações.',
     taxId: 'Complete o CNPJ ou o CPF',
   });
+});
+
+test.each([
+  ['98765-4321', false],
+  ['(11) 98765-4321', true],
+  ['+55 11 3333-4444', true],
+  ['0800 123 4567', true],
+  ['', true],
+])('the shop can have "%s" as its own phone: %s', (phone, isGood) => {
+  expect(check(ownPhoneField, phone).ok).toBe(isGood);
 });
 
 test('a month is a real one', () => {

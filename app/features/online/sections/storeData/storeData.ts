@@ -7,6 +7,7 @@ import {
   formatCep,
   nationalDigits,
 } from '@torvi/contracts';
+import { changesOf } from '#core/form/changesOf.ts';
 import { hoursByDay } from '../../shared/businessHours.ts';
 
 export const storeDataOf = (catalog: CatalogSettings) => ({
@@ -21,14 +22,11 @@ export const storeDataOf = (catalog: CatalogSettings) => ({
 });
 export type StoreData = ReturnType<typeof storeDataOf>;
 
-export function checkStoreData({ whatsapp, phone, email }: StoreData): FieldMessages {
-  const isCut = (number: string) => number !== '' && number.length < 10;
-  const cutText = 'Informe o DDD e o número. Ex.: (11) 98888-7777';
-  return {
-    ...(isCut(whatsapp) && { whatsapp: cutText }),
-    ...(isCut(phone) && { phone: cutText }),
-    ...faultsIn(catalogPatchSchema, { whatsapp, phone, email }),
-  };
+export function checkStoreData(
+  { whatsapp, phone, email }: StoreData,
+  saved: StoreData,
+): FieldMessages {
+  return faultsIn(catalogPatchSchema, changesOf({ whatsapp, phone, email }, saved));
 }
 
 type Address = Pick<
