@@ -1,10 +1,12 @@
-import { addMonths, type CustomerBirthday, todayInZone } from '@torvi/contracts';
+import {
+  addMonths,
+  type CustomerBirthday,
+  placeholderBirthYear,
+  todayInZone,
+} from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { bornIn } from './customerList.ts';
 import { customers } from './customers.ts';
-
-/** Stands for a year that was not given. */
-const noYear = 1900;
 
 /** Who has a birthday in a month, this one unless told otherwise, in the order of the days. */
 export function birthdaysIn(
@@ -19,6 +21,13 @@ export function birthdaysIn(
     const [year = 0, , birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
     // Most years have no 29 February: then it is the day before.
     const isToday = birthDate !== null && addMonths(birthDate, 12 * (thisYear - year)) === today;
-    return { id, name, phone, birthDay, isToday, age: year > noYear ? thisYear - year : null };
+    return {
+      id,
+      name,
+      phone,
+      birthDay,
+      isToday,
+      age: year > placeholderBirthYear ? thisYear - year : null,
+    };
   });
 }

@@ -3,6 +3,7 @@ import {
   addDays,
   defaultPaymentMethods,
   monthOf,
+  placeholderBirthYear,
   rolePresets,
   todayInZone,
 } from '@torvi/contracts';
@@ -212,7 +213,7 @@ function addTeam(db: Db, companyId: string): StoredUser[] {
 /** The details differ from person to person, but are the same at every start. */
 function addCustomer(db: Db, companyId: string, name: string, index: number): StoredCustomer {
   const birthday = addDays(todayInZone(), index * 11 - 30);
-  const birthYear = index % 4 === 0 ? 1900 : 1968 + ((index * 7) % 36);
+  const birthYear = index % 4 === 0 ? placeholderBirthYear : 1968 + ((index * 7) % 36);
   const [firstName = ''] = name
     .normalize('NFD')
     .replace(/[^\w ]/g, '')

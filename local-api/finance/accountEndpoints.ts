@@ -109,7 +109,10 @@ function saveAccount(
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
 }
 
-/** What is paid in cash lies in the drawer, also once the shop prefers a bank. Before, it went there as the default. */
+/**
+ * What is paid in cash lies in the drawer, also once the shop prefers a bank. Before, it went there as the default.
+ * Not done by `changeStore`: the shop's log would tell of a new account under the name of the store.
+ */
 function keepCashIn(call: Call, drawer: StoredAccount) {
   const { db, storeId: companyId } = call;
   const store = openStore(call);

@@ -1,4 +1,10 @@
-import { formatCep, formatDayMonth, formatPhone, formatTaxId } from '@torvi/contracts';
+import {
+  formatCep,
+  formatDayMonth,
+  formatPhone,
+  formatTaxId,
+  placeholderBirthYear,
+} from '@torvi/contracts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { day, moment, money, quantity, report, text } from '../report.ts';
 
@@ -46,9 +52,9 @@ export const customersReport = report<StoredCustomer>({
   ],
 });
 
-/** Of some only the birthday is known, which the year 1900 stands for. */
+/** Of some only the birthday is known. */
 function bornOn({ birthDate }: StoredCustomer): string | null {
-  return birthDate?.startsWith('1900') ? null : birthDate;
+  return birthDate?.startsWith(`${placeholderBirthYear}-`) ? null : birthDate;
 }
 
 function addressOf({ street, number, complement }: StoredCustomer): string {

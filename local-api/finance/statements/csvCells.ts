@@ -1,4 +1,4 @@
-import { type DayKey, isDayKey, normalizeSearch } from '@torvi/contracts';
+import { type DayKey, isDayKey, MONTH_NAMES, normalizeSearch } from '@torvi/contracts';
 
 /** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)", "12,00 D" and "12,00 (-)". */
 export function centsOf(cell = ''): number | null {
@@ -35,7 +35,7 @@ export function dayReaderFor(cells: readonly (string | undefined)[]): ReadDay {
   return isOnly(monthFirst, dayFirst) && !isOnly(dayFirst, monthFirst) ? monthFirst : dayFirst;
 }
 
-const months = 'jan fev mar abr mai jun jul ago set out nov dez'.split(' ');
+const months = MONTH_NAMES.map((name) => normalizeSearch(name).slice(0, 3));
 
 function writtenDay(cell = '', isMonthFirst: boolean): string | undefined {
   // "terça-feira, 3 de novembro de 2026" and "03/nov/2026" are 3/11/2026.

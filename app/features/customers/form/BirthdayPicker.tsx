@@ -1,7 +1,6 @@
-import { capitalize, digitsOnly, MONTH_NAMES } from '@torvi/contracts';
+import { capitalize, digitsOnly, MONTH_NAMES, placeholderBirthYear } from '@torvi/contracts';
 import { Input, Select, useCodeTakenBack } from '@torvi/ui';
 import { useState } from 'react';
-import { placeholderBirthYear } from '../shared/customerTexts.ts';
 import {
   birthdayOf,
   daysInMonth,

@@ -1,4 +1,4 @@
-import { placeholderBirthYear } from '../shared/customerTexts.ts';
+import { placeholderBirthYear } from '@torvi/contracts';
 
 /** What the three controls show; empty texts for what is not chosen. */
 export interface TypedBirthday {

@@ -7,10 +7,8 @@ import {
   formatRelativeTime,
   type Instant,
   MONTH_NAMES,
+  placeholderBirthYear,
 } from '@torvi/contracts';
-
-/** The year of a birthday whose year nobody knows. */
-export const placeholderBirthYear = 1900;
 
 /** "5 de março (34 anos)", by the calendar of this device. */
 export function formatBirthday(birthDate: string | null, now = new Date()): string {

@@ -1,3 +1,6 @@
+/** Stands for the year of a birthday whose year nobody knows. */
+export const placeholderBirthYear = 1900;
+
 export interface Customer {
   id: string;
   name: string;
@@ -6,7 +9,7 @@ export interface Customer {
   email: string | null;
   /** A CPF or CNPJ without its marks. */
   document: string | null;
-  /** The year 1900 means that it was not given. */
+  /** In the year `placeholderBirthYear` when that was not given. */
   birthDate: string | null;
   notes: string | null;
   zipCode: string | null;

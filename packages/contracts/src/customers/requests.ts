@@ -17,9 +17,10 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 import { ledgerEntryTypes } from './account.ts';
+import { placeholderBirthYear } from './customer.ts';
 
-/** The year 1900 stands for one that was not given, and had no 29 February. */
-const birthDateField = v.union([v.literal('1900-02-29'), dayKeyField]);
+/** The year that stands for an unknown one had no 29 February. */
+const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
 
 export const customerSchema = v.object({
   name: requiredText(120, 'Informe o nome do cliente'),
