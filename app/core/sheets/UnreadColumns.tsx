@@ -15,7 +15,7 @@ export function UnreadColumns({ titles }: { titles: readonly string[] }) {
   if (titles.length === 0) return null;
   return (
     <p className="text-label font-medium wrap-anywhere text-warning">
-      {titles.length === 1 ? 'Fica' : 'Ficam'} de fora: {titles.join(', ')}.
+      Fora da importação: {titles.join(', ')}.
     </p>
   );
 }

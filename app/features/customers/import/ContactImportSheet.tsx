@@ -5,9 +5,9 @@ import {
   Collapsible,
   EmptyState,
   IlloSuccess,
+  Notice,
   SearchInput,
   Sheet,
-  toast,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
@@ -38,10 +38,6 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
 
   function takeIn(read: ContactFile) {
     const found = withoutRepeats(read.contacts);
-    if (found.length === 0) {
-      toast.error('Nenhum contato encontrado no arquivo.');
-      return;
-    }
     setContacts(found);
     setUnread(read.unread);
     setRepeated(read.contacts.length - found.length);
@@ -125,14 +121,16 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
 function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
   const file = useRef<HTMLInputElement>(null);
   const [isReading, setReading] = useState(false);
+  const [fault, setFault] = useState('');
   const picker = getContactPicker();
 
   async function read(chosen: File) {
     setReading(true);
+    setFault('');
     try {
       onContacts(await readContactsFile(chosen));
     } catch (failure) {
-      toast.error(errorMessage(failure, 'Não foi possível ler o arquivo. Envie um .vcf ou .csv.'));
+      setFault(errorMessage(failure, 'Não foi possível ler o arquivo. Envie um .vcf ou .csv.'));
     }
     setReading(false);
   }
@@ -162,6 +160,11 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
       >
         Enviar arquivo (.vcf ou .csv)
       </Button>
+      {fault && (
+        <Notice tone="danger" role="alert">
+          {fault}
+        </Notice>
+      )}
       <FileInput
         ref={file}
         aria-label="Arquivo de contatos (.vcf ou .csv)"
@@ -192,7 +195,7 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
-  /** Columns and phones of the file that stay behind. */
+  /** What stays behind in the file. */
   unread: readonly string[];
   /** How many stay out because another one has their phone or e-mail. */
   repeated: number;
@@ -251,11 +254,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
                   checked={selected.has(contact)}
                   onCheckedChange={(isTicked) => set([contact], isTicked)}
                   label={contact.name}
-                  description={
-                    [contact.phone && formatPhone(contact.phone), contact.email]
-                      .filter(Boolean)
-                      .join(' · ') || 'Sem telefone'
-                  }
+                  description={<Reach {...contact} />}
                 />
               </li>
             )}
@@ -263,6 +262,20 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
         </div>
       )}
     </div>
+  );
+}
+
+/** By what somebody can be reached, and what is written there but can't be called from here. */
+function Reach({ phone, email, unreadPhone }: Contact) {
+  const reach = [phone && formatPhone(phone), email].filter(Boolean).join(' · ');
+  return (
+    <>
+      {unreadPhone && (
+        <span className="font-medium text-warning">{`${unreadPhone} não entra`}</span>
+      )}
+      {unreadPhone && reach && ' · '}
+      {reach || (!unreadPhone && 'Sem telefone')}
+    </>
   );
 }
 

@@ -1,4 +1,4 @@
-import { countLabel } from '@torvi/contracts';
+import { countLabel, truncate } from '@torvi/contracts';
 import { isPlaceholder, readPhone } from './readPhone.ts';
 
 /** A contact of an address book, on its way to become a customer. */
@@ -6,6 +6,8 @@ export interface Contact {
   name: string;
   phone: string | null;
   email: string | null;
+  /** What stands there in place of a phone, and can't be called from here. */
+  unreadPhone?: string;
 }
 
 /** The same as it is written there, with the phones by which it is reached best first. */
@@ -17,7 +19,7 @@ export interface WrittenContact {
 
 export interface ContactFile {
   contacts: Contact[];
-  /** What it has beside them: titles of columns, and phones that can't be read. */
+  /** What it has beside them: titles of columns, and how many phones that can't be read. */
   unread: string[];
   /** People keep more than their customers there. */
   isAddressBook?: true;
@@ -25,19 +27,19 @@ export interface ContactFile {
 
 const longestName = 120;
 const longestEmail = 254;
-const mostNamed = 3;
+const longestUnread = 40;
 /** "Ana <ana@x.com>; outro@x.com" */
 const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
 
-/** The contacts as the server takes them, and the phones that it wouldn't. */
+/** The contacts as the server takes them. */
 export function contactsOf(written: readonly WrittenContact[]): ContactFile {
   const contacts: Contact[] = [];
-  const lost: string[] = [];
+  let unreadCount = 0;
   for (const { name, phones, email: writtenEmail } of written) {
     const email = (emailAddress.exec(writtenEmail)?.[0] ?? writtenEmail.trim()).toLowerCase();
     const phone = phones.map(readPhone).find((number) => number !== null) ?? null;
-    const unreadable = phone === null && phones.find((each) => !isPlaceholder(each));
-    if (unreadable) lost.push(`o telefone ${name && `de ${name} `}(${unreadable})`);
+    const unreadPhone = phone === null && phones.find((each) => !isPlaceholder(each));
+    if (unreadPhone) unreadCount += 1;
     // Who has no name is called by phone or e-mail.
     const known = name.trim() || phone || email;
     if (!known) continue;
@@ -45,10 +47,9 @@ export function contactsOf(written: readonly WrittenContact[]): ContactFile {
       name: known.slice(0, longestName),
       phone,
       email: email.length <= longestEmail ? email || null : null,
+      ...(unreadPhone && { unreadPhone: truncate(unreadPhone, longestUnread) }),
     });
   }
-  const more = lost.length - mostNamed;
-  const unread = lost.slice(0, mostNamed);
-  if (more > 0) unread.push(`mais ${countLabel(more, 'telefone', 'telefones')}`);
+  const unread = unreadCount > 0 ? [countLabel(unreadCount, 'telefone', 'telefones')] : [];
   return { contacts, unread };
 }

@@ -18,7 +18,8 @@ export async function importInBatches(
   const sum = { created: 0, skipped: 0 };
   for (let at = 0; at < contacts.length; at += importBatchSize) {
     try {
-      const { created, skipped } = await send(contacts.slice(at, at + importBatchSize));
+      const batch = contacts.slice(at, at + importBatchSize);
+      const { created, skipped } = await send(batch.map(({ unreadPhone, ...known }) => known));
       sum.created += created;
       sum.skipped += skipped;
     } catch (failure) {

@@ -112,18 +112,15 @@ test.each([
   ]);
 });
 
-test('phones that nobody here can call are named, unless there is another one', async () => {
+test('phones that nobody here can call are told in their rows and counted, unless there is another one', async () => {
   const phones = ['+351 912 345 678', '11 98765', '1,19877E+10', '+1 305 555 1234'];
   const { contacts, unread } = await readFile(
     `Nome;Telefone\n${phones.map((phone) => `Ana;${phone}`).join('\n')}`,
   );
-  expect(contacts.every(({ phone }) => phone === null)).toBe(true);
-  expect(unread).toEqual([
-    'o telefone de Ana (+351 912 345 678)',
-    'o telefone de Ana (11 98765)',
-    'o telefone de Ana (1,19877E+10)',
-    'mais 1 telefone',
-  ]);
+  expect(contacts).toEqual(
+    phones.map((unreadPhone) => ({ name: 'Ana', phone: null, email: null, unreadPhone })),
+  );
+  expect(unread).toEqual(['4 telefones']);
   const abroad = card('FN:Ana', 'TEL;TYPE=CELL:+351912345678', 'TEL:1133334444');
   expect(await readFile(abroad)).toMatchObject({
     contacts: [{ phone: '1133334444' }],
