@@ -22,9 +22,11 @@ test('two thousand products come in, and every row left out is named', async ({ 
   rows[1_899] = 'Peça repetida;10;p-1;3';
   await choose(page, 'Produto;Valor;Código;Estoque', ...rows);
   await expect(page.getByText('1 com erro')).toBeVisible();
+  await expect(page.getByText('preço inválido (sob consulta)')).toBeVisible();
+  await expect(page.getByText('mesmo código da linha 2')).toBeVisible();
 
   const goOn = shop.api.control.hold({ on: 'POST /products/import' });
-  await page.getByRole('button', { name: 'Importar 1.999 produtos' }).click();
+  await page.getByRole('button', { name: 'Importar 1.998 produtos' }).click();
   await expect(page.getByRole('progressbar', { name: 'Importando...' })).toBeVisible();
   await page.keyboard.press('Escape');
   goOn();

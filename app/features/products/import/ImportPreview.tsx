@@ -4,7 +4,7 @@ import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { ImportFailure } from './ImportFailure.tsx';
 import { ImportRowsTable } from './ImportRowsTable.tsx';
 import type { ImportOutcome } from './importInBatches.ts';
-import { isReady } from './mapProductImportRows.ts';
+import { isNew, isReady } from './mapProductImportRows.ts';
 import { Portions } from './Portions.tsx';
 import type { ParsedProductSheet } from './readImportFile.ts';
 
@@ -14,9 +14,10 @@ interface ImportPreviewProps {
   outcome: ImportOutcome | null;
 }
 
-/** What the spreadsheet holds, the rows in error first. */
+/** What the spreadsheet holds, the rows to look at first. */
 export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
-  const ready = sheet.rows.filter(isReady);
+  const fresh = sheet.rows.filter(isNew);
+  const repeated = sheet.rows.filter((row) => isReady(row) && !isNew(row));
   const wrong = sheet.rows.filter((row) => !isReady(row));
   const hasErrors = wrong.length > 0;
 
@@ -24,7 +25,10 @@ export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
     <div className="grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center gap-2">
         <span className="mr-1 max-w-full font-medium wrap-anywhere">{sheet.fileName}</span>
-        <Badge tone="success">{countLabel(ready.length, 'pronto', 'prontos')}</Badge>
+        <Badge tone="success">{countLabel(fresh.length, 'pronto', 'prontos')}</Badge>
+        {repeated.length > 0 && (
+          <Badge tone="warning">{countLabel(repeated.length, 'repetido', 'repetidos')}</Badge>
+        )}
         {hasErrors && <Badge tone="danger">{formatInteger(wrong.length)} com erro</Badge>}
       </div>
       <UnreadColumns titles={sheet.unread} />
@@ -34,7 +38,7 @@ export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
       </p>
       {outcome && <ImportFailure {...outcome} />}
       <div>
-        <Portions items={[...wrong, ...ready]}>
+        <Portions items={[...wrong, ...repeated, ...fresh]}>
           {(rows) => <ImportRowsTable rows={rows} />}
         </Portions>
       </div>

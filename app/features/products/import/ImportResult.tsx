@@ -49,7 +49,7 @@ export function ImportResult({ sheet, outcome }: ImportResultProps) {
                   <li key={line} className="flex gap-3 py-2.5 text-label">
                     <span className="w-18 shrink-0 text-ink-3 tabular-nums">Linha {line}</span>
                     <span className="min-w-0">
-                      <span className="font-medium wrap-anywhere">{name || 'Sem nome'}</span>
+                      <span className="font-medium wrap-anywhere">{name}</span>
                       <span className="block text-caption text-ink-2">{reason}</span>
                     </span>
                   </li>

@@ -28,7 +28,7 @@ export function ImportRowsTable({ rows }: { rows: readonly ProductImportRow[] })
 }
 
 function ImportRow({ row }: { row: ProductImportRow }) {
-  const { line, name, code, priceCents, category, stock, errors } = row;
+  const { line, name, code, priceCents, category, stock, errors, repeats } = row;
   const isWrong = errors.length > 0;
   const stockText = stock === null ? empty : formatQuantity(stock);
   // Narrow screens have no room for columns of their own.
@@ -41,6 +41,7 @@ function ImportRow({ row }: { row: ProductImportRow }) {
       <td>
         <span className="font-medium wrap-anywhere">{name || empty}</span>
         {isWrong && <span className="block text-caption text-danger">{errors.join(', ')}</span>}
+        {repeats && <span className="block text-caption text-warning">{repeats}</span>}
         {code && <span className="block font-mono text-caption text-ink-3">{code}</span>}
         <span className="block text-caption text-ink-3 sm:hidden">{narrowOnly.join(' · ')}</span>
       </td>

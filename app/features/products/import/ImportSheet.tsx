@@ -6,6 +6,7 @@ import UploadSimple from '~icons/ph/upload-simple';
 import { ImportPreview } from './ImportPreview.tsx';
 import { ImportResult } from './ImportResult.tsx';
 import { ImportStart } from './ImportStart.tsx';
+import { isNew } from './mapProductImportRows.ts';
 import { useProductImport } from './useProductImport.ts';
 
 const accepted =
@@ -59,7 +60,7 @@ export function ImportSheet({ open, onOpenChange }: ImportSheetProps) {
               Escolher outro arquivo
             </Button>
             <Button key="send" disabled={left.length === 0} loading={isRunning} onClick={send}>
-              Importar {countLabel(left.length, 'produto', 'produtos')}
+              Importar {countLabel(left.filter(isNew).length, 'produto', 'produtos')}
             </Button>
           </>
         ),

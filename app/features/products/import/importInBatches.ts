@@ -32,7 +32,9 @@ export async function importInBatches(
   for (let start = 0; start < rows.length; start += importBatchSize) {
     const batch = rows.slice(start, start + importBatchSize);
     try {
-      const { created, skipped } = await send(batch.map(({ line, errors, ...product }) => product));
+      const { created, skipped } = await send(
+        batch.map(({ line, errors, repeats, ...product }) => product),
+      );
       outcome.created += created;
       for (const { row, reason } of skipped) {
         const { line, name } = batch[row] ?? { line: 0, name: '' };

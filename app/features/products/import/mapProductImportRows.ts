@@ -1,4 +1,11 @@
-import { check, productImportRowSchema, type Schema } from '@torvi/contracts';
+import {
+  check,
+  codeKey,
+  normalizeSearch,
+  productImportRowSchema,
+  type Schema,
+  truncate,
+} from '@torvi/contracts';
 import { type SheetRow, scientificNumber } from '#core/sheets/csv.ts';
 import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import type { ImportColumnKey } from './importColumns.ts';
@@ -20,11 +27,16 @@ export interface ProductImportRow {
   description: string | null;
   /** Why it can't be imported; empty for a row that can. */
   errors: string[];
+  /** By what the shop takes it for the product of an earlier row. */
+  repeats?: string;
 }
 
 export type ReadyRow = ProductImportRow & { priceCents: number };
 
 export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
+
+/** A row that becomes a product of its own, as far as the file tells. */
+export const isNew = (row: ProductImportRow) => isReady(row) && row.repeats === undefined;
 
 /** Reads the rows under the titles. Notes and totals, with neither name nor price, are left out. */
 export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
@@ -34,9 +46,41 @@ export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
     return { line, cellOf };
   });
   const numbers = numbersOf(rows.map(({ cellOf }) => cellOf));
-  return rows
+  const products = rows
     .map(({ line, cellOf }) => ({ line, ...productOf(cellOf, numbers) }))
     .filter(({ name, priceCents }) => name !== '' || priceCents !== null);
+  return withRepeats(products);
+}
+
+type Product = Pick<ProductImportRow, 'line' | 'code' | 'barcode'>;
+
+/**
+ * Marks the rows that the shop takes for the product of an earlier one: they have its code, or its name and no code
+ * that would tell them apart. They are sent all the same, since it may get a code or a stock from them.
+ */
+function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
+  const byCode = new Map<string, Product>();
+  const byName = new Map<string, Product[]>();
+  return rows.map((row) => {
+    if (!isReady(row)) return row;
+    const { line, code, barcode } = row;
+    const codes = [code, barcode].filter((each) => each !== null).map(codeKey);
+    const name = normalizeSearch(row.name);
+    const namesakes = byName.get(name) ?? [];
+    const sameCode = codes.map((each) => byCode.get(each)).find(Boolean);
+    const earlier =
+      sameCode ?? namesakes.find((each) => !(code && each.code) && !(barcode && each.barcode));
+    const product = earlier ?? { line, code, barcode };
+    product.code ??= code;
+    product.barcode ??= barcode;
+    for (const each of codes) if (!byCode.has(each)) byCode.set(each, product);
+    if (earlier) {
+      const repeats = `mesmo ${sameCode ? 'código' : 'nome'} da linha ${earlier.line}`;
+      return { ...row, repeats };
+    }
+    byName.set(name, [...namesakes, product]);
+    return row;
+  });
 }
 
 // One row beyond the server's limits would make it refuse a thousand.
@@ -60,16 +104,19 @@ function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
   const priceCents = readMoney(cellOf('price'));
   const costCents = readMoney(cellOf('cost'));
   const stock = readStock(cellOf('stock'));
-  // "SEM GTIN" is none.
-  const barcode = /\d/.test(codeOf('barcode')) ? codeOf('barcode') : '';
+  // "SEM GTIN" is none, nor is a row of zeros.
+  const barcode = /[1-9]/.test(codeOf('barcode')) ? codeOf('barcode') : '';
 
   const errors: string[] = [];
+  const addInvalid = (what: string, written: string) =>
+    errors.push(written ? `${what} inválido (${truncate(written, 40)})` : `${what} inválido`);
   if (name === '') errors.push('sem nome');
   if (isTotal(name)) errors.push('é um total, não um produto');
   if (name.length > maxNameLength) errors.push(`nome com mais de ${maxNameLength} letras`);
-  if (!priceCents || !fits(limits.priceCents, priceCents)) errors.push('preço inválido');
-  if (cellOf('cost') !== '' && !fits(limits.costCents, costCents)) errors.push('custo inválido');
-  if (cellOf('stock') !== '' && !fits(limits.stock, stock)) errors.push('estoque inválido');
+  if (!priceCents || !fits(limits.priceCents, priceCents)) addInvalid('preço', cellOf('price'));
+  if (cellOf('cost') !== '' && !fits(limits.costCents, costCents))
+    addInvalid('custo', cellOf('cost'));
+  if (cellOf('stock') !== '' && !fits(limits.stock, stock)) addInvalid('estoque', cellOf('stock'));
   // "12E3" may be a code, but not "1,2E+3".
   const lostCode = scientificNumber.test(codeOf('code')) && codeOf('code').includes('+');
   if (lostCode) errors.push('código em notação científica (formate a coluna como texto)');

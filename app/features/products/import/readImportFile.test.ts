@@ -38,12 +38,16 @@ describe('a row', () => {
       errors: ['nome com mais de 120 letras'],
     },
     { what: 'no price', line: 'Top', errors: [noPrice] },
-    { what: 'a price of zero', line: 'Top;0', errors: [noPrice] },
-    { what: 'a price beyond what the server takes', line: 'Top;10000000,01', errors: [noPrice] },
+    { what: 'a price of zero', line: 'Top;0', errors: ['preço inválido (0)'] },
+    {
+      what: 'a price beyond what the server takes',
+      line: 'Top;10000000,01',
+      errors: ['preço inválido (10000000,01)'],
+    },
     {
       what: 'a cost and a stock below zero',
       line: 'Top;10;-1;;;;-2',
-      errors: ['custo inválido', 'estoque inválido'],
+      errors: ['custo inválido (-1)', 'estoque inválido (-2)'],
     },
     {
       what: 'the sums of the list',
@@ -56,6 +60,32 @@ describe('a row', () => {
   ])('with $what has the errors $errors', async ({ line, errors }) => {
     expect((await rowOf(line))?.errors).toEqual(errors);
   });
+});
+
+test('rows that the shop takes for one product are marked', async () => {
+  const { rows } = await read(
+    'nome;preço;código;EAN',
+    'Saia;10;s-1;',
+    'Saia midi;20;S-1;789',
+    'Saia;30;s-2;',
+    'SAIA;40;;0000',
+    'Top;;t-1;',
+    'Top;50;;',
+    'Top;50;t-1;',
+    'Top;50;t-2;',
+    'Capa;50;;789',
+  );
+  expect(rows.map(({ line, repeats }) => [line, repeats])).toEqual([
+    [2, undefined],
+    [3, 'mesmo código da linha 2'],
+    [4, undefined],
+    [5, 'mesmo nome da linha 2'],
+    [6, undefined],
+    [7, undefined],
+    [8, 'mesmo nome da linha 7'],
+    [9, undefined],
+    [10, 'mesmo código da linha 2'],
+  ]);
 });
 
 test('notes and totals are no products', async () => {
