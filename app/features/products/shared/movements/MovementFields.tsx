@@ -1,5 +1,5 @@
 import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
-import { Chip, Field, Input, MoneyInput, SegmentedControl, useIsDesktop } from '@torvi/ui';
+import { Chip, Field, Input, MoneyInput, Notice, SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -65,15 +65,13 @@ export function MovementFields({
           error={errors['variantKey']}
         />
       )}
+      {waiting && (
+        <Notice tone="warning">
+          {`Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Não conte junto.`}
+        </Notice>
+      )}
       <div className="grid gap-2">
-        <Field
-          label={isAdjustment ? 'Novo saldo' : 'Quantidade'}
-          hint={
-            waiting &&
-            `Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Não conte junto.`
-          }
-          error={errors['quantity']}
-        >
+        <Field label={isAdjustment ? 'Novo saldo' : 'Quantidade'} error={errors['quantity']}>
           {(field) => (
             <QtyInput
               {...field}
@@ -118,7 +116,7 @@ export function MovementFields({
               <Input
                 {...field}
                 maxLength={200}
-                placeholder="Ex.: compra da fornecedora"
+                placeholder={`Ex.: ${manualMovementKinds[type].reasonExample}`}
                 value={reason}
                 onChange={(event) => onChange({ ...movement, reason: event.target.value })}
               />
