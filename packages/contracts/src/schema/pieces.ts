@@ -148,7 +148,12 @@ export const taxIdField = v.nullish(
     trimmedText(30),
     v.transform((value) => normalizeTaxId(value)),
     v.check((id) => [0, 11, 14].includes(id.length), 'Complete o CNPJ ou o CPF'),
-    v.check((id) => id === '' || isValidTaxId(id), 'CNPJ ou CPF inválido. Confira os números.'),
+    v.check(
+      (id) => id === '' || isValidTaxId(id),
+      // Only a CNPJ can have letters.
+      ({ input }) =>
+        `CNPJ ou CPF inválido. Confira ${input.length === 14 && /\D/.test(input) ? 'letras e números' : 'os números'}.`,
+    ),
     v.transform((id) => id || null),
   ),
   null,

@@ -198,6 +198,9 @@ test('phones and documents are stored in one form', () => {
     phone: 'Só números do Brasil. Anote este nas observações.',
     taxId: 'Complete o CNPJ ou o CPF',
   });
+  expect(faultsIn(contact, { taxId: '12.ABC.345/01DE-36' })).toEqual({
+    taxId: 'CNPJ ou CPF inválido. Confira letras e números.',
+  });
 });
 
 test.each([
