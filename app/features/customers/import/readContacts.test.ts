@@ -141,7 +141,7 @@ test.each(['DDD/Telefone', 'DDD Celular', 'DDD-Fone', 'DDD + número'])(
     const table = `Nome;${title}\nAna;(11) 98765-4321\nBia;11\nCaio;1133334444\nDora;11 98765`;
     const { contacts, unread } = await readFile(table);
     expect(contacts.map(({ phone }) => phone)).toEqual(['11987654321', null, '1133334444', null]);
-    expect(unread).toEqual(['o telefone de Dora (11 98765)']);
+    expect(unread).toEqual(['1 telefone']);
   },
 );
 
