@@ -113,7 +113,7 @@ test('a profile saves only what was changed here, a new password signs others ou
   await expect(page.getByLabel('Celular')).toHaveValue('(11) 98765-4321');
   expect(userWithEmail(shop.api.db, owner)).toMatchObject({
     name: 'Helena Dias',
-    phone: '11987654321',
+    phone: '5511987654321',
   });
 
   const end = page.getByRole('button', { name: 'Encerrar', exact: true });
