@@ -147,13 +147,16 @@ function valuesIn(text: string): string[] {
   });
 }
 
-const finelyMeasured = /^(\d{1,3} ?(m|kg|l)|\d ?([cm]m|pol|m?g|ml))\b/i;
+/** By the whole number and what follows its comma: "0,500 kg", "37,5 cm", "1,75 mm", but not "5,10 cm". */
+const measured = /,\d{1,3} ?(m|kg|l)\b|(\b\d,\d[1-9]|,\d) ?([cm]m|pol|m?g|ml)\b/i;
 
 /** Whether the comma between them comes before decimals. Of sizes alone, these are always a half. */
 function isOneNumber(before: string, after: string, isInList: boolean): boolean {
   if (/^5\b/.test(after)) return !isInList || /(^|[^\d,])(\d\d+|[5-9])$/.test(before);
   const isBesideTimes = /x ?\d+$/i.test(before) !== /^\d ?x/i.test(after);
-  return (isBesideTimes && /^\d(?!\d)/.test(after)) || (!isInList && finelyMeasured.test(after));
+  return (
+    (isBesideTimes && /^\d(?!\d)/.test(after)) || (!isInList && measured.test(`${before},${after}`))
+  );
 }
 
 /** Adds what is new, whatever its case, for as long as there is room. */
