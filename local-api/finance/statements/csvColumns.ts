@@ -71,7 +71,7 @@ const ofSales = /bandeira|maquin|adquirente|\bnsu\b|\bparcelas\b|\bvendas?\b/;
 const ofApproval = /^(aprovad|autorizad|capturad)/;
 const ofCards = /cart|forma|meio|pagamento|modalidade|produto|funcao/;
 const cardOrDirection = /\b(deb|cred)/;
-const ofDirections = /moviment|lancamento|natureza|historico/;
+const ofDirections = /moviment|lancamento|natureza|historico|sinal|\bd ?\/ ?c\b|\bc ?\/ ?d\b/;
 
 type Cells = readonly string[];
 
@@ -82,28 +82,31 @@ export function directionReader(
   columns: Columns,
 ): (cells: Cells) => Direction | undefined {
   const titles = heading.map(titleOf);
+  if (columns.amount < 0) return () => undefined;
   const hasBalance = columns.balance >= 0;
-  const wasApproved = (cells: Cells) =>
-    ofApproval.test(normalizeSearch(cells[columns.state] ?? ''));
-  const isOfSales =
-    titles.some((title) => ofSales.test(title)) || (!hasBalance && movements.some(wasApproved));
-  if (columns.amount < 0 || isOfSales) return () => undefined;
-  const places = (movements[0] ?? []).flatMap((_, place) => {
-    const title = titles[place] ?? '';
-    // Behind the balance it tells whether that is a debt.
-    const isOfBalance = title === '' && hasBalance && place === columns.balance + 1;
-    return isOfBalance || ofCards.test(title) ? [] : [place];
-  });
+  const isOfSales = titles.some((title) => ofSales.test(title));
+  const isApproved = movements.some((cells) =>
+    ofApproval.test(normalizeSearch(cells[columns.state] ?? '')),
+  );
 
-  // With neither texts nor balances, a list of "Débito" and "Crédito" may be one of sales.
-  const isCertain = (place: number) =>
-    hasBalance ||
-    place === columns.mark ||
-    ofDirections.test(titles[place] ?? '') ||
-    columns.texts.some((text) => text !== place) ||
-    !movements.some((cells) => cardOrDirection.test(normalizeSearch(cells[place] ?? '')));
+  /** "Débito" and "Crédito" may be cards, but never "Saída", "D" or "-". */
+  function mayBeCards(place: number): boolean {
+    const title = titles[place] ?? '';
+    const isWord = (cells: Cells) => cardOrDirection.test(normalizeSearch(cells[place] ?? ''));
+    if (!movements.some(isWord)) return false;
+    if (ofCards.test(title)) return true;
+    // Only a statement has balances.
+    if (hasBalance) return false;
+    if (isOfSales) return true;
+    if (ofDirections.test(title)) return false;
+    return isApproved || (place !== columns.mark && columns.texts.every((text) => text === place));
+  }
+  // Behind the balance it tells whether that is a debt.
+  const isOfBalance = (place: number) =>
+    hasBalance && !titles[place] && place === columns.balance + 1;
+  const places = (movements[0] ?? []).flatMap((_, place) => (isOfBalance(place) ? [] : [place]));
   const marked = places.filter(
-    (place) => movements.every((cells) => markOf(cells[place])) && isCertain(place),
+    (place) => movements.every((cells) => markOf(cells[place])) && !mayBeCards(place),
   );
   const mark = marked.find((place) => place === columns.amount + 1) ?? marked[0];
   if (mark !== undefined) return (cells) => markOf(cells[mark]);
@@ -114,5 +117,5 @@ export function directionReader(
     return told.size === 2 && !told.has(undefined);
   });
   if (phrased !== undefined && !isSigned) return (cells) => phraseOf(cells[phrased]);
-  return (cells) => markOf(cells[columns.mark]);
+  return (cells) => (mayBeCards(columns.mark) ? undefined : markOf(cells[columns.mark]));
 }

@@ -67,6 +67,9 @@ function statementOf(
   return {
     lines: lines.map(({ balanceCents, ...line }) => line),
     unread: unread + rows.length - lines.length,
+    mentionsDebits: movements.some(({ cells }) =>
+      cells.some((cell) => /\bdeb/.test(normalizeSearch(cell))),
+    ),
     periodStart: null,
     periodEnd: null,
     balanceCents: last?.balanceCents ?? null,

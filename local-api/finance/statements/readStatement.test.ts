@@ -180,6 +180,24 @@ Débito;04/11/2026;129,90`,
 03/11/2026;D. MARIA;1.500,00;C;1.400,00;C
 04/11/2026;C&A;129,90;D;1.270,10;C`,
   },
+  {
+    told: 'words, beside what was approved',
+    table: `Data;Descrição;Tipo;Valor;Status
+03/11/2026;Cliente Rui;Entrada;1.500,00;Aprovado
+04/11/2026;Aluguel;Saída;129,90;Aprovado`,
+  },
+  {
+    told: 'letters, beside the number of a sale',
+    table: `Data;Descrição;ID da venda;Valor;D/C
+03/11/2026;Cliente Rui;77;1.500,00;C
+04/11/2026;Aluguel;;129,90;D`,
+  },
+  {
+    told: 'kinds of cards, but with balances',
+    table: `Data;Descrição;ID da venda;Valor;Tipo;Saldo;Status
+03/11/2026;Cliente Rui;77;1.500,00;Crédito;1.600,00;Aprovado
+04/11/2026;Aluguel;;129,90;Débito;1.470,10;Aprovado`,
+  },
   { told: 'letters, and no titles at all', table: `03/11/2026;C;1500,00\n04/11/2026;D;129,90` },
   {
     told: 'what happened',

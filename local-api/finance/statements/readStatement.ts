@@ -21,6 +21,8 @@ export interface StatementFile {
   lines: Movement[];
   /** Lines that could not be read. */
   unread: number;
+  /** A table says "Débito" somewhere, which may be a card or an expense. */
+  mentionsDebits?: boolean;
   periodStart: DayKey | null;
   periodEnd: DayKey | null;
   balanceCents: number | null;
