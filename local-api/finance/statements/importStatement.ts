@@ -55,8 +55,7 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
 
   const days = lines.map(({ day }) => day);
   const period = wholeDays({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
-  const known = knownAmong(lines, statementLines.find(db, { accountId, day: period }));
-  const fresh = lines.filter((line) => !known.has(line));
+  const { fresh, missing } = compared(lines, statementLines.find(db, { accountId, day: period }));
   if (fresh.length > 0) {
     const statementId = randomUUID();
     const createdAt = new Date().toISOString();
@@ -68,31 +67,13 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
       statementLines.put(db, { ...line, ...untreated, id, companyId, accountId, statementId });
     }
   }
-  // Where nothing went out, the file may not tell directions at all: then the known ones are no worse.
-  const tellsDirections = lines.some(({ amountCents }) => amountCents < 0);
-  const turned = [...known].flatMap(([{ amountCents }, line]) =>
-    tellsDirections && line.amountCents !== amountCents ? [{ ...line, amountCents }] : [],
-  );
-  const corrected = turned.filter(({ status }) => status === 'pending');
-  for (const line of corrected) statementLines.put(db, line);
 
   const warnings: string[] = [];
-  if (corrected.length > 0) {
-    const now = countLabel(
-      corrected.length,
-      'linha já importada mudou',
-      'linhas já importadas mudaram',
-    );
-    warnings.push(`${now} de sentido (entrada ou saída), como está neste arquivo.`);
-  }
-  if (turned.length > corrected.length) {
-    const treated = countLabel(
-      turned.length - corrected.length,
-      'linha já tratada tem',
-      'linhas já tratadas têm',
-    );
+  const opposite = oppositesIn(fresh, missing);
+  if (opposite > 0) {
+    const doubtful = countLabel(opposite, 'linha nova parece', 'linhas novas parecem');
     warnings.push(
-      `${treated} o sentido contrário neste arquivo. Se ele está certo, desfaça e importe de novo.`,
+      `${doubtful} repetir o que já foi importado, com o sinal contrário. Se for isso, exclua as duas importações e envie só o arquivo certo.`,
     );
   }
   if (unread > 0) {
@@ -100,8 +81,9 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
     warnings.push(`${lost}. Confira no extrato do banco.`);
   }
   // Some banks write expenses without a minus, and nothing else tells them from income.
-  const mayHideExpenses = lines.length >= 5 || lines.some(isLikeExpense);
-  if (!tellsDirections && mayHideExpenses) {
+  const mayHideExpenses =
+    lines.length >= 5 || statement.mentionsDebits || lines.some(isLikeExpense);
+  if (lines.every(({ amountCents }) => amountCents > 0) && mayHideExpenses) {
     warnings.push(
       'O arquivo não mostra nenhuma saída de dinheiro. Se houve alguma, exporte do banco em OFX.',
     );
@@ -120,45 +102,40 @@ const isLikeExpense = ({ description }: BankLine) =>
   );
 
 /**
- * Finds the known line that stands for one of the file, so that equal ones of the same day all count. What a line
+ * Each line that is known stands for one of the file, so that equal ones of the same day all count. What a line
  * says goes before its number, since some banks number their lines anew for every file. And the same bank words its
- * lines in one way for OFX, which numbers them, and in another for CSV. Last come lines that are known but for their
- * sign, which not every file of a bank tells.
+ * lines in one way for OFX, which numbers them, and in another for CSV. `missing` are known lines that the file lacks.
  */
-function knownAmong(
-  lines: readonly BankLine[],
-  known: readonly StoredStatementLine[],
-): Map<BankLine, StoredStatementLine> {
+function compared(lines: readonly BankLine[], known: readonly StoredStatementLine[]) {
   const byNumber = ({ bankId, day, amountCents }: BankLine) =>
     bankId ? [bankId, day, amountCents].join(' ') : '';
   const byWords = ({ day, amountCents, description }: BankLine) =>
     [day, amountCents, normalizeSearch(description)].join(' ');
   const byKind = (isNumbered: boolean) => (line: BankLine) =>
     [line.day, line.amountCents, (line.bankId !== null) === isNumbered].join(' ');
-  const turned = (keyOf: typeof byWords) => (line: BankLine) =>
-    keyOf({ ...line, amountCents: -line.amountCents });
 
-  const pairs = new Map<BankLine, StoredStatementLine>();
   let [left, waiting] = [lines, known];
   for (const [keyOf, keyOfKnown] of [
     [byWords, byWords],
     [byNumber, byNumber],
     [byKind(true), byKind(false)],
-    [turned(byWords), byWords],
-    [turned(byKind(true)), byKind(false)],
   ] as const) {
     const found = groupedBy(waiting, keyOfKnown);
     const taken = new Set<StoredStatementLine>();
     left = left.filter((line) => {
       const key = keyOf(line);
       const match = key === '' ? undefined : found.get(key)?.shift();
-      if (match) {
-        taken.add(match);
-        pairs.set(line, match);
-      }
+      if (match) taken.add(match);
       return !match;
     });
     waiting = waiting.filter((each) => !taken.has(each));
   }
-  return pairs;
+  return { fresh: left, missing: waiting };
+}
+
+/** Counts the new lines that may be known ones: not every file of a bank tells what went out. */
+function oppositesIn(fresh: readonly BankLine[], missing: readonly BankLine[]): number {
+  const keyOf = ({ day }: BankLine, cents: number) => `${day} ${cents}`;
+  const left = groupedBy(missing, (line) => keyOf(line, line.amountCents));
+  return fresh.filter((line) => left.get(keyOf(line, -line.amountCents))?.shift()).length;
 }

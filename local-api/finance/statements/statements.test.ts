@@ -289,36 +289,41 @@ test('a file that shows no expense at all says so: its bank may write them witho
   const table = (sign: string) =>
     `Data;Histórico;Valor\n${days.map((day) => `${day}/03/2020;Luz ${day};${sign}1,00`).join('\n')}`;
   expect((await upload(table(''))).warnings).toEqual([expect.stringContaining('nenhuma saída')]);
-  expect((await upload(table('-'))).warnings).toEqual([expect.stringContaining('5 linhas já')]);
+  expect((await upload(table('-'))).warnings).toEqual([expect.stringContaining('5 linhas novas')]);
   expect((await upload(table('-'))).warnings).toEqual([]);
 });
 
-test('a line that is known but for its sign is no new one, and takes the sign of a file that tells it', async () => {
-  const table = (...rows: string[]) =>
-    `Data;Histórico;Valor\n${rows.map((row, at) => `0${at + 1}/05/2020;${row}`).join('\n')}`;
-  const amounts = async () =>
-    (await lines()).items
-      .filter(({ postedAt }) => postedAt.startsWith('2020-05'))
-      .map(({ amountCents }) => amountCents)
-      .toReversed();
-  const told = ['Pix recebido;122,00', 'Pix enviado;52,00'];
-  await upload(table(...told));
-  expect(await amounts()).toEqual([122_00, -52_00]);
-
-  // One line more, and the words no longer tell for all.
-  const untold = await upload(table(...told, 'Uber;82,00', 'Juros;9,00'));
-  expect(untold).toMatchObject({ imported: 2, duplicates: 2 });
-  expect(untold.warnings).toEqual([expect.stringContaining('nenhuma saída')]);
-  expect(await amounts()).toEqual([122_00, -52_00, 82_00, 9_00]);
-
-  await treat(await lineOf('Juros'), 'ignore');
-  const day = (at: number) => `2020-05-0${at}`;
-  const asOfx = ofx([day(2), '-52.00', 'Pix'], [day(3), '-82.00', 'App'], [day(4), '-9.00', 'J']);
-  const signed = await upload(asOfx);
-  expect(signed).toMatchObject({ imported: 0, duplicates: 3 });
-  expect(signed.warnings).toEqual([
-    expect.stringContaining('1 linha já importada'),
-    expect.stringContaining('1 linha já tratada'),
-  ]);
-  expect(await amounts()).toEqual([122_00, -52_00, -82_00, 9_00]);
+test.each([
+  {
+    what: 'income from someone who was paid that day',
+    first: '20/11/2020;PIX RITA LIMA;-64,00\n21/11/2020;GAS;-110,00',
+    second: '20/11/2020;PIX RITA LIMA;64,00\n22/11/2020;PIX LEO;15,00',
+    amounts: [15_00, -110_00, -64_00, 64_00],
+  },
+  {
+    what: 'a purchase as large as an income',
+    first: '20/12/2020;PIX MARIA;200,00',
+    second: ofx(['2020-12-20', '-200.00', 'COMPRA TECIDOS']),
+    amounts: [-200_00, 200_00],
+  },
+  {
+    what: 'an income as large as an expense',
+    first: ofx(['2020-10-20', '-200.00', 'TED FORNECEDOR']),
+    second: '20/10/2020;PIX RECEBIDO CLIENTE;200,00',
+    amounts: [-200_00, 200_00],
+  },
+])('$what is a line of its own, and is named', async ({ first, second, amounts }) => {
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Outro' })).body;
+  const send = async (text: string) => {
+    const sent = { fileName: 'x', contentBase64: Buffer.from(text).toString('base64') };
+    return (await call<StatementUploadResult>(`POST /finance/accounts/${id}/statements`, sent))
+      .body;
+  };
+  await send(first);
+  expect((await send(second)).warnings).toEqual([expect.stringContaining('1 linha nova')]);
+  expect(await send(second)).toMatchObject({ imported: 0, warnings: [] });
+  const page = await call<StatementLinePage>(`GET /finance/accounts/${id}/statement-lines`);
+  expect(page.body.items.map(({ amountCents }) => amountCents).toSorted()).toEqual(
+    amounts.toSorted(),
+  );
 });
