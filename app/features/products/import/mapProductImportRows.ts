@@ -64,16 +64,21 @@ function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
   return rows.map((row) => {
     if (!isReady(row)) return row;
     const { line, code, barcode } = row;
-    const codes = [code, barcode].filter((each) => each !== null).map(codeKey);
+    const known = (each: string | null) => (each ? byCode.get(codeKey(each)) : undefined);
+    const isFree = (each: string | null) => each !== null && !known(each);
     const name = normalizeSearch(row.name);
     const namesakes = byName.get(name) ?? [];
-    const sameCode = codes.map((each) => byCode.get(each)).find(Boolean);
+    const sameCode = known(code) ?? known(barcode);
     const earlier =
       sameCode ?? namesakes.find((each) => !(code && each.code) && !(barcode && each.barcode));
-    const product = earlier ?? { line, code, barcode };
-    product.code ??= code;
-    product.barcode ??= barcode;
-    for (const each of codes) if (!byCode.has(each)) byCode.set(each, product);
+    const product = earlier ?? { line, code: null, barcode: null };
+    if ((!product.code && isFree(code)) || (!product.barcode && isFree(barcode))) {
+      product.code ??= code;
+      product.barcode ??= barcode;
+      for (const each of [product.code, product.barcode]) {
+        if (each) byCode.set(codeKey(each), product);
+      }
+    }
     if (earlier) {
       const repeats = `mesmo ${sameCode ? 'código' : 'nome'} da linha ${earlier.line}`;
       return { ...row, repeats };
@@ -97,12 +102,12 @@ function isTotal(name: string): boolean {
   return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
 }
 
-function productOf(cellOf: CellOf, { readMoney, readStock }: SheetNumbers) {
+function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumbers) {
   const name = cellOf('name');
   // It keeps a code of letters a text, too.
   const codeOf = (column: 'code' | 'barcode') => cellOf(column).replace(/^'/, '');
-  const priceCents = readMoney(cellOf('price'));
-  const costCents = readMoney(cellOf('cost'));
+  const priceCents = readPrice(cellOf('price'));
+  const costCents = readCost(cellOf('cost'));
   const stock = readStock(cellOf('stock'));
   // "SEM GTIN" is none, nor is a row of zeros.
   const barcode = /[1-9]/.test(codeOf('barcode')) ? codeOf('barcode') : '';

@@ -88,6 +88,18 @@ test('rows that the shop takes for one product are marked', async () => {
   ]);
 });
 
+test('a code that an earlier product could not take marks no later row', async () => {
+  const { rows } = await read(
+    'nome;preço;código;EAN',
+    'Saia;10;;78442',
+    'Top;10;0a;078441',
+    'Saia;10;b;78442',
+    'Saia;10;0a;78441',
+    'Saia;10;;78441',
+  );
+  expect(rows.flatMap(({ line, repeats }) => (repeats ? [line] : []))).toEqual([4, 5]);
+});
+
 test('notes and totals are no products', async () => {
   const { rows, found, unread } = await read(
     'produto;nome;valor;Qtd em estoque;Unidade;Obs',
@@ -148,7 +160,7 @@ test.each([
 test.each([
   { row: '129.90;60.5;4.000', numbers: [129_90, 60_50, 4] },
   { row: '129.9000;60.5000;4.000', numbers: [129_90, 60_50, 4] },
-  { row: '129.900;60.500;0.500', numbers: [129_90, 60_50, 0.5] },
+  { row: '129.900;60.500;0.500', numbers: [129_900_00, 60_500_00, 0.5] },
   { row: '1299.900;60.500;4.000', numbers: [1_299_90, 60_50, 4] },
   { row: '12.900;9.900;4.000', numbers: [12_900_00, 9_900_00, 4000] },
   { row: '1.299;60,50;0.500', numbers: [1_299_00, 60_50, 0.5] },
@@ -158,6 +170,23 @@ test.each([
 ])('the numbers $row are read as the list writes them', async ({ row, numbers }) => {
   const [, ...read] = await productOf('nome;preço;custo;estoque', `Saia;${row}`);
   expect(read).toEqual([...numbers, null]);
+});
+
+test.each([
+  {
+    rows: ['1.299;;4,000', '2.499;;2.000', '1.050;;0.500'],
+    prices: [1299, 2499, 1050],
+    stocks: [4, 2, 0.5],
+  },
+  { rows: ['1.299;812.3333;1.200', '2.499;0.500;'], prices: [1299, 2499], stocks: [1200, null] },
+  { rows: ['1.299;;1.200', '89,90;;0.125'], prices: [1299, 89.9], stocks: [1.2, 0.125] },
+  { rows: ['0.500;;1.200', '1.299;;2'], prices: [0.5, 1.3], stocks: [1.2, 2] },
+  { rows: ['1.299;;1.200', '89.90;;2'], prices: [1299, 89.9], stocks: [1200, 2] },
+])('prices are read by their own column alone: $rows', async ({ rows, prices, stocks }) => {
+  const products = (await read('nome;preço;custo;estoque', ...rows.map((row) => `Sofá;R$ ${row}`)))
+    .rows;
+  expect(products.map(({ priceCents }) => (priceCents ?? 0) / 100)).toEqual(prices);
+  expect(products.map(({ stock }) => stock)).toEqual(stocks);
 });
 
 test('commas in names and prices do not hide the columns', async () => {

@@ -5,7 +5,8 @@ import type { ImportColumnKey } from './importColumns.ts';
 export type CellOf = (column: ImportColumnKey) => string;
 
 export interface SheetNumbers {
-  readMoney: (cell: string) => number | null;
+  readPrice: (cell: string) => number | null;
+  readCost: (cell: string) => number | null;
   readStock: (cell: string) => number | null;
 }
 
@@ -13,27 +14,38 @@ const withDecimalComma = (cell: string) => cell.replace(/,(?=\d{3}(?!\d))/g, '')
 
 const unit = /\s*(un|und|unid|unidades?|p[cç]s?|pe[cç]as?|par|pares|kg|m|metros?|l|litros?)\.?$/i;
 
-/** "1299.900", "0.500" and "129.9000": no point between thousands stands there. */
-const hasDecimals = (cell: string) => /(^|[^\d.,])(0|\d{4,})\.\d{3}|\.\d{4}/.test(cell);
+/** "1299.900" and "0.500": no point between thousands stands there. */
+const hasDecimals = (cell: string) => /(^|[^\d.,])(0|\d{4,})\.\d{3}/.test(cell);
+
+/** Of whole numbers nobody can tell how their list writes others. */
+const others = (cells: readonly string[]) => cells.filter((cell) => /\d[.,]\d/.test(cell));
+
+const haveThreeDecimals = (cells: readonly string[]) =>
+  cells.some(hasDecimals) && others(cells).every((cell) => /\.\d{3}\D*$/.test(cell));
 
 /**
- * "1.299" is a thousand and more, unless other numbers show that the list has three decimals. Beside prices like 129.90
- * a stock of "4.000" is four.
+ * "1.299" is a thousand and more, unless its own column shows three decimals. Costs and stocks may also follow the
+ * prices, which follow nothing else: beside 129.90 a stock of "4.000" is four.
  */
 export function numbersOf(rows: readonly CellOf[]): SheetNumbers {
   const cellsOf = (column: ImportColumnKey) => rows.map((cellOf) => cellOf(column)).filter(Boolean);
-  const money = [...cellsOf('price'), ...cellsOf('cost')];
-  // Weights have three decimals also where prices have none.
-  const isStockDecimal = cellsOf('stock').some(hasDecimals);
-  const hasThreeDecimals =
-    money.some(hasDecimals) || (isStockDecimal && money.every((cell) => /\d\.\d{3}$/.test(cell)));
+  const [prices, costs, stocks] = [cellsOf('price'), cellsOf('cost'), cellsOf('stock')];
+  const isPriceDecimal = haveThreeDecimals(prices);
+  const isCostDecimal = isPriceDecimal || haveThreeDecimals(costs);
+  const readMoney = (cell: string, isDecimal: boolean) =>
+    readSheetMoney(isDecimal && !cell.includes(',') ? withDecimalComma(cell) : cell);
   const hasPoints =
-    hasThreeDecimals || isStockDecimal || money.some((cell) => /\d\.\d\d?\D*$/.test(cell));
+    isPriceDecimal ||
+    (others(prices).length > 0 &&
+      others(prices).every((cell) => /\.(\d\d?|\d{4,})\D*$/.test(cell)));
+  const isStockDecimal = stocks.some((cell) => hasDecimals(cell) || /\.\d{4}/.test(cell));
   return {
-    readMoney: (cell) => readSheetMoney(hasThreeDecimals ? withDecimalComma(cell) : cell),
+    readPrice: (cell) => readMoney(cell, isPriceDecimal),
+    readCost: (cell) => readMoney(cell, isCostDecimal),
     readStock(cell) {
       const quantity = cell.replace(unit, '');
-      return parseQty(hasPoints ? withDecimalComma(quantity) : quantity);
+      const isPoint = hasPoints || (isStockDecimal && !quantity.includes(','));
+      return parseQty(isPoint ? withDecimalComma(quantity) : quantity);
     },
   };
 }
