@@ -289,6 +289,8 @@ test('a file that shows no expense at all says so: its bank may write them witho
   const table = (sign: string) =>
     `Data;Histórico;Valor\n${days.map((day) => `${day}/03/2020;Luz ${day};${sign}1,00`).join('\n')}`;
   expect((await upload(table(''))).warnings).toEqual([expect.stringContaining('nenhuma saída')]);
+  const maybeCards = 'Data;Texto;Tipo;Valor;Status\n06/03/2020;Aluguel;Débito;9,00;Aprovado';
+  expect((await upload(maybeCards)).warnings).toEqual([expect.stringContaining('nenhuma saída')]);
   expect((await upload(table('-'))).warnings).toEqual([expect.stringContaining('5 linhas novas')]);
   expect((await upload(table('-'))).warnings).toEqual([]);
 });
