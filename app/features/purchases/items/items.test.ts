@@ -1,7 +1,7 @@
 import { purchaseLineTotalCents } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { linkLine } from '../grade/catalogLink.ts';
-import { purchaseLineIssue } from '../shared/lineIssue.ts';
+import { onePieceAnswer, purchaseLineIssue } from '../shared/lineIssue.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { gridCellKey } from '../shared/variantGrid.ts';
 import { changeLines } from './changeLines.ts';
@@ -31,6 +31,13 @@ test.each([
   const line = sampleLine({ ...shirt, variantId: 'm', ...bought });
   expect(purchaseLineIssue(line)?.answer?.text).toBe(text);
 });
+
+test.each(['cm2', 'mlh', 'milh', 'milhar', 'cto', 'grosa', 'duz', 'lts'])(
+  'one %s is never one piece',
+  (unit) => {
+    expect(onePieceAnswer({ quantity: 12, unit }, 'un')).toBeNull();
+  },
+);
 
 test('the amount of the invoice goes with its quantity and cost, not with anything else', () => {
   const lines = [sampleLine({ key: 'a', quantity: 3, unitCostCents: 333, grossCents: 1000 })];

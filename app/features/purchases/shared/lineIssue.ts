@@ -34,10 +34,9 @@ export const packQuestion = (boughtIn: string, soldIn: string) =>
     ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
     : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
 
-/** Beside the shop's own kilos, litres and metres. */
-const neverOnePiece = new Set(
-  't to ton mg cm mm m2 m3 m² m³ mt2 mt3 mtr cento mil milheiro'.split(' '),
-);
+/** Thousands, hundreds and dozens, and what is measured, beside the shop's own kilos, litres and metres. */
+const neverOnePiece =
+  /^(?:(?:mil|mlh|mlr|cen|cnt|cto|gros|duz|dz|ton|ltr|litr)[a-z]*|t|to|mg|lts|[cdkm]?m(?:t?[23²³]|tr)?)$/;
 
 /** "1 JG é 1 un.": its answer for a set that is sold as one. Of what is weighed or measured there is none. */
 export function onePieceAnswer(
@@ -47,7 +46,7 @@ export function onePieceAnswer(
 ): string | null {
   const isCounted =
     ![bought.unit, soldIn].some(isFractionalUnit) &&
-    !neverOnePiece.has(bought.unit) &&
+    !neverOnePiece.test(bought.unit) &&
     Number.isInteger(bought.quantity);
   return isCounted
     ? `1 ${boughtIn.toUpperCase()} é 1 ${soldIn === 'par' ? soldIn : `${soldIn}.`}`
