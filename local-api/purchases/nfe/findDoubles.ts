@@ -95,9 +95,19 @@ export function otherPartOf(
     (purchase) => namedKeys(part === 'goods' ? imported : purchase).length > 0,
   );
   const open = pairs.filter(({ items }) => part === 'bill' || !hasAllArrived(items));
-  const rivals = others.filter((third) => open.some((purchase) => isPair(third, purchase)));
-  const other = named ?? (open.length > rivals.length ? open[0] : undefined);
-  if (!other) return null;
+  const isLeftOf = (some: readonly StoredPurchase[]) =>
+    some.length > others.filter((third) => some.some((purchase) => isPair(third, purchase))).length;
+  const other = named ?? (isLeftOf(open) ? open[0] : undefined);
+  if (!other) {
+    // It may have come by its bill, or be a new order of the same goods.
+    const arrived = pairs.find((purchase) => !open.includes(purchase));
+    return arrived && isLeftOf(pairs)
+      ? possibleDouble(
+          arrived,
+          `Se a mercadoria já foi recebida pela #${arrived.number}, descarte esta importação: senão ela entra no estoque em dobro.`,
+        )
+      : null;
+  }
   const number = `#${other.number}`;
   const receiveThere = hasAllArrived(other.items)
     ? `: a mercadoria já foi recebida pela ${number}`

@@ -390,8 +390,12 @@ test('an order of the same goods as before is no other part of that one', async 
   await call('POST /products', { name: 'Sofá', priceCents: 1500_00 });
   // An ordinary sale, and a bill by which the goods have been received.
   await receive(await sofas('801', '5102'));
-  await receive(await sofas('802', '6922'));
-  expect((await sofas('803', '6117', '11')).doubles).toEqual([]);
+  const received = await sofas('802', '6922');
+  await receive(received);
+  const { doubles } = await sofas('803', '6117', '11');
+  expect(doubles.map(({ text }) => text)).toEqual([
+    expect.stringMatching(`^Se a mercadoria já foi recebida pela #${received.purchase.number}, `),
+  ]);
   // The goods were there before this was billed.
   const bill = await sofas('804', '5922', '12');
   expect(bill.doubles).toEqual([]);

@@ -134,7 +134,7 @@ function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined
 const laterSaleTexts: Record<LaterSale['part'], string> = {
   bill: 'Esta nota cobra uma venda para entrega futura, e outra nota vem com a mercadoria. Uma das duas basta: quando a mercadoria chegar, receba por esta compra e não importe a outra.',
   goods:
-    'Esta nota traz a mercadoria de uma venda para entrega futura, e outra nota cobra a mesma mercadoria. Uma das duas basta: confira os custos e as parcelas desta compra e não importe a outra.',
+    'Esta nota traz a mercadoria de uma venda para entrega futura, e outra nota cobra a mesma mercadoria. Ela já entrou por outra compra? Então descarte esta importação. Se não, confira os custos e as parcelas desta compra e não importe a outra nota.',
 };
 
 /** What the shop should look at before it trusts the draft. */
