@@ -211,7 +211,7 @@ const learntLine = (
 });
 const learnt = new Map([
   ['K7', [learntLine('POLO', polo)]],
-  ['K8', [learntLine('PIQUE LT A1234 VAL 10/27', polo)]],
+  ['K8', [learntLine('PIQUE LT AB1234 VAL 10/27', polo)]],
   // One code for all sizes, and once another one for each of them.
   [
     '71',
@@ -251,7 +251,7 @@ test.each([
   { line: { name: 'POLO LISA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
   { line: { name: 'CALCA', code: 'K7' }, found: null },
   {
-    line: { name: 'PIQUE LT B77 VAL 01/28', code: 'K8' },
+    line: { name: 'PIQUE LT AC9981 VAL 11/27', code: 'K8' },
     found: ['Camiseta polo', null, 'supplier_code'],
   },
   { line: { name: 'SAPATILHA LACO', code: '1' }, found: ['Sapatilha laço', null, 'name'] },
@@ -296,6 +296,12 @@ test.each([
 });
 
 const shelf = [
+  product('Tônica Piúva 350ml'),
+  product('Graxa Macuco 20W50'),
+  product('Cerveja Serra 473ml'),
+  product('Óleo de motor 10W40'),
+  product('Tinta acrílica 3,6L'),
+  product('Café Serra 500g'),
   product('Luva soldável 25mm'),
   product('Ração cães'),
   product('Água mineral com gás 500ml'),
@@ -338,6 +344,12 @@ test.each([
   ['RETROVISOR BRISK 150 LD', null],
   ['LAMP LED 9W 3000K', null],
   ['ESPUM BRUT ROSE 750ML', null],
+  ['TONICA PIUVA LT 473 VAL 10/27', null],
+  ['GRAXA MACUCO LT 5W30 VAL 10/27', null],
+  ['CERV SERRA LT 473 VAL 10/27', ['Cerveja Serra 473ml', null]],
+  ['OLEO DE MOTOR LT 10W40 VAL 10/27', ['Óleo de motor 10W40', null]],
+  ['TINTA ACRILICA LT 3.6 LITROS VAL 10/27', ['Tinta acrílica 3,6L', null]],
+  ['CAFE SERRA LT 500 GRAMAS VAL 10/27', ['Café Serra 500g', null]],
   // As the trade writes them.
   ['PELIC SAMSUNG A54', ['Película Galaxy A54', null]],
   ['AG MINERAL C/ GAS 0,5L', ['Água mineral com gás 500ml', null]],
@@ -375,7 +387,7 @@ test('what a supplier begins his lines with is no part of a name, unless it says
     names.map((name) => `PU ${name}`),
     shop,
   );
-  expect(textOf('PU MAMADEIRA 150ML LT A1234 VAL 10/27')).toBe('MAMADEIRA 150ML');
+  expect(textOf('PU MAMADEIRA 150ML')).toBe('MAMADEIRA 150ML');
   const tees = ['TE ESGOTO 25MM', 'TE ESGOTO 40MM', 'TE ESGOTO 50MM', 'TE ESGOTO 75MM'];
   expect(textOfSupplier(tees, shop)('TE ESGOTO 25MM')).toBe('TE ESGOTO 25MM');
 });

@@ -1,8 +1,8 @@
-import { codeKey, type GoodsText, groupedBy, readGoods, withoutBatch } from '@torvi/contracts';
+import { codeKey, groupedBy, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
-import { isSameText, type TextOf } from './lineText.ts';
+import { isSameText, type TextOf, wholeText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 import { variantNoteOf, variantOfLine } from './variantOfLine.ts';
 
@@ -32,7 +32,7 @@ export interface LearntLine extends Goods {
 export function goodsFinder(
   products: readonly StoredProduct[],
   learnt: ReadonlyMap<string, readonly LearntLine[]>,
-  textOf: TextOf = withoutBatch,
+  textOf: TextOf = wholeText,
 ): (item: InvoiceItem, items: readonly InvoiceItem[]) => FoundGoods | null {
   const byBarcode = indexBarcodes(products);
   const findByName = nameFinder(products, namesOf([...learnt.values()].flat(), textOf));
@@ -68,7 +68,7 @@ export function goodsFinder(
     const known = goodsOfText(same, alike.length === 1);
     if (known) return found(known, 'supplier_code');
 
-    const near = goodsOfCode(lines, text, textOf);
+    const near = goodsOfCode(lines, item, textOf);
     const named = findByName(text);
     if (near && (!named || near.product === named.product || near.confidence >= named.confidence)) {
       return found({ ...near, variantId: null }, 'supplier_code', near.confidence);
@@ -90,7 +90,7 @@ export function goodsFinder(
       const rival = guess(other, items);
       return (
         rival?.product === goods.product &&
-        !isSameText(other, item) &&
+        (other.supplierCode !== item.supplierCode || !isSameText(other, item)) &&
         rival.confidence >= goods.confidence &&
         !articleOf(goods.product, textOf(item.description)).compareTo(
           readGoods(textOf(other.description)),
@@ -138,13 +138,13 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
 /** Goods whose code came with a text like this one. */
 function goodsOfCode(
   lines: readonly LearntLine[],
-  text: GoodsText,
+  item: InvoiceItem,
   textOf: TextOf,
 ): Likeness | null {
+  const read = (description: string) => readGoods(withoutBatch(textOf(description)));
+  const text = read(item.description);
   const near = lines
-    .flatMap(
-      ({ product, description }) => likenessOf(product, readGoods(textOf(description)), text) ?? [],
-    )
+    .flatMap(({ product, description }) => likenessOf(product, read(description), text) ?? [])
     .sort((a, b) => b.confidence - a.confidence);
   const [best] = near;
   // Some codes stand for whatever a supplier sells.

@@ -82,40 +82,35 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/(\d)(?: (?:a|ao|ate) | ?[-/] ?)(?=\d)/g, '$1-'],
   [new RegExp(`(\\d) (?=(?:${unitWords})\\b)`, 'g'), '$1'],
   [/\b(\d{1,2}) (?=[mgl]\b)/g, '$1'],
+  // A tin: "LT 473"
+  [/\blt[. ]*(\d{3})(?![a-z\d.-])/g, '$1ml'],
   [/\bsem +([a-z]+)/g, 'sem-$1'],
 ];
 
-// Of this century's twenties and thirties: "VAL 3/16", "VAL 3/32" and "VAL 10/12" are valves and sizes.
 const month = '(?:0?[1-9]|1[0-2]|jan|fev|mar|abr|mai|jun|jul|ago|set|out|nov|dez)';
-const date = String.raw`(?:(?:\d{1,2}[/.-])?${month}[/.-](?:20)?(?!32)[23]\d\b(?![/.-]\d)|\d{6,8}\b)`;
+const dates = [
+  String.raw`20\d\d[/.-]${month}(?:[/.-]\d\d?)?`,
+  String.raw`(?:\d{1,2}[/.-])?${month}[/.-]20\d\d`,
+  // Of this century's twenties and thirties: "VAL 3/16", "VAL 3/32" and "VAL 10/12" are valves and sizes.
+  String.raw`(?:\d{1,2}[/.-])?${month}[/.-](?!32)[23]\d`,
+  // A day and its month, or a year and its month: no valve has 27/10 inches.
+  String.raw`(?:1[3-9]|[23]\d)[/.-]${month}`,
+  String.raw`\d{6,8}`,
+].join('|');
 const validity = new RegExp(
-  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*${date}|v: ?${date})`,
+  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*|v: ?)(?:${dates})\b(?![/.-]\d)`,
   'gi',
 );
-/** Where the text was too long for all of the date: "LT 4471 VAL 10/2". */
-const cutValidity = /(?<=\b(?:lt|lotes?)\b.*) val(?:idade)?\b[.: ]*[\d/.-]*$/i;
-/** "LOTE 12", but "LT" may be a tin of 350ML, too, and RAL9005 a colour. */
-const lot = /\blotes?\b[.:nº° ]*[a-z\d-]*\d[a-z\d-]*/gi;
-const shortLot =
-  /\b(?:lt\b[.: ]*|l: ?)(?!\d+(?:[.,]\d+)? ?(?:ml|lt?|k?gr?|mm?|cm|un|pcs?)\b)[a-z]?\d[a-z\d-]*(?![,/])/gi;
-const plainShortLot = /\blt\b[.: ]*[a-z]?\d{5,}[a-z\d-]*$/gi;
 
-/** Without the lot and the validity, which are others each time: "LT A1234 VAL 10/27". */
-export function withoutBatch(text: string): string {
-  const lasting = text.replace(validity, ' ').replace(cutValidity, ' ');
-  return lasting
-    .replace(lot, ' ')
-    .replace(lasting === text ? plainShortLot : shortLot, ' ')
-    .replace(/\s+/g, ' ')
-    .trim();
-}
+/** Without what is plainly the date until which the goods are good, or the one on which they were made. */
+export const withoutValidity = (text: string) => text.replace(validity, ' ');
 
 const sizeLetters = new Set('pp p m g gg xg xgg eg egg exg rn'.split(' '));
 
 export function readGoods(text: string): GoodsText {
   const plain = [...phrases, ...notations].reduce(
     (written, [pattern, full]) => written.replace(pattern, full),
-    normalizeSearch(withoutBatch(text)),
+    normalizeSearch(withoutValidity(text)),
   );
   const words: string[] = [];
   const amounts: Amount[] = [];

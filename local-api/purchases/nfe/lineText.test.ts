@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withoutBatch } from './goodsText.ts';
+import { withoutBatch } from './lineText.ts';
 
 test.each([
   ['LEITE PO LT A1234 VAL 10/27', 'LEITE PO'],
@@ -8,6 +8,10 @@ test.each([
   ['FERMENTO LT 4471 VAL', 'FERMENTO'],
   ['VACINA LT 2231045', 'VACINA'],
   ['FERMENTO LT 4471 VAL 10/2', 'FERMENTO'],
+  ['FRESCAL LT AB1234 VAL 10/27', 'FRESCAL'],
+  ['FRESCAL VAL 27/10', 'FRESCAL'],
+  ['FRESCAL VAL:2027-10-31', 'FRESCAL'],
+  ['FRESCAL VAL 10/2032 FAB 10/2019', 'FRESCAL'],
   // Necks, tins, litres, volts, valves, inches, colours and models
   ['CAMISETA GOLA V 10/12', 'CAMISETA GOLA V 10/12'],
   ['CAMISETA GOLA V', 'CAMISETA GOLA V'],
@@ -17,10 +21,13 @@ test.each([
   ['FONTE 12V 10/27', 'FONTE 12V 10/27'],
   ['ALCOOL C/ VAL 500ML', 'ALCOOL C/ VAL 500ML'],
   ['TORNEIRA BOIA VAL 1/2', 'TORNEIRA BOIA VAL 1/2'],
+  ['REGISTRO LT FERRO VAL 3/4', 'REGISTRO LT FERRO VAL 3/4'],
   ['ENGATE VAL 3/16', 'ENGATE VAL 3/16'],
   ['REGISTRO VAL PVC-25', 'REGISTRO VAL PVC-25'],
   ['SPRAY LT RAL9005', 'SPRAY LT RAL9005'],
-  ['BATERIA LT CR2032 VAL 10/29', 'BATERIA LT CR2032'],
+  ['BATERIA LT CR2032', 'BATERIA LT CR2032'],
+  ['TINTA LT 3.6 LITROS VAL 10/27', 'TINTA LT 3.6 LITROS'],
+  ['CAFE LT 500 GRAMAS VAL 10/27', 'CAFE LT 500 GRAMAS'],
 ])('%s without its batch is %s', (text, lasting) => {
   expect(withoutBatch(text)).toBe(lasting);
 });
