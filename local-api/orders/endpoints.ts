@@ -44,8 +44,8 @@ export const orderEndpoints = [
 
   endpoint('POST /orders', { access: mayCreate, body: orderCreateSchema }, (call): Order => {
     const { clientRequestId, saleId } = call.body;
-    const wasBooked = orderOfRequest(call, clientRequestId) !== undefined;
-    const changed = wasBooked ? undefined : orderOfRequest(call, saleId);
+    const wasBooked = orderOfRequest(call, clientRequestId, call.body) !== undefined;
+    const changed = wasBooked ? undefined : orderOfRequest(call, saleId, call.body);
     if (changed) return { ...orderRecord(call.db, changed), wasBooked: true, isChanged: true };
     return { ...orderRecord(call.db, bookOrder(call, call.body)), ...(wasBooked && { wasBooked }) };
   }),

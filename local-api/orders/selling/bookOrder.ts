@@ -46,9 +46,9 @@ export class ChangedSale extends Refusal {
  * the books.
  */
 export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
-  const known = orderOfRequest(call, sent.clientRequestId);
+  const known = orderOfRequest(call, sent.clientRequestId, sent);
   if (known) return known;
-  const earlier = orderOfRequest(call, sent.saleId);
+  const earlier = orderOfRequest(call, sent.saleId, sent);
   if (earlier) throw new ChangedSale(earlier);
 
   const { sales } = companyOf(openStore(call)).settings;
@@ -158,10 +158,19 @@ function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' |
 
 const idOf = (call: Call, requestId: string) => `${call.storeId}/${requestId}`;
 
-/** What an earlier sending of the same sale has booked. */
-export function orderOfRequest(call: Call, requestId: string | undefined): StoredOrder | undefined {
+/**
+ * What an earlier sending of the same sale has booked. Charged again once that was canceled, it is sold anew. What has
+ * waited on a device since before is canceled with it.
+ */
+export function orderOfRequest(
+  call: Call,
+  requestId: string | undefined,
+  { createdOfflineAt }: Pick<SentOrder, 'createdOfflineAt'>,
+): StoredOrder | undefined {
   if (!requestId) return undefined;
-  return orders.get(call.db, bookedRequests.get(call.db, idOf(call, requestId))?.orderId);
+  const known = orders.get(call.db, bookedRequests.get(call.db, idOf(call, requestId))?.orderId);
+  if (!known?.canceledAt) return known;
+  return createdOfflineAt && createdOfflineAt <= known.canceledAt ? known : undefined;
 }
 
 function rememberRequest(call: Call, requestId: string | undefined, orderId: string) {

@@ -98,6 +98,34 @@ test('a cart that comes again with other contents is booked only as another sale
   expect(await stockOf(call, cap)).toBe(7);
 });
 
+test('what is charged after its sale was canceled is sold anew, what waited since before is not', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call);
+  const sent = sale(cap, 50_00, { saleId: newRequestId() });
+  const first = (await call<Order>('POST /orders', sent)).body;
+  await call(`POST /orders/${first.id}/cancel`, {});
+  expect(await sync(call, { ...sent, ...offline })).toMatchObject([{ ok: true }]);
+  expect(await stockOf(call, cap)).toBe(10);
+
+  const second = (await call<Order>('POST /orders', sent)).body;
+  expect(second).toMatchObject({ status: 'completed', paidCents: 50_00 });
+  expect((await call<Order>('POST /orders', sent)).body).toEqual({ ...second, wasBooked: true });
+  expect(await stockOf(call, cap)).toBe(9);
+
+  await call(`POST /orders/${second.id}/cancel`, {});
+  const later = { createdOfflineAt: new Date(Date.now() + 1_000).toISOString() };
+  const two = {
+    ...sent,
+    clientRequestId: newRequestId(),
+    items: [{ productId: cap.id, quantity: 2 }],
+  };
+  expect(await sync(call, { ...two, ...later }, { ...two, ...later })).toMatchObject([
+    { ok: true },
+    { ok: true },
+  ]);
+  expect(await stockOf(call, cap)).toBe(8);
+});
+
 test('a deposit that comes after its order is not taken for booked', async () => {
   const call = await shop.signedIn();
   const order = sale(await register(call), 0, { complete: false, payments: [] });

@@ -46,7 +46,7 @@ function resultOf(
   const { clientRequestId } = sent;
   try {
     demandSellerThen(call, sent.createdOfflineAt);
-    const known = orderOfRequest(call, clientRequestId);
+    const known = orderOfRequest(call, clientRequestId, sent);
     call.attempt(() => bookOrder(call, sent));
     // Whole queues come twice where answers get lost: they had better be short.
     const isUnpaid = known && sumOfPayments(known.payments) < sumOfPayments(sent.payments);
