@@ -207,10 +207,13 @@ test('a cart that changes after it was booked asks what it is, and leaves the re
   expect(checkout?.changedSale.title).toBe(question);
   expect(recorded()).toBe(1);
   const asked = cart();
+  // Another tab adds to the same cart.
+  act(() => cart().addCustom('Canga', 30_00));
+  expect(checkout?.changedSale.description).toContain('1x Canga');
   act(() => checkout?.changedSale.onAnswer(false));
   // By her, and at the price that was agreed.
   const discount = { type: 'percent', value: 10 };
-  expect(cart()).toMatchObject({ customer, discount, lines: [{ quantity: 1 }] });
+  expect(cart()).toMatchObject({ customer, discount, lines: [{ quantity: 1 }, { name: 'Canga' }] });
   expect(followUps()).toEqual([]);
 
   act(() => useCartStore.setState(asked));

@@ -39,8 +39,8 @@ export interface Counter {
 /** Its cart was sold before with other contents: only the seller knows whether this is another sale. */
 export interface ChangedSale {
   question: string;
-  /** From the order that was booked. A sale that still waits on the device has none: it can be changed. */
-  difference?: Difference;
+  /** Tells a cart from the order that was booked. A sale that still waits on the device has none: it can be changed. */
+  compare?: (cart: Sale) => Difference;
 }
 
 export type RecordedSale =
@@ -82,8 +82,8 @@ export async function recordSale(
   const order = navigator.onLine ? await book(request, counter) : undefined;
   if (order?.isChanged) {
     const question = changedSaleQuestion(order.totalCents, order.number);
-    const difference = differenceOf(counter.companyId, sale, order, request.payments);
-    return { changed: { question, difference } };
+    const compare = (cart: Sale) => differenceOf(counter.companyId, cart, order, request.payments);
+    return { changed: { question, compare } };
   }
   if (order) {
     const followUp = followUpOf(counter.companyId, order, request.payments);

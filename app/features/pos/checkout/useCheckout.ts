@@ -25,7 +25,8 @@ export function useCheckout() {
   const cache = useQueryClient();
   const navigate = useNavigate();
   const submitting = useIsMutating(checkout) > 0;
-  const [changed, setChanged] = useState<ChangedSale>();
+  const [changed, setChanged] = useState<ChangedSale & { saleId: string }>();
+  const cart = useCartStore();
 
   /** Leaves first: a payment screen whose cart is empty must not be seen. */
   async function confirm(path: string, state: object, sale: Sale) {
@@ -44,7 +45,7 @@ export function useCheckout() {
       useCartStore.setState({ id: sale.id });
       const counter = { companyId: company.id, userId: user.id };
       const recorded = await recordSale(sale, payments, options, counter, isSame);
-      if ('changed' in recorded) return setChanged(recorded.changed);
+      if ('changed' in recorded) return setChanged({ ...recorded.changed, saleId: sale.id });
       if ('order' in recorded) {
         const { order, followUp, ways } = recorded;
         // The confirmation shows it in place of its own heading.
@@ -85,10 +86,13 @@ export function useCheckout() {
       // They may be those of the sale that was booked.
       return toast.warning('Anote de novo o que foi pago nesta venda.');
     }
-    const { difference } = changed;
-    if (!difference) return submit(payments, options, true);
-    const { followUp, rest } = difference;
-    useCartStore.setState(({ id }) => ({ ...rest, endedId: id ?? undefined }));
+    const { compare, saleId } = changed;
+    if (!compare) return submit(payments, options, true);
+    const now = useCartStore.getState();
+    // Another tab has answered before, or serves the next customer.
+    if (now.id !== saleId) return;
+    const { followUp, rest } = compare(now);
+    useCartStore.setState({ ...rest, endedId: saleId });
     if (isNeeded(followUp)) keepFollowUp(followUp);
     // What is left was told with the question, and stands on the screen.
     else if (rest.lines.length === 0) toast('A venda já estava registrada.');
@@ -102,7 +106,7 @@ export function useCheckout() {
       open: changed !== undefined,
       onOpenChange: () => setChanged(undefined),
       title: changed?.question,
-      description: changed && effectOfSame(changed.difference),
+      description: changed && effectOfSame(changed.compare?.(cart)),
       onAnswer: answerChanged,
     },
   };
