@@ -1,5 +1,5 @@
 import { formatOrderNumber } from '@torvi/contracts';
-import { IconButton } from '@torvi/ui';
+import { IconButton, toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { Link } from 'react-router';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -8,7 +8,7 @@ import CaretRight from '~icons/ph/caret-right-bold';
 import Warning from '~icons/ph/warning-fill';
 import X from '~icons/ph/x-bold';
 import { type FollowUp, followUpPath, followUpTitle, isDone } from './followUp.ts';
-import { dropFollowUp, useFollowUpStore } from './useFollowUpStore.ts';
+import { dropFollowUp, keepFollowUp, useFollowUpStore } from './useFollowUpStore.ts';
 
 /** Stand above the products until they are done, each with the way to its order. */
 export function FollowUpRows() {
@@ -27,6 +27,15 @@ function FollowUpRow({ followUp }: { followUp: FollowUp }) {
     if (isOver) dropFollowUp(orderId);
   }, [isOver, orderId]);
 
+  function close() {
+    dropFollowUp(orderId);
+    toast('Aviso fechado', {
+      description: `${followUpTitle(followUp)} · ${formatOrderNumber(number)}`,
+      duration: 10_000,
+      action: { label: 'Desfazer', onClick: () => keepFollowUp(followUp) },
+    });
+  }
+
   return (
     <div role="status" className="flex items-center bg-warning-soft text-label text-warning">
       <Link
@@ -40,11 +49,7 @@ function FollowUpRow({ followUp }: { followUp: FollowUp }) {
         </span>
         <CaretRight aria-hidden="true" className="size-4 shrink-0" />
       </Link>
-      <IconButton
-        aria-label="Fechar aviso"
-        onClick={() => dropFollowUp(orderId)}
-        className="text-warning"
-      >
+      <IconButton aria-label="Fechar aviso" onClick={close} className="text-warning">
         <X />
       </IconButton>
     </div>
