@@ -71,9 +71,14 @@ function Counter() {
   const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
-  const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(
-    useLocation().state?.sheet ?? null,
-  );
+  const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
+  const wantedSheet: CounterSheetName | undefined = useLocation().state?.sheet;
+  useEffect(() => {
+    if (!wantedSheet) return;
+    setCounterSheet(wantedSheet);
+    // Whoever comes back to this address, or reloads it, has seen the sheet.
+    void navigate(paths.sell, { replace: true, state: null });
+  }, [wantedSheet, navigate]);
   const saleSheet = useSellSheet();
   const { isCartOpen, openCart, closeCart } = useCartRoute(isDesktop);
 
