@@ -10,9 +10,20 @@ export interface OrderSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** `pay` and `complete` open the same sheet; the second one means to finish the order with it. */
+/**
+ * `pay` and `complete` open the same sheet; the second one means to finish the order with it. So do `return` and
+ * `returnUnpaid`, which is for pieces that were booked, but neither taken nor paid.
+ */
 export type OrderSheet =
-  'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer' | 'freight';
+  | 'pay'
+  | 'complete'
+  | 'cancel'
+  | 'return'
+  | 'returnUnpaid'
+  | 'conditional'
+  | 'share'
+  | 'customer'
+  | 'freight';
 
 const RegisterPaymentSheet = lateSheet(
   async () => (await import('./receive/RegisterPaymentSheet.tsx')).RegisterPaymentSheet,
@@ -57,8 +68,11 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
         completeByDefault={sheet === 'complete'}
       />
       <CancelOrderSheet {...control('cancel')} />
-      {(order.status === 'completed' || (isSending && sheet === 'return')) && (
-        <ReturnItemsSheet {...control('return')} />
+      {(order.status === 'completed' || (isSending && sheet?.startsWith('return'))) && (
+        <ReturnItemsSheet
+          {...control('return', 'returnUnpaid')}
+          isUnpaid={sheet === 'returnUnpaid'}
+        />
       )}
       {(isLent(order) || (isSending && sheet === 'conditional')) && (
         <CloseConditionalSheet {...control('conditional')} />

@@ -82,11 +82,11 @@ export async function recordSale(
   const order = navigator.onLine ? await book(request, counter) : undefined;
   if (order?.isChanged) {
     const question = changedSaleQuestion(order.totalCents, order.number);
-    const compare = (cart: Sale) => differenceOf(counter.companyId, cart, order, request.payments);
+    const compare = (cart: Sale) => differenceOf(counter.companyId, cart, order, request);
     return { changed: { question, compare } };
   }
   if (order) {
-    const followUp = followUpOf(counter.companyId, order, request.payments);
+    const followUp = followUpOf(counter.companyId, order, request);
     return { order, followUp, ways: otherWays(order.payments, request) };
   }
   await keepOnDevice(request, sale, receipt, counter);

@@ -24,7 +24,7 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { followUpPath, followUpTitle, isDone } from '../followUp/followUp.ts';
+import { followUpPath, followUpTitle, isNeeded, leftOf } from '../followUp/followUp.ts';
 import { useFollowUpStore } from '../followUp/useFollowUpStore.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
@@ -103,7 +103,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   const { number, customerName } = order;
   const kind = isLent(order) ? 'Condicional' : 'Venda';
   const sale = fromOrder(order);
-  if (followUp && !isDone(followUp, order)) {
+  if (followUp && isNeeded(leftOf(followUp, order))) {
     const { unnotedCents } = followUp;
     return (
       <Confirmation
@@ -113,7 +113,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
         sale={{ ...sale, dueCents: Math.max(sale.dueCents - unnotedCents, 0) }}
         footer={
           <Link
-            to={followUpPath(followUp)}
+            to={followUpPath(followUp, order)}
             className={buttonClasses({ variant: 'outline', size: 'lg', block: true })}
           >
             Anotar no pedido

@@ -1,20 +1,30 @@
+import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '#features/orders/shared/testing.ts';
 import { customLine } from '../cart/lines.ts';
 import { emptySale, type Sale } from '../cart/sale.ts';
-import { differenceOf, isDone } from './followUp.ts';
+import {
+  differenceOf,
+  type FollowUp,
+  followUpPath,
+  followUpTitle,
+  isNeeded,
+  leftOf,
+} from './followUp.ts';
 
 const bag = anItem({ name: 'Bolsa', variantName: null, quantity: 1 });
 const cap = { ...bag, id: 'cap', name: 'Boné' };
 const bagLine = customLine('Bolsa', 139_90, 1);
 const capLine = customLine('Boné', 69_90, 1);
 
+const isDone = (followUp: FollowUp, order: Order) => !isNeeded(leftOf(followUp, order));
+
 const compare = (sale: Partial<Sale>, order: Parameters<typeof anOrder>[0]) =>
   differenceOf(
     'store',
     { ...emptySale, lines: [bagLine, capLine], ...sale },
     anOrder({ items: [bag], discountCents: 0, deliveryFeeCents: 0, ...order }),
-    [],
+    {},
   );
 
 test.each<{ what: string; sale: Partial<Sale>; order?: object; rest: Partial<Sale> }>([
@@ -66,7 +76,9 @@ test('what is to be returned or noted stays until all of it is', () => {
     payments: [],
   });
   const sale = { ...emptySale, lines: [bagLine] };
-  const { followUp, rest } = differenceOf('store', sale, order, [{ amountCents: 139_90 }]);
+  const { followUp, rest } = differenceOf('store', sale, order, {
+    payments: [{ amountCents: 139_90 }],
+  });
   expect(rest.lines).toEqual([]);
   expect(followUp.surplus.map(({ label }) => label)).toEqual(['1x Bolsa', '1x Boné']);
 
@@ -74,4 +86,20 @@ test('what is to be returned or noted stays until all of it is', () => {
   expect(isDone(followUp, { ...order, paidCents: 139_90 })).toBe(false);
   expect(isDone(followUp, { ...order, items: returned })).toBe(false);
   expect(isDone(followUp, { ...order, items: returned, paidCents: 139_90 })).toBe(true);
+});
+
+test.each([
+  { what: 'an order to prepare', isConditional: false, action: 'receber' },
+  { what: 'a lent bag', isConditional: true, action: 'fechar' },
+])('$what whose goods were sold since is to be completed', ({ isConditional, action }) => {
+  const unpaid = { totalCents: 139_90, paidCents: 0, payments: [] };
+  const order = anOrder({ status: 'open', isConditional, items: [bag], ...unpaid });
+  const sale = { ...emptySale, lines: [bagLine] };
+  const sent = { payments: [{ amountCents: 139_90 }], complete: true };
+  const { followUp } = differenceOf('store', sale, order, sent);
+  expect(followUpTitle(followUp)).toMatch(/^Falta anotar R\$\s139,90 e concluir o pedido$/);
+  expect(followUpPath(followUp, order)).toContain(`acao=${action}`);
+  const paid = { ...order, paidCents: 139_90 };
+  expect(isDone(followUp, paid)).toBe(false);
+  expect(isDone(followUp, { ...paid, status: 'completed' })).toBe(true);
 });

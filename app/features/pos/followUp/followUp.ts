@@ -1,6 +1,7 @@
 import {
   formatMoney,
   formatOrderNumber,
+  isLent,
   type Order,
   type OrderItem,
   roundQty,
@@ -23,6 +24,8 @@ export interface FollowUp {
   paidCents: number;
   /** Pieces that the customer doesn't take, with what the order has as returned once they are back. */
   surplus: { itemId: string; returnedQty: number; label: string }[];
+  /** It was saved to prepare, or lent, and the customer has bought its goods since. */
+  toComplete?: boolean;
 }
 
 /** A cart beside the order that was booked of it when it had other contents. */
@@ -36,6 +39,13 @@ interface Payment {
   amountCents: number;
 }
 
+/** What was sent of a sale that was booked before. */
+interface Sent {
+  payments?: readonly Payment[] | undefined;
+  /** False for an order to prepare, and for a conditional. */
+  complete?: boolean | undefined;
+}
+
 type Booked = Parameters<typeof amountDue>[0] & { payments: readonly Payment[] };
 
 /** An order that comes again keeps the payments that it was booked with: this much has come since, and is due. */
@@ -45,23 +55,17 @@ export function unnotedCents(payments: readonly Payment[] = [], booked: Booked):
   return Math.max(0, Math.min(sinceCents, amountDue(booked)));
 }
 
-export function followUpOf(
-  companyId: string,
-  order: Order,
-  payments: readonly Payment[] | undefined,
-): FollowUp {
-  const cents = unnotedCents(payments, order);
+export function followUpOf(companyId: string, order: Order, sent: Sent): FollowUp {
+  const cents = unnotedCents(sent.payments, order);
   const { id: orderId, number } = order;
   const paidCents = order.paidCents + cents;
-  return { companyId, orderId, number, unnotedCents: cents, paidCents, surplus: [] };
+  const toComplete = sent.complete === true && isToComplete(order);
+  return { companyId, orderId, number, unnotedCents: cents, paidCents, surplus: [], toComplete };
 }
 
-export function differenceOf(
-  companyId: string,
-  sale: Sale,
-  order: Order,
-  payments: readonly Payment[] | undefined,
-): Difference {
+const isToComplete = ({ status }: Order) => status !== 'completed' && status !== 'canceled';
+
+export function differenceOf(companyId: string, sale: Sale, order: Order, sent: Sent): Difference {
   const left = [...sale.lines];
   const sold: CartLine[] = [];
   const surplus = order.items.flatMap((item) => {
@@ -74,7 +78,7 @@ export function differenceOf(
     return [{ itemId: item.id, returnedQty, label: removedLineLabel({ ...item, quantity }) }];
   });
   return {
-    followUp: { ...followUpOf(companyId, order, payments), surplus },
+    followUp: { ...followUpOf(companyId, order, sent), surplus },
     rest: restOf(sale, sold, order),
   };
 }
@@ -107,31 +111,45 @@ function restOf(sale: Sale, sold: readonly CartLine[], order: Order): Sale {
   };
 }
 
-export const isNeeded = ({ unnotedCents, surplus }: FollowUp) =>
-  unnotedCents > 0 || surplus.length > 0;
+export const isNeeded = ({ unnotedCents, surplus, toComplete = false }: FollowUp) =>
+  unnotedCents > 0 || surplus.length > 0 || toComplete;
 
-/** Whether somebody has done it, here or elsewhere. */
-export const isDone = ({ paidCents, surplus }: FollowUp, order: Order) =>
-  order.status === 'canceled' ||
-  (order.paidCents >= paidCents &&
-    surplus.every(({ itemId, returnedQty }) =>
-      order.items.every((item) => item.id !== itemId || item.returnedQty >= returnedQty),
-    ));
+/** Without what somebody has done since, here or elsewhere. */
+export function leftOf(followUp: FollowUp, order: Order): FollowUp {
+  if (order.status === 'canceled')
+    return { ...followUp, unnotedCents: 0, surplus: [], toComplete: false };
+  const { unnotedCents, paidCents, surplus, toComplete = false } = followUp;
+  return {
+    ...followUp,
+    unnotedCents: Math.max(0, Math.min(unnotedCents, paidCents - order.paidCents)),
+    surplus: surplus.filter(({ itemId, returnedQty }) =>
+      order.items.some((item) => item.id === itemId && item.returnedQty < returnedQty),
+    ),
+    toComplete: toComplete && isToComplete(order),
+  };
+}
 
 const listOf = (surplus: FollowUp['surplus']) => surplus.map(({ label }) => label).join(', ');
 
-/** "Falta anotar R$ 20,00 e devolver 1x Boné". */
-export function followUpTitle({ unnotedCents, surplus }: FollowUp): string {
+/** "Falta anotar R$ 20,00 e devolver 1x Boné (não cobrado)". */
+export function followUpTitle({ unnotedCents, surplus, toComplete }: FollowUp): string {
   const tasks = [
     unnotedCents > 0 && `anotar ${formatMoney(unnotedCents)}`,
-    surplus.length > 0 && `devolver ${listOf(surplus)}`,
+    toComplete && 'concluir o pedido',
+    surplus.length > 0 && `devolver ${listOf(surplus)} (não cobrado)`,
   ];
   return `Falta ${tasks.filter(Boolean).join(' e ')}`;
 }
 
 /** Opens the order with the sheet in which it is done. */
-export const followUpPath = ({ orderId, unnotedCents }: FollowUp) =>
-  `${paths.order(orderId)}?acao=${unnotedCents > 0 ? 'pagar' : 'devolver'}`;
+export const followUpPath = (followUp: FollowUp, order: Order | undefined) =>
+  `${paths.order(followUp.orderId)}?acao=${actionOf(followUp, order)}`;
+
+function actionOf({ unnotedCents, toComplete }: FollowUp, order: Order | undefined) {
+  if (order && isLent(order)) return 'fechar';
+  if (toComplete) return 'receber';
+  return unnotedCents > 0 ? 'pagar' : 'devolver';
+}
 
 /** What comes of it when the cart is that of the order, or of a sale that still waits here and takes its contents. */
 export function effectOfSame(difference: Difference | undefined): string {

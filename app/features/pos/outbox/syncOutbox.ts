@@ -100,7 +100,7 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
     outcome[ok ? 'sent' : 'failed'] += 1;
     const sale = sales.find((each) => each.clientRequestId === clientRequestId);
     if (!ok || !booked || !sale) continue;
-    const followUp = followUpOf(sale.companyId, booked, sale.input.payments);
+    const followUp = followUpOf(sale.companyId, booked, sale.input);
     if (isNeeded(followUp)) outcome.followUps.push(followUp);
   }
 }
@@ -126,9 +126,7 @@ function settle(sent: OfflineSale[], results: OrderSyncResult[]): Promise<void> 
       if (ok) return [];
       const { cart, companyId, input } = sale;
       const difference =
-        booked &&
-        cart &&
-        differenceOf(companyId, { ...emptySale, ...cart }, booked, input.payments);
+        booked && cart && differenceOf(companyId, { ...emptySale, ...cart }, booked, input);
       return { ...sale, lastError: error || 'Erro', isChanged, difference };
     }),
   );

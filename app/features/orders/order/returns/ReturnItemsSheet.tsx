@@ -35,11 +35,18 @@ import { PiecesField } from './PiecesField.tsx';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 
+interface ReturnItemsSheetProps extends OrderSheetProps {
+  /** The pieces were booked, but neither taken nor paid: the money that goes out is only in the books. */
+  isUnpaid: boolean;
+}
+
 /** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
-export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
+export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: ReturnItemsSheetProps) {
   const { id, customerId, customerName } = order;
   const [returned, setReturned] = useState<Returned>({});
-  const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
+  const [refund, setRefund] = useState<RefundMode>(customerId && !isUnpaid ? 'credit' : 'cash');
+  // It still says so while it closes.
+  const [staysInDrawer] = useState(isUnpaid);
   const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
@@ -70,6 +77,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const offAccountCents = offAccount(refundCents);
   const leftCents = refundCents - offAccountCents;
 
+  const cashLabel = staysInDrawer ? 'Fica no caixa' : 'Valor a devolver';
+  const outcomeLabel = refund === 'credit' ? 'Crédito para a cliente' : cashLabel;
+
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): string {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
@@ -77,7 +87,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     const left = formatMoney(cents - offCents);
     const texts = {
       credit: `Vale-troca de ${left} lançado na conta de ${customerName}.`,
-      cash: `Devolva ${left} em dinheiro.`,
+      cash: staysInDrawer
+        ? 'Não entregue dinheiro: o valor fica no caixa.'
+        : `Devolva ${left} em dinheiro.`,
       none: 'Troca registrada!',
     };
     return [
@@ -119,6 +131,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       isSending={send.isPending}
       onSubmit={submit}
     >
+      {staysInDrawer && (
+        <Notice tone="warning">
+          A cliente não pagou por esta devolução: não entregue nada a ela. Confirme em dinheiro e
+          deixe o valor no caixa.
+        </Notice>
+      )}
       <section>
         <div className="flex items-center justify-between gap-4">
           <h3 className="font-semibold">Quais peças voltaram?</h3>
@@ -181,10 +199,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
           {offAccountCents > 0 && <Outcome label="Abatido do fiado" cents={offAccountCents} />}
           {(leftCents > 0 || offAccountCents === 0) && (
-            <Outcome
-              label={refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
-              cents={leftCents}
-            />
+            <Outcome label={outcomeLabel} cents={leftCents} />
           )}
         </div>
       )}
