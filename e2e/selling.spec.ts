@@ -1,4 +1,4 @@
-import type { Page, Request } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
@@ -211,17 +211,63 @@ test('a cart that a power cut brings back asks before it is sold again', async (
   await expect.poll(() => bagsSold(shop, stock)).toEqual(both);
 });
 
+/** The page is reloaded before it hears that the server has booked it. */
+async function loseAnswer(page: Page, shop: Shop, button: Locator) {
+  const before = orders.all(shop.api.db).length;
+  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
+  await button.click();
+  await expect.poll(() => orders.all(shop.api.db).length).toBe(before + 1);
+  await page.reload();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+}
+
+test('a sale that was canceled after its answer was lost is charged anew', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  await loseAnswer(page, shop, conclude(page));
+  const first = orders.all(shop.api.db).at(-1);
+  await shop.call('POST', `/orders/${first?.id}/cancel`, {});
+  expect(productNamed(shop, bag).stock).toBe(stock);
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page.getByText('Venda registrada!')).toBeVisible();
+  expect(bagsSold(shop, stock)).toMatchObject({ orders: 2, taken: 1 });
+});
+
+test('an order whose goods were then charged as a sale waits at the counter until it is completed', async ({
+  page,
+  shop,
+}) => {
+  const stock = await startSale(page, shop);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('button', { name: /^Salvar como pedido/ }).click();
+  await loseAnswer(page, shop, page.getByRole('button', { name: /^Salvar pedido/ }));
+  await shop.open('/vender');
+  await charge(page).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await conclude(page).click();
+  await expect(page.getByText(/falta concluir a #\d+/)).toBeVisible();
+  await page.waitForTimeout(500);
+  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
+
+  await page.getByRole('link', { name: /^Falta anotar R\$\s139,90 e concluir/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.getByRole('button', { name: /^Receber .* e concluir$/ }).click();
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
+  await page.getByRole('link', { name: 'Vender', exact: true }).click();
+  await expect(tile(page, bag)).toBeVisible();
+  await expect(page.getByRole('link', { name: /^Falta/ })).toBeHidden();
+});
+
 test('what was added to a sale that was booked before is sold once, by itself', async ({
   page,
   shop,
 }) => {
   const stock = await startSale(page, shop);
-  // The page is reloaded before it hears that the sale is booked.
-  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
-  await conclude(page).click();
-  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
-  await page.reload();
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await loseAnswer(page, shop, conclude(page));
 
   // Taken out and put back, it is still the same bag.
   await page.goBack();
@@ -271,11 +317,7 @@ test('what a sale that was booked before has too much waits at the counter until
   await tile(page, cap).click();
   await charge(page).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
-  await conclude(page).click();
-  await expect.poll(() => productNamed(shop, cap).stock).toBe(capsBefore - 1);
-  await page.reload();
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await loseAnswer(page, shop, conclude(page));
 
   await page.goBack();
   await page.getByRole('button', { name: `Remover ${cap}` }).click();
@@ -293,6 +335,8 @@ test('what a sale that was booked before has too much waits at the counter until
   const caps = page.getByRole('group', { name: `Devolver ${cap}` });
   await caps.getByRole('button', { name: 'Aumentar' }).click();
   await page.getByRole('button', { name: /^Confirmar/ }).click();
+  // Nobody has paid for it: the money is only taken out of the books.
+  await expect(page.getByText(/Não entregue dinheiro/)).toBeVisible();
   await expect.poll(() => productNamed(shop, cap).stock).toBe(capsBefore);
   await page.getByRole('link', { name: 'Vender', exact: true }).click();
   await expect(tile(page, bag)).toBeVisible();

@@ -4,7 +4,6 @@ import {
   type Order,
   orderCreateSchema,
   type PaymentMethodType,
-  paymentMethodLabels,
   sumOf,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
@@ -24,6 +23,7 @@ import {
   type FollowUp,
   followUpOf,
   unnotedCents,
+  waysOf,
 } from '../followUp/followUp.ts';
 import { enqueueOfflineSale, waitingSaleOf } from '../outbox/enqueueOfflineSale.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
@@ -120,8 +120,7 @@ interface BookedPayment {
 /** Booked before a reload, a sale keeps the payments that it was booked with: these, where they are other ones now. */
 function otherWays(booked: readonly BookedPayment[], { payments = [] }: SaleRequest) {
   const isOther = booked.some(({ method }) => paidIn(method, booked) !== paidIn(method, payments));
-  const names = booked.map(({ method, label }) => label ?? paymentMethodLabels[method]);
-  return isOther ? names.join(' e ') : undefined;
+  return isOther ? waysOf(booked) : undefined;
 }
 
 const paidIn = (way: string, payments: readonly { method: string; amountCents: number }[]) =>

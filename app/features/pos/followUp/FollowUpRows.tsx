@@ -52,7 +52,7 @@ function FollowUpRow({ followUp }: { followUp: FollowUp }) {
         className="flex min-h-11 min-w-0 grow items-center gap-2 py-1.5 pl-3 -outline-offset-2"
       >
         <Warning aria-hidden="true" className="size-4.5 shrink-0" />
-        <span className="line-clamp-2 grow">
+        <span className="line-clamp-3 grow">
           <b className="font-semibold">{followUpTitle(left)}</b> ·{' '}
           {isOnlyReturn && !mayReturn ? 'peça a quem pode cancelar vendas:' : 'abrir'}{' '}
           {formatOrderNumber(number)}

@@ -1,10 +1,11 @@
 import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { anItem, anOrder } from '#features/orders/shared/testing.ts';
+import { anItem, anOrder, aPayment } from '#features/orders/shared/testing.ts';
 import { customLine } from '../cart/lines.ts';
 import { emptySale, type Sale } from '../cart/sale.ts';
 import {
   differenceOf,
+  effectOfSame,
   type FollowUp,
   followUpPath,
   followUpTitle,
@@ -77,7 +78,7 @@ test('what is to be returned or noted stays until all of it is', () => {
   });
   const sale = { ...emptySale, lines: [bagLine] };
   const { followUp, rest } = differenceOf('store', sale, order, {
-    payments: [{ amountCents: 139_90 }],
+    payments: [{ method: 'cash', amountCents: 139_90 }],
   });
   expect(rest.lines).toEqual([]);
   expect(followUp.surplus.map(({ label }) => label)).toEqual(['1x Bolsa', '1x Boné']);
@@ -95,11 +96,60 @@ test.each([
   const unpaid = { totalCents: 139_90, paidCents: 0, payments: [] };
   const order = anOrder({ status: 'open', isConditional, items: [bag], ...unpaid });
   const sale = { ...emptySale, lines: [bagLine] };
-  const sent = { payments: [{ amountCents: 139_90 }], complete: true };
+  const sent = { payments: [{ method: 'cash', amountCents: 139_90 }], complete: true } as const;
   const { followUp } = differenceOf('store', sale, order, sent);
-  expect(followUpTitle(followUp)).toMatch(/^Falta anotar R\$\s139,90 e concluir o pedido$/);
+  expect(followUpTitle(followUp)).toMatch(/^Falta anotar R\$\s139,90 e concluir$/);
   expect(followUpPath(followUp, order)).toContain(`acao=${action}`);
   const paid = { ...order, paidCents: 139_90 };
   expect(isDone(followUp, paid)).toBe(false);
   expect(isDone(followUp, { ...paid, status: 'completed' })).toBe(true);
+});
+
+const soldBag = { ...bag, unitPriceCents: 139_90 };
+const onCredit = aPayment({ method: 'store_credit', label: 'Fiado', amountCents: 139_90 });
+
+test.each<{ what: string; sale?: Partial<Sale>; order?: Partial<Order>; told: RegExp | null }>([
+  { what: 'nothing else', told: null },
+  {
+    what: 'another way of payment',
+    order: { payments: [onCredit] },
+    told: /registrada em Fiado: se/,
+  },
+  {
+    what: 'a lower price now',
+    sale: { lines: [{ ...bagLine, unitPriceCents: 120_00 }, capLine] },
+    told: /registrada com R\$\s19,90 a mais do que agora/,
+  },
+  {
+    what: 'a discount for the rest alone',
+    sale: { discount: { type: 'percent', value: 10 } },
+    told: /com R\$\s13,99 a mais/,
+  },
+  {
+    what: 'a piece too many, which is told by itself',
+    sale: { lines: [bagLine] },
+    order: {
+      items: [soldBag, { ...soldBag, id: 'cap', name: 'Boné', unitPriceCents: 69_90 }],
+      subtotalCents: 209_80,
+      totalCents: 209_80,
+    },
+    told: null,
+  },
+  {
+    what: 'the dearer one of two products with one name',
+    sale: { lines: [bagLine] },
+    order: {
+      items: [{ ...soldBag, id: 'small', unitPriceCents: 69_90 }, soldBag],
+      subtotalCents: 209_80,
+      totalCents: 209_80,
+    },
+    told: null,
+  },
+])('the question tells $what', ({ sale, order, told }) => {
+  const booked = { items: [soldBag], subtotalCents: 139_90, totalCents: 139_90 };
+  const cart = { ...emptySale, lines: [bagLine, capLine], ...sale };
+  const sent = { payments: [{ method: 'cash', amountCents: 209_80 }] } as const;
+  const text = effectOfSame(differenceOf('store', cart, anOrder({ ...booked, ...order }), sent));
+  if (told) expect(text).toMatch(told);
+  else expect(text).not.toContain('Ela foi registrada');
 });

@@ -1,14 +1,18 @@
 import {
+  computeSaleTotals,
   formatMoney,
   formatOrderNumber,
   isLent,
   type Order,
   type OrderItem,
+  type PaymentMethodType,
+  paymentMethodLabels,
+  returnRefundCents,
   roundQty,
   sumOf,
 } from '@torvi/contracts';
 import { paths } from '#core/navigation/paths.ts';
-import { amountDue, remainingQty } from '#features/orders/shared/orderFacts.ts';
+import { amountDue, remainingQty, soldCentsOf } from '#features/orders/shared/orderFacts.ts';
 import { withoutSold } from '../cart/lines.ts';
 import { type CartLine, chargedDeliveryFee, emptySale, type Sale } from '../cart/sale.ts';
 import { removedLineLabel } from '../feedback/removeLineWithUndo.ts';
@@ -33,15 +37,24 @@ export interface Difference {
   followUp: FollowUp;
   /** What is still to be sold: a sale without lines when that is nothing. */
   rest: Sale;
+  /** How the order was paid, where that is none of the ways that were chosen now. */
+  ways?: string | undefined;
+  /** What its goods were sold for beyond what they cost in the cart. Below zero it was less. */
+  moreCents?: number;
 }
 
 interface Payment {
   amountCents: number;
 }
 
+interface BookedPayment extends Payment {
+  method: PaymentMethodType;
+  label?: string | null;
+}
+
 /** What was sent of a sale that was booked before. */
 interface Sent {
-  payments?: readonly Payment[] | undefined;
+  payments?: readonly (Payment & { method: PaymentMethodType })[] | undefined;
   /** False for an order to prepare, and for a conditional. */
   complete?: boolean | undefined;
 }
@@ -68,20 +81,52 @@ const isToComplete = ({ status }: Order) => status !== 'completed' && status !==
 export function differenceOf(companyId: string, sale: Sale, order: Order, sent: Sent): Difference {
   const left = [...sale.lines];
   const sold: CartLine[] = [];
-  const surplus = order.items.flatMap((item) => {
-    const at = left.findIndex((line) => isOf(line, item));
-    const [line] = at < 0 ? [] : left.splice(at, 1);
+  const take = (isIt: (line: CartLine) => boolean) => {
+    const at = left.findIndex(isIt);
+    return at < 0 ? undefined : left.splice(at, 1)[0];
+  };
+  // Two products may have one name: the price tells them apart, unless it was changed.
+  const alike = order.items.map((item) =>
+    take((line) => isOf(line, item) && line.unitPriceCents === item.unitPriceCents),
+  );
+  const unsold: OrderItem[] = [];
+  const surplus = order.items.flatMap((item, index) => {
+    const line = alike[index] ?? take((each) => isOf(each, item));
     if (line) sold.push({ ...line, quantity: item.quantity });
     const quantity = roundQty(remainingQty(item) - (line?.quantity ?? 0));
     if (quantity <= 0) return [];
+    unsold.push({ ...item, quantity });
     const returnedQty = roundQty(item.returnedQty + quantity);
     return [{ itemId: item.id, returnedQty, label: removedLineLabel({ ...item, quantity }) }];
   });
+  const rest = restOf(sale, sold, order);
+  const bookedCents = soldCentsOf(order) - order.surchargeCents - returnRefundCents(order, unsold);
+  const moreCents = bookedCents - (goodsCentsOf(sale) - goodsCentsOf(rest));
   return {
     followUp: { ...followUpOf(companyId, order, sent), surplus },
-    rest: restOf(sale, sold, order),
+    rest,
+    ways: sent.payments && waysBeside(order.payments, sent.payments),
+    moreCents: Math.abs(moreCents) > roundingCents ? moreCents : 0,
   };
 }
+
+/** Discounts in percent are rounded for each part of a sale. */
+const roundingCents = 5;
+
+/** With discounts and freight, without the service charge. */
+const goodsCentsOf = (sale: Sale) =>
+  sale.lines.length > 0
+    ? computeSaleTotals({ ...sale, deliveryFeeCents: chargedDeliveryFee(sale) }).totalCents
+    : 0;
+
+function waysBeside(booked: readonly BookedPayment[], now: readonly BookedPayment[]) {
+  const isOther = booked.some(({ method }) => now.every((payment) => payment.method !== method));
+  return isOther ? waysOf(booked) : undefined;
+}
+
+/** "Dinheiro e Pix". */
+export const waysOf = (payments: readonly BookedPayment[]) =>
+  payments.map(({ method, label }) => label ?? paymentMethodLabels[method]).join(' e ');
 
 /** An order tells its goods by their names. */
 const isOf = (line: CartLine, item: OrderItem) =>
@@ -135,7 +180,7 @@ const listOf = (surplus: FollowUp['surplus']) => surplus.map(({ label }) => labe
 export function followUpTitle({ unnotedCents, surplus, toComplete }: FollowUp): string {
   const tasks = [
     unnotedCents > 0 && `anotar ${formatMoney(unnotedCents)}`,
-    toComplete && 'concluir o pedido',
+    toComplete && 'concluir',
     surplus.length > 0 && `devolver ${listOf(surplus)} (não cobrado)`,
   ];
   return `Falta ${tasks.filter(Boolean).join(' e ')}`;
@@ -154,13 +199,21 @@ function actionOf({ unnotedCents, toComplete }: FollowUp, order: Order | undefin
 /** What comes of it when the cart is that of the order, or of a sale that still waits here and takes its contents. */
 export function effectOfSame(difference: Difference | undefined): string {
   if (!difference) return 'Se é a mesma, ela fica como está agora no carrinho.';
-  const { rest, followUp } = difference;
-  const { number, surplus } = followUp;
+  const { rest, followUp, ways, moreCents = 0 } = difference;
+  const { number, surplus, toComplete } = followUp;
   const effects = [
     rest.lines.length > 0 &&
       `fica no carrinho o que falta registrar: ${rest.lines.map(removedLineLabel).join(', ')}`,
+    toComplete && `falta concluir a ${formatOrderNumber(number)}`,
     surplus.length > 0 &&
       `falta devolver na venda ${formatOrderNumber(number)}: ${listOf(surplus)}`,
   ].filter(Boolean);
-  return `Se é a mesma, ${effects.join('. E ') || 'ela fica como foi registrada'}.`;
+  const same = `Se é a mesma, ${effects.join('. E ') || 'ela fica como foi registrada'}.`;
+  const doubts = [
+    ways && `em ${ways}`,
+    moreCents !== 0 &&
+      `com ${formatMoney(Math.abs(moreCents))} a ${moreCents > 0 ? 'mais' : 'menos'} do que agora`,
+  ].filter(Boolean);
+  if (doubts.length === 0) return same;
+  return `${same} Ela foi registrada ${doubts.join(' e ')}: se não está certo, cancele antes a ${formatOrderNumber(number)} e registre tudo como outra venda.`;
 }

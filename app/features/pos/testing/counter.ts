@@ -146,6 +146,6 @@ export class FakeServer {
 function recordOf({ clientRequestId: id, payments = [], complete }: OrderCreateRequest = {}) {
   const status = complete === false ? 'open' : 'completed';
   const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
-  const none = { discountCents: 0, couponDiscountCents: 0, deliveryFeeCents: 0 };
+  const none = { discountCents: 0, couponDiscountCents: 0, deliveryFeeCents: 0, surchargeCents: 0 };
   return { id, number: 123, status, totalCents: 100_00, ...none, payments, paidCents };
 }
