@@ -153,3 +153,11 @@ test.each<{ what: string; sale?: Partial<Sale>; order?: Partial<Order>; told: Re
   if (told) expect(text).toMatch(told);
   else expect(text).not.toContain('Ela foi registrada');
 });
+
+test('of an order that was canceled meanwhile, everything is still to be sold', () => {
+  const sale = { ...emptySale, id: 'cart', lines: [bagLine, capLine] };
+  const order = anOrder({ status: 'canceled', items: [bag] });
+  const { rest, followUp } = differenceOf('store', sale, order, { complete: true });
+  expect(rest).toMatchObject({ id: null, lines: [bagLine, capLine] });
+  expect(isNeeded(followUp)).toBe(false);
+});

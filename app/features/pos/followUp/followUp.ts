@@ -79,6 +79,13 @@ export function followUpOf(companyId: string, order: Order, sent: Sent): FollowU
 const isToComplete = ({ status }: Order) => status !== 'completed' && status !== 'canceled';
 
 export function differenceOf(companyId: string, sale: Sale, order: Order, sent: Sent): Difference {
+  // A canceled order has sold nothing of it.
+  if (order.status === 'canceled') {
+    return {
+      followUp: followUpOf(companyId, order, sent),
+      rest: { ...sale, id: null, payments: [] },
+    };
+  }
   const left = [...sale.lines];
   const sold: CartLine[] = [];
   const take = (isIt: (line: CartLine) => boolean) => {
