@@ -48,6 +48,7 @@ test('a screen whose code is missing leaves the menu in use, and opens once the 
   await page.getByRole('link', { name: 'Produtos', exact: true }).click();
   await expect(page.getByRole('heading', { level: 1, name: /^Produtos/ })).toBeVisible();
   await page.getByRole('link', { name: 'Clientes' }).click();
+  await expect(retry).toBeVisible();
   await page.unroute(code);
   await retry.click();
   await expect(page.getByRole('searchbox', { name: 'Buscar clientes' })).toBeVisible();
