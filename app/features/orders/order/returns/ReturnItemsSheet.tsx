@@ -133,8 +133,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
     >
       {staysInDrawer && (
         <Notice tone="warning">
-          A cliente não pagou por esta devolução: não entregue nada a ela. Confirme em dinheiro e
-          deixe o valor no caixa.
+          Estas peças não foram cobradas: não entregue dinheiro. Confirme em dinheiro e deixe o
+          valor no caixa.
         </Notice>
       )}
       <section>
