@@ -7,7 +7,7 @@ import type {
 } from '@torvi/contracts';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { storeOnDevice } from '#core/platform/deviceStorage.ts';
+import { followOtherTabs, storeOnDevice } from '#core/platform/deviceStorage.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import {
   addedLine,
@@ -73,8 +73,6 @@ interface CartActions {
   finishSale: (sold: readonly CartLine[]) => void;
   clear: () => void;
 }
-
-const cartKey = 'tv.cart';
 
 const withoutUnknownCode = ({ unknownCodes }: Sale) => ({ unknownCodes: unknownCodes.slice(1) });
 
@@ -148,13 +146,9 @@ export const useCartStore = create<CartState & CartActions>()(
         set((sale) => ({ ...withoutSold(sale, sold), endedId: sale.id ?? undefined })),
       clear: () => set(emptySale),
     }),
-    { name: cartKey, version: 1, storage: storeOnDevice() },
+    { name: 'tv.cart', version: 1, storage: storeOnDevice() },
   ),
 );
 
 // Tabs share the one cart of the device: a sale that was charged in one must not wait in another.
-if (typeof window !== 'undefined') {
-  window.addEventListener('storage', ({ key }) => {
-    if (key === cartKey) void useCartStore.persist.rehydrate();
-  });
-}
+followOtherTabs(useCartStore);

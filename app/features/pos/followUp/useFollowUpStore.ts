@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { storeOnDevice } from '#core/platform/deviceStorage.ts';
+import { followOtherTabs, storeOnDevice } from '#core/platform/deviceStorage.ts';
 import type { FollowUp } from './followUp.ts';
 
 interface FollowUpStore {
@@ -8,12 +8,10 @@ interface FollowUpStore {
   followUps: FollowUp[];
 }
 
-const storageKey = 'tv.followUps';
-
 /** What is left to do in orders, until it is done: money that is in no book has no other trace. */
 export const useFollowUpStore = create<FollowUpStore>()(
   persist((): FollowUpStore => ({ followUps: [] }), {
-    name: storageKey,
+    name: 'tv.followUps',
     version: 1,
     storage: storeOnDevice(),
   }),
@@ -30,9 +28,4 @@ export function dropFollowUp(orderId: string) {
   }));
 }
 
-// One tab must not write over what another has noted.
-if (typeof window !== 'undefined') {
-  window.addEventListener('storage', ({ key }) => {
-    if (key === storageKey) void useFollowUpStore.persist.rehydrate();
-  });
-}
+followOtherTabs(useFollowUpStore);
