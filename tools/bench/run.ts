@@ -14,6 +14,7 @@ import { benchPurchase } from './purchase.ts';
 import { benchSelling } from './selling.ts';
 import { benchSignIn } from './signIn.ts';
 import { benchSpreadsheet } from './spreadsheet.ts';
+import { benchStatement } from './statement.ts';
 import { benchStockCount } from './stockCount.ts';
 import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
@@ -25,6 +26,7 @@ const yardstickFolder = join(folder, 'yardstick');
 const setup = { folder, certificate: makeCertificate(folder) };
 
 print(await benchManySellers(folder));
+print(benchStatement());
 
 await build({ configFile: here('../../vite.config.ts'), logLevel: 'warn' });
 await build({

@@ -17,6 +17,7 @@ const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999'
 const taps = 50;
 /** How long a finger rests on what it taps. */
 const fingerMs = 80;
+const charges = 20;
 const starts = 5;
 const sales = 500;
 
@@ -34,13 +35,22 @@ export async function benchSelling(
     const sellAtFirst = async ({ page }: SlowPage) => {
       await openSignedIn(page, address, '/vender');
       const size = await scriptUntil(page, firstTileSelector);
-      const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
+      const results = {
+        keys: await typeSearches(page),
+        tiles: await tapTiles(page),
+        charges: await pressCharge(page),
+      };
       // What was fetched is saved a moment later, and the service worker keeps the app.
       await page.evaluate(() => navigator.serviceWorker.ready);
       await sleep(5_000);
       return { ...results, script: size };
     };
-    const { keys, tiles, script } = await withSlowPage(setup, sellAtFirst, profile);
+    const {
+      keys,
+      tiles,
+      charges: presses,
+      script,
+    } = await withSlowPage(setup, sellAtFirst, profile);
 
     await visit(floor, setup, floorProfile);
     const openings: number[] = [];
@@ -56,6 +66,7 @@ export async function benchSelling(
       rows: [
         { what: 'tecla na busca até o resultado na tela', ...spread(keys) },
         { what: 'toque no produto até a linha na venda', ...spread(tiles) },
+        { what: 'toque em "Concluir venda" até a confirmação', ...spread(presses) },
         { what: 'abrir /vender sem internet até poder tocar', ...spread(openings) },
         { what: 'página React mínima, com internet', ...spread(floorOpenings) },
         { what: 'script para abrir /vender', median: script },
@@ -136,6 +147,40 @@ async function tapTiles(page: Page): Promise<number[]> {
   return reactions(page);
 }
 
+/** From the press that charges a sale to its confirmation, over a fast line: what the device itself takes. */
+async function pressCharge(page: Page): Promise<number[]> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Network.enable');
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  });
+  const times: number[] = [];
+  for (let sale = 0; sale < charges; sale++) {
+    if (sale > 0) await firstTile(page).click();
+    await page.getByRole('button', { name: /^Cobrar R/ }).click();
+    await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+    await page.evaluate(`{
+      window.confirmedMs = undefined;
+      addEventListener('click', ({ timeStamp }) => {
+        const look = () => {
+          const isShown = document.querySelector('h1')?.textContent === 'Venda registrada!';
+          if (isShown) window.confirmedMs = performance.now() - timeStamp;
+          else requestAnimationFrame(look);
+        };
+        look();
+      }, { capture: true, once: true });
+    }`);
+    await page.getByRole('button', { name: /^Concluir venda/ }).click();
+    const confirmed = await page.waitForFunction(() => window.confirmedMs);
+    times.push((await confirmed.jsonValue()) ?? Number.NaN);
+    await page.getByRole('button', { name: 'Nova venda' }).click();
+  }
+  return times;
+}
+
 async function openOffline(app: string, setup: BrowserSetup, profile: string) {
   const open = async ({ page }: SlowPage) => {
     await page.context().setOffline(true);
@@ -177,6 +222,7 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
 
 declare global {
   interface Window {
+    confirmedMs?: number;
     reactions?: number[];
     stopWatching?: () => void;
   }

@@ -3,7 +3,7 @@ import { keysToFrames } from './keysToFrames.ts';
 import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
-const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1).join(',');
+const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1).join(';');
 /** 300 combinations, the most there can be. */
 const options = [
   { name: 'Numeração', values: upTo(20) },
@@ -17,7 +17,9 @@ export async function benchVariantGrid(app: string, setup: BrowserSetup): Promis
     for (const { name, values } of options) {
       await page.getByRole('button', { name: 'Adicionar', exact: true }).click({ timeout: 60_000 });
       await page.getByRole('button', { name, exact: true }).click();
-      await page.getByLabel(`Adicionar valor de ${name}`).fill(values);
+      const field = page.getByLabel(`Adicionar valor de ${name}`);
+      await field.fill(values);
+      await field.press('Enter');
     }
 
     const times = [
