@@ -7,6 +7,7 @@ import { visit } from './signIn.ts';
 import {
   type BrowserSetup,
   newProfile,
+  processorSlowdown,
   type SlowPage,
   scriptUntil,
   withPage,
@@ -35,22 +36,13 @@ export async function benchSelling(
     const sellAtFirst = async ({ page }: SlowPage) => {
       await openSignedIn(page, address, '/vender');
       const size = await scriptUntil(page, firstTileSelector);
-      const results = {
-        keys: await typeSearches(page),
-        tiles: await tapTiles(page),
-        charges: await pressCharge(page),
-      };
+      const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
       // What was fetched is saved a moment later, and the service worker keeps the app.
       await page.evaluate(() => navigator.serviceWorker.ready);
       await sleep(5_000);
       return { ...results, script: size };
     };
-    const {
-      keys,
-      tiles,
-      charges: presses,
-      script,
-    } = await withSlowPage(setup, sellAtFirst, profile);
+    const { keys, tiles, script } = await withSlowPage(setup, sellAtFirst, profile);
 
     await visit(floor, setup, floorProfile);
     const openings: number[] = [];
@@ -59,6 +51,7 @@ export async function benchSelling(
       floorOpenings.push((await visit(floor, setup, floorProfile)).typingMs);
       openings.push(await openOffline(address, setup, profile));
     }
+    const presses = await pressCharge(address, setup);
     const growth = await memoryGrowth(address, setup);
 
     return {
@@ -147,19 +140,20 @@ async function tapTiles(page: Page): Promise<number[]> {
   return reactions(page);
 }
 
-/** From the press that charges a sale to its confirmation, over a fast line: what the device itself takes. */
-async function pressCharge(page: Page): Promise<number[]> {
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Network.enable');
-  await devtools.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency: 0,
-    downloadThroughput: -1,
-    uploadThroughput: -1,
+/** From the press that charges a sale to its confirmation, on a slow processor but a fast line. */
+async function pressCharge(app: string, setup: BrowserSetup): Promise<number[]> {
+  return withPage(setup, async ({ page, devtools }) => {
+    await openSignedIn(page, app, '/vender');
+    await firstTile(page).waitFor({ timeout: 60_000 });
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: processorSlowdown });
+    return timePresses(page);
   });
+}
+
+async function timePresses(page: Page): Promise<number[]> {
   const times: number[] = [];
   for (let sale = 0; sale < charges; sale++) {
-    if (sale > 0) await firstTile(page).click();
+    await firstTile(page).click();
     await page.getByRole('button', { name: /^Cobrar R/ }).click();
     await page.getByRole('radio', { name: /^Dinheiro/ }).click();
     await page.evaluate(`{

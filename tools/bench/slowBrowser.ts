@@ -5,7 +5,7 @@ import { type CDPSession, chromium, type Page } from '@playwright/test';
 import { chromiumArgs, findChromium } from '../chromium.ts';
 import type { Certificate } from './webHost.ts';
 
-const processorSlowdown = 4;
+export const processorSlowdown = 4;
 /** 1.6 Mbit/s with 150 ms round trip. */
 const line = {
   offline: false,
