@@ -39,6 +39,7 @@ export * from './finance/categories.ts';
 export * from './finance/dre.ts';
 export * from './finance/entries.ts';
 export * from './finance/entryLocks.ts';
+export * from './finance/entryTypes.ts';
 export * from './finance/goals.ts';
 export * from './finance/recurrences.ts';
 export * from './finance/requests.ts';

@@ -1,4 +1,4 @@
-import type { EntryType } from './entries.ts';
+import type { EntryType } from './entryTypes.ts';
 
 /** The lines of the income statement to which categories can belong, or which the goods sold make up. */
 export const dreGroupLabels = {

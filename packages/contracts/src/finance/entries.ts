@@ -2,9 +2,7 @@ import type { DayKey } from '../dates/days.ts';
 import type { PagedList } from '../lists/pages.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { DreGroup } from './categories.ts';
-
-export const entryTypes = ['income', 'expense'] as const;
-export type EntryType = (typeof entryTypes)[number];
+import type { EntryType } from './entryTypes.ts';
 
 type EntryStatus = 'pending' | 'paid' | 'canceled';
 

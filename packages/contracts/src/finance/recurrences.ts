@@ -12,7 +12,7 @@ import {
   requiredText,
   withDefault,
 } from '../schema/pieces.ts';
-import { type EntryType, entryTypes } from './entries.ts';
+import { type EntryType, entryTypes } from './entryTypes.ts';
 
 export const recurrenceFrequencyLabels = {
   weekly: 'Semanal',

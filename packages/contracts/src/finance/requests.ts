@@ -22,7 +22,8 @@ import {
 } from '../schema/pieces.ts';
 import { financeAccountTypes } from './account.ts';
 import { dreGroups } from './categories.ts';
-import { entryDateFields, entryOrigins, entryStatusFilters, entryTypes } from './entries.ts';
+import { entryDateFields, entryOrigins, entryStatusFilters } from './entries.ts';
+import { entryTypes } from './entryTypes.ts';
 
 const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
 

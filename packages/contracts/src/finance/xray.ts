@@ -4,7 +4,8 @@ import type { MonthKey } from '../dates/months.ts';
 import { monthKeyField } from '../schema/pieces.ts';
 import type { AccountOverview } from './account.ts';
 import type { DreGroup } from './categories.ts';
-import type { EntryDateField, EntryType } from './entries.ts';
+import type { EntryDateField } from './entries.ts';
+import type { EntryType } from './entryTypes.ts';
 import type { GoalProgress, MonthlyGoal } from './goals.ts';
 
 /** A question about the month, and the rule by which its answer counts. */

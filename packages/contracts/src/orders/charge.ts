@@ -49,6 +49,12 @@ export interface Charge {
   checkoutUrl: string | null;
 }
 
+/** An online charge that waits for its payment. */
+export interface PendingCharge {
+  method: OnlinePaymentMethod;
+  expiresAt: string | null;
+}
+
 /** Banks tell of a boleto up to three working days after it was paid: eight days hold these at Christmas and Carnival, too. */
 const bankMs = 8 * 24 * 60 * 60_000;
 

@@ -1,5 +1,5 @@
-import type * as v from 'valibot';
-import type { deliveryAddressSchema } from './requests.ts';
+import * as v from 'valibot';
+import { optionalText } from '../schema/pieces.ts';
 
 export const deliveryTypeLabels = {
   none: 'Sem entrega (retirado na hora)',
@@ -12,6 +12,19 @@ export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly Deliver
 
 /** Only what is brought to the customer has a fee and an address. */
 export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
+
+export const deliveryAddressSchema = v.object({
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+  reference: optionalText(120),
+  /** The delivery zone of the store's settings. */
+  zoneId: optionalText(40),
+});
 
 /** Where an order goes. */
 export type DeliveryAddress = v.InferOutput<typeof deliveryAddressSchema>;

@@ -1,8 +1,7 @@
 import type { Role } from '../team/roles.ts';
-import type { Charge } from './charge.ts';
+import type { Charge, PendingCharge } from './charge.ts';
 import type { DeliveryAddress, DeliveryType, ShippingQuote } from './delivery.ts';
 import type { PaymentMethodType } from './payments.ts';
-import type { PendingCharge } from './records.ts';
 import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
 
 /** A counter sale, an order to prepare, a catalogue order or a conditional, as its own page shows it. */

@@ -1,6 +1,7 @@
+import type { PendingCharge } from './charge.ts';
 import type { DeliveryType, ShippingQuote } from './delivery.ts';
 import type { MissingPiece } from './order.ts';
-import type { OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
+import type { PaymentMethodType } from './payments.ts';
 import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
 
 /** A row of the order list: a counter sale, an order or a conditional. */
@@ -49,12 +50,6 @@ export interface OrderListItem {
   shippingQuote?: Pick<ShippingQuote, 'toAgree'> | null;
   /** Where the customer follows the order. */
   publicUrl: string;
-}
-
-/** An online charge that waits for its payment. */
-export interface PendingCharge {
-  method: OnlinePaymentMethod;
-  expiresAt: string | null;
 }
 
 /** The statuses of an order that is still being worked on. */

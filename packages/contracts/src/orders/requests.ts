@@ -11,7 +11,7 @@ import {
   optionalText,
   withDefault,
 } from '../schema/pieces.ts';
-import { deliveryTypes } from './delivery.ts';
+import { deliveryAddressSchema, deliveryTypes } from './delivery.ts';
 import type { Order } from './order.ts';
 import { paymentMethodTypes } from './payments.ts';
 import { orderStatuses } from './status.ts';
@@ -41,19 +41,6 @@ const saleDiscountSchema = v.object({
   type: choice(['percent', 'fixed']),
   /** A percentage, or an amount in cents. */
   value: numberFrom(0, 1_000_000_000),
-});
-
-export const deliveryAddressSchema = v.object({
-  zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
-  state: optionalText(2),
-  reference: optionalText(120),
-  /** The delivery zone of the store's settings. */
-  zoneId: optionalText(40),
 });
 
 export const orderItemSchema = v.object({

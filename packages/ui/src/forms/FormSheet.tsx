@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { Button, type ButtonProps } from '../buttons/Button.tsx';
-import { Sheet, type SheetProps } from '../overlays/Sheet.tsx';
+import { Sheet } from '../overlays/Sheet.tsx';
+import type { SheetProps } from '../overlays/SheetPanel.tsx';
 import { Form } from './Form.tsx';
 
 interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {

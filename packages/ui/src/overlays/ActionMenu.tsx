@@ -1,37 +1,8 @@
-import {
-  cloneElement,
-  type HTMLAttributes,
-  type ReactElement,
-  type ReactNode,
-  useState,
-} from 'react';
+import { cloneElement, useState } from 'react';
 import { late, tellMissingCode } from '../lib/late.tsx';
+import type { ActionMenuProps } from './ActionMenuPanel.tsx';
 
 const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx')).ActionMenuPanel);
-
-export interface ActionMenuEntry {
-  label: ReactNode;
-  icon?: ReactNode;
-  onSelect: () => void;
-  disabled?: boolean | undefined;
-  hidden?: boolean | undefined;
-  /** For the entries of a choice: whether this one is chosen. */
-  checked?: boolean | undefined;
-  tone?: 'danger' | undefined;
-  /** Shown at the right, for example a key's name. */
-  shortcut?: string | undefined;
-}
-
-export type ActionMenuItem = ActionMenuEntry | 'separator';
-
-export interface ActionMenuProps {
-  /** The element that opens the menu, usually an `IconButton`. */
-  trigger: ReactElement<HTMLAttributes<HTMLElement>>;
-  /** The trigger's accessible name. */
-  label: string;
-  items: readonly ActionMenuItem[];
-  align?: 'start' | 'end' | undefined;
-}
 
 /** The actions of a row or a page, next to what opened them. */
 export function ActionMenu(props: ActionMenuProps) {

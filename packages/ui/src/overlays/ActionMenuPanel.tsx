@@ -1,8 +1,31 @@
 import { Menu } from '@base-ui/react/menu';
-import { useRef } from 'react';
+import { type HTMLAttributes, type ReactElement, type ReactNode, useRef } from 'react';
 import Check from '~icons/ph/check-bold';
 import { cx } from '../lib/cx.ts';
-import type { ActionMenuEntry, ActionMenuProps } from './ActionMenu.tsx';
+
+export interface ActionMenuEntry {
+  label: ReactNode;
+  icon?: ReactNode;
+  onSelect: () => void;
+  disabled?: boolean | undefined;
+  hidden?: boolean | undefined;
+  /** For the entries of a choice: whether this one is chosen. */
+  checked?: boolean | undefined;
+  tone?: 'danger' | undefined;
+  /** Shown at the right, for example a key's name. */
+  shortcut?: string | undefined;
+}
+
+export type ActionMenuItem = ActionMenuEntry | 'separator';
+
+export interface ActionMenuProps {
+  /** The element that opens the menu, usually an `IconButton`. */
+  trigger: ReactElement<HTMLAttributes<HTMLElement>>;
+  /** The trigger's accessible name. */
+  label: string;
+  items: readonly ActionMenuItem[];
+  align?: 'start' | 'end' | undefined;
+}
 
 interface ActionMenuPanelProps extends ActionMenuProps {
   /** It was asked for before its code was here. */

@@ -1,14 +1,6 @@
 import { createContext, type ReactNode, useCallback, useContext, useRef, useState } from 'react';
-import { ConfirmSheet } from './ConfirmSheet.tsx';
+import { type ConfirmRequest, ConfirmSheet } from './ConfirmSheet.tsx';
 import { loadSheets } from './Sheet.tsx';
-
-export interface ConfirmRequest {
-  title: string;
-  description?: string | undefined;
-  confirmLabel?: string | undefined;
-  cancelLabel?: string | undefined;
-  tone?: 'danger' | undefined;
-}
 
 /**
  * Asks before something that cannot be undone: resolves to true when the user confirms. A question that has lost

@@ -1,8 +1,15 @@
 import { useRef } from 'react';
 import { Button } from '../buttons/Button.tsx';
 import { ignoreReader } from '../device/barcodeReader.ts';
-import type { ConfirmRequest } from './ConfirmProvider.tsx';
 import { Sheet } from './Sheet.tsx';
+
+export interface ConfirmRequest {
+  title: string;
+  description?: string | undefined;
+  confirmLabel?: string | undefined;
+  cancelLabel?: string | undefined;
+  tone?: 'danger' | undefined;
+}
 
 interface ConfirmSheetProps {
   request: ConfirmRequest;

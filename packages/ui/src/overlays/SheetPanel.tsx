@@ -1,10 +1,9 @@
 import { Drawer as Base } from '@base-ui/react/drawer';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useState } from 'react';
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { enterSheet } from './places.ts';
-import type { SheetProps } from './Sheet.tsx';
 import { clearTold } from './toast.ts';
 import { useFocusBefore } from './useFocusBefore.ts';
 import { useScrim } from './useScrim.ts';
@@ -15,6 +14,32 @@ const widths = {
   lg: 'k:max-w-168',
   xl: 'k:max-w-224',
 };
+
+export interface DrawerProps {
+  open: boolean;
+  /** The user asks to close, with false; the caller decides. */
+  onOpenChange: (open: boolean) => void;
+  /** It has closed and can no longer be seen. */
+  onClosed?: (() => void) | undefined;
+  title: ReactNode;
+  description?: ReactNode;
+  footer?: ReactNode;
+  /** Title and close button are left to assistive technology. */
+  hideTitle?: boolean | undefined;
+  /** Neither a press outside nor a drag closes it: for unsaved work. */
+  modalLocked?: boolean | undefined;
+  /** Nothing in it moves when its content grows: for choices that bring further fields with them. */
+  isSteady?: boolean | undefined;
+  className?: string | undefined;
+  children?: ReactNode;
+  /** What takes the focus as it opens. By itself the sheet does, unless a field has `autoFocus`. */
+  initialFocus?: RefObject<HTMLElement | null> | undefined;
+  role?: 'dialog' | 'alertdialog' | undefined;
+}
+
+export interface SheetProps extends DrawerProps {
+  size?: 'sm' | 'md' | 'lg' | 'xl' | undefined;
+}
 
 // Both forms are one tree of elements, so that typed text survives when a tablet is turned.
 export function SheetPanel({

@@ -8,8 +8,9 @@ import XCircle from '~icons/ph/x-circle-fill';
 import { Button } from '../buttons/Button.tsx';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
-import type { ToastPosition } from './Toaster.tsx';
 import { connectToastOutlet, type ToastKind, type ToastRequest } from './toast.ts';
+
+export type ToastPosition = 'top-center' | 'top-right';
 
 const defaultMs = 4_000;
 const manager = Toast.createToastManager<ToastRequest>();

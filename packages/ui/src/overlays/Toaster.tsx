@@ -1,10 +1,9 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { late } from '../lib/late.tsx';
+import type { ToastPosition } from './ToastList.tsx';
 import { lastToastWaiting, onToastWaiting, toast } from './toast.ts';
 
 const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList, <PlainToast />);
-
-export type ToastPosition = 'top-center' | 'top-right';
 
 /** Fetches the code of toasts before the first one is raised. */
 export const loadToasts = ToastList.load;

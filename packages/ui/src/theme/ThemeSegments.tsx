@@ -1,10 +1,17 @@
 import { SegmentedControl } from '../choices/SegmentedControl.tsx';
-import type { ThemeSwitchProps } from './ThemeSwitch.tsx';
 import { themeOptions } from './themeOptions.tsx';
 import { useTheme } from './useTheme.ts';
 
+export interface ThemeSegmentsProps {
+  /** `on-dark` for a dark header. */
+  tone?: 'default' | 'on-dark' | undefined;
+  showLabels?: boolean | undefined;
+  size?: 'sm' | 'md' | undefined;
+  className?: string | undefined;
+}
+
 /** The segmented form of `ThemeSwitch`. */
-export function ThemeSegments({ tone, showLabels, size, className }: ThemeSwitchProps) {
+export function ThemeSegments({ tone, showLabels, size, className }: ThemeSegmentsProps) {
   const { theme, setTheme } = useTheme();
   return (
     <SegmentedControl

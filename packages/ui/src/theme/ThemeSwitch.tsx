@@ -3,6 +3,7 @@ import Sun from '~icons/ph/sun';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { late } from '../lib/late.tsx';
+import type { ThemeSegmentsProps } from './ThemeSegments.tsx';
 import { useTheme } from './useTheme.ts';
 
 // The sign-in page shows the icon form only: it should not wait for the other one.
@@ -11,15 +12,9 @@ const ThemeSegments = late(
   <div className="h-9" />,
 );
 
-export interface ThemeSwitchProps {
+interface ThemeSwitchProps extends ThemeSegmentsProps {
   /** `icon` turns from light to dark and back; `segmented` also offers to follow the device. */
   variant?: 'segmented' | 'icon' | undefined;
-  /** `on-dark` for a dark header. */
-  tone?: 'default' | 'on-dark' | undefined;
-  /** Of the segmented form. */
-  showLabels?: boolean | undefined;
-  size?: 'sm' | 'md' | undefined;
-  className?: string | undefined;
 }
 
 export function ThemeSwitch({ variant = 'segmented', ...props }: ThemeSwitchProps) {
