@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { hasAllPermissions, type PermissionKey, permissionKeys, type Role } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { Call } from '../server/call.ts';
+import type { Outbox } from '../server/outbox.ts';
 
 /** A person's place in a store. */
 export interface StoredMember {
@@ -44,11 +44,11 @@ export function noteAccess(db: Db, userId: string, companyId: string | null, now
 }
 
 /** Adds or changes a membership, and tells the member's open pages. */
-export function putMember(call: Call, member: StoredMember) {
-  const before = members.get(call.db, member.id);
+export function putMember({ db, outbox }: { db: Db; outbox: Outbox }, member: StoredMember) {
+  const before = members.get(db, member.id);
   const soldUntil = maySell(before) ? new Date().toISOString() : before?.soldUntil;
-  members.put(call.db, { ...member, soldUntil: maySell(member) ? undefined : soldUntil });
-  call.outbox.publish(member.companyId, 'member.updated', {}, member.userId);
+  members.put(db, { ...member, soldUntil: maySell(member) ? undefined : soldUntil });
+  outbox.publish(member.companyId, 'member.updated', {}, member.userId);
 }
 
 const maySell = (member: StoredMember | undefined) =>

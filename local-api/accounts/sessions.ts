@@ -1,9 +1,16 @@
 import type { ClientType, ImpersonationInfo } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { Client } from '../server/call.ts';
 import { noteAccess } from './members.ts';
 import { hashToken, newToken } from './passwords.ts';
+
+export interface Client {
+  type: ClientType;
+  userAgent: string;
+  ip: string;
+  /** What a browser keeps to be known by, once somebody has signed in there. */
+  device?: string | undefined;
+}
 
 /** A device on which someone is signed in. */
 export interface StoredSession {

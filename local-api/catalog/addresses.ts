@@ -1,7 +1,11 @@
-import { reservedSlugs, type SlugAvailability } from '@torvi/contracts';
+import { type CatalogSettings, reservedSlugs, type SlugAvailability } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { StoredStore } from '../stores/stores.ts';
+
+interface CatalogOwner {
+  id: string;
+  catalog: Pick<CatalogSettings, 'slug' | 'isPublished'>;
+}
 
 /** Where this server has the pages that customers see. */
 export const customerPages = '/vitrine';
@@ -15,10 +19,10 @@ export function publishAt(db: Db, origin: string) {
 
 export const customerUrl = (db: Db, path: string) => `${origins.get(db)}${customerPages}/${path}`;
 
-export const catalogUrl = (db: Db, { catalog }: StoredStore) => customerUrl(db, catalog.slug);
+export const catalogUrl = (db: Db, { catalog }: CatalogOwner) => customerUrl(db, catalog.slug);
 
 /** They are typed into other shops, which nobody tells of a new slug. */
-export const feedUrls = (db: Db, { id }: StoredStore) => ({
+export const feedUrls = (db: Db, { id }: CatalogOwner) => ({
   google: customerUrl(db, `feeds/google/${id}.xml`),
   meta: customerUrl(db, `feeds/meta/${id}.xml`),
 });
@@ -38,7 +42,7 @@ const addresses = new Collection<CatalogAddress>('catalog_addresses', {
 });
 
 /** Gives a store the address of its catalogue. The one before stays its own once customers have had it. */
-export function takeAddress(db: Db, { id: companyId, catalog }: StoredStore, before?: string) {
+export function takeAddress(db: Db, { id: companyId, catalog }: CatalogOwner, before?: string) {
   const former = before !== catalog.slug ? addresses.get(db, before) : undefined;
   if (former && !former.wasPublished) addresses.remove(db, former.id);
   const wasPublished =
@@ -50,7 +54,7 @@ export function takeAddress(db: Db, { id: companyId, catalog }: StoredStore, bef
 export function availabilityOf(
   db: Db,
   slug: string,
-  { id, catalog }: StoredStore,
+  { id, catalog }: CatalogOwner,
 ): SlugAvailability {
   const holder = addresses.get(db, slug)?.companyId;
   if (slug === catalog.slug || holder === id) return { available: true, slug };

@@ -2,10 +2,8 @@ import { type CatalogSettings, slugify } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
+import type { StoredCatalog } from '../stores/stores.ts';
 import { catalogUrl, feedUrls, freeSlug } from './addresses.ts';
-
-/** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
-export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;
 
 const plainCatalog: Omit<StoredCatalog, 'slug'> = {
   isPublished: false,

@@ -20,9 +20,9 @@ import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from '../stores/openStore.ts';
-import { type StoredStore, stores } from '../stores/stores.ts';
+import { type StoredCatalog, type StoredStore, stores } from '../stores/stores.ts';
 import { availabilityOf, takeAddress } from './addresses.ts';
-import { catalogRecord, type StoredCatalog } from './catalog.ts';
+import { catalogRecord } from './catalog.ts';
 import { checkDomain } from './customDomain.ts';
 
 const access = 'catalog.manage';

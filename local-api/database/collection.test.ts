@@ -4,7 +4,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { Collection, type ConditionOf } from './collection.ts';
-import { inSavepoint, inTransaction, openDatabase } from './database.ts';
+import { inSavepoint, inTransaction } from './database.ts';
+import { openDatabase } from './openDatabase.ts';
 import { listText, searchText } from './where.ts';
 
 interface Shoe {

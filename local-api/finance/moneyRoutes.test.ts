@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openDatabase } from '../database/database.ts';
+import { openDatabase } from '../database/openDatabase.ts';
 import { moneyRoutes, nameSettledSpans, rerouted, routeReader } from './moneyRoutes.ts';
 
 const today = '2026-03-15';

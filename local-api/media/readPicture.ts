@@ -1,5 +1,5 @@
 import sharp from 'sharp';
-import type { ApiContext } from '../server/handle.ts';
+import type { ApiContext } from '../server/house.ts';
 import { inLine } from '../server/inLine.ts';
 import { refuse } from '../server/refusal.ts';
 

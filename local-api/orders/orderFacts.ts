@@ -1,12 +1,11 @@
-import { amountLabel, orderStatuses } from '@torvi/contracts';
-import type { StoredOrder } from './orders.ts';
+import { amountLabel, type OrderItem, type OrderStatus, orderStatuses } from '@torvi/contracts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 
 export const inProgress = orderStatuses.filter(
   (status) => status !== 'completed' && status !== 'canceled',
 );
 
-export function isInProgress({ status }: StoredOrder): boolean {
+export function isInProgress({ status }: { status: OrderStatus }): boolean {
   return status !== 'completed' && status !== 'canceled';
 }
 
@@ -14,7 +13,10 @@ export function isInProgress({ status }: StoredOrder): boolean {
 export function itemsPreview({
   items,
   isConditional = false,
-}: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
+}: {
+  items: readonly OrderItem[];
+  isConditional?: boolean;
+}): string {
   const kept = isConditional ? remainingPieces({ items }) : items;
   const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
     const amount = amountLabel(quantity, unit);

@@ -1,6 +1,6 @@
 import type { Customer, Order, OrderCounts, OrderListItem, PagedList } from '@torvi/contracts';
 import { afterEach, expect, test, vi } from 'vitest';
-import { openDatabase } from '../database/database.ts';
+import { openDatabase } from '../database/openDatabase.ts';
 import { fillDemoShop } from '../demo/demoShop.ts';
 import { testShop } from '../testing/testShop.ts';
 import { orders } from './orders.ts';

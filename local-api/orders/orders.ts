@@ -1,21 +1,20 @@
-import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
+import type { Order } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
-import { paymentStateOf } from './payments/paymentState.ts';
-import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
+import { paymentStateOf, type RefundedPayment } from './payments/paymentState.ts';
+import { isUndone, type SoldItem, type SoldOrder, soldCentsOf } from './returns/soldPieces.ts';
 
 /**
  * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
  * records.
  */
 export interface StoredOrder
-  extends SaleTotals,
+  extends SoldOrder,
     Omit<
       Order,
-      | keyof SaleTotals
+      | keyof SoldOrder
       | 'publicUrl'
-      | 'items'
       | 'payments'
       | 'paidCents'
       | 'dueCents'
@@ -41,27 +40,18 @@ export interface StoredOrder
   payments: StoredPayment[];
   /** Its pieces have left the shelf. */
   hasTakenStock: boolean;
-  /** What was given back for returned pieces, of the payments in force. */
-  refundedCents: number;
-  /** What they had been sold for, paid or not. Orders from before it was kept have only the refund. */
-  returnedCents?: number;
 }
 
-export interface StoredOrderItem extends OrderItem {
+export interface StoredOrderItem extends SoldItem {
   /** Null for goods that were typed in at the counter. */
   productId: string | null;
   variantId: string | null;
-  unitCostCents: number | null;
-  /** Of the returned pieces, those that the customer only swapped for others. */
-  swappedQty?: number;
 }
 
-export interface StoredPayment extends OrderPayment {
+export interface StoredPayment extends RefundedPayment {
   /** The store's own method. */
   methodId: string | null;
   reference: string | null;
-  /** What the customer had back of it for returned pieces. */
-  refundedCents?: number;
 }
 
 /** What lists leave orders out by, so that nothing else is read for it. */

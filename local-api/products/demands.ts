@@ -1,4 +1,4 @@
-import { codeKey } from '@torvi/contracts';
+import { codeKey, type OutputOf, type productChangeSchema } from '@torvi/contracts';
 import { media } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -6,7 +6,8 @@ import { suppliers } from '../suppliers/suppliers.ts';
 import { categories } from './categories.ts';
 import { indexCodes, realBarcode } from './codes.ts';
 import { codesOf, type StoredProduct } from './products.ts';
-import type { SentProduct } from './saveProduct.ts';
+
+export type SentProduct = OutputOf<typeof productChangeSchema>;
 
 /** What a product points at must exist in its own store. */
 export function demandReferences(

@@ -1,7 +1,6 @@
-import { currentPriceCents, type ProductVariant } from '@torvi/contracts';
-import type { StoredProduct } from './products.ts';
+import { currentPriceCents, type Product, type ProductVariant } from '@torvi/contracts';
 
-type Priced = Pick<StoredProduct, 'priceCents' | 'promoPriceCents'>;
+type Priced = Pick<Product, 'priceCents' | 'promoPriceCents'>;
 
 export function chargedPriceCents(product: Priced, variant?: ProductVariant | null): number {
   return variant?.priceCents ?? currentPriceCents(product);
@@ -10,7 +9,7 @@ export function chargedPriceCents(product: Priced, variant?: ProductVariant | nu
 /** What is charged for each variant, and under an empty key for the product itself. */
 export type ChargedPrices = Record<string, number>;
 
-export function chargedPricesOf(product: StoredProduct): ChargedPrices {
+export function chargedPricesOf(product: Priced & Pick<Product, 'variants'>): ChargedPrices {
   const ofVariants = product.variants.map((each) => [each.id, chargedPriceCents(product, each)]);
   return { '': chargedPriceCents(product), ...Object.fromEntries(ofVariants) };
 }

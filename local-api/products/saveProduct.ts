@@ -1,17 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
-import type { OutputOf, ProductOption, productChangeSchema } from '@torvi/contracts';
+import type { ProductOption } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { keepMedia } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
-import { demandDistinctOptions, demandFreeCodes, demandReferences } from './demands.ts';
+import {
+  demandDistinctOptions,
+  demandFreeCodes,
+  demandReferences,
+  type SentProduct,
+} from './demands.ts';
 import { chargedPricesOf } from './prices.ts';
 import { products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 import { putVariants } from './variants.ts';
-
-export type SentProduct = OutputOf<typeof productChangeSchema>;
 
 /** Writes what was sent over a new or a saved product, and nothing else. */
 export function saveProduct(

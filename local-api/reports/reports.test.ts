@@ -15,7 +15,7 @@ import type {
 } from '@torvi/contracts';
 import { addDays, defaultTimeZone, sumOf, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { openDatabase } from '../database/database.ts';
+import { openDatabase } from '../database/openDatabase.ts';
 import { stores } from '../stores/stores.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
 import { customersAbc, sellersReport } from './rankings.ts';

@@ -1,13 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import {
   type AuditAction,
-  type ClientType,
   hasAllPermissions,
   hasAnyPermission,
   type PermissionKey,
 } from '@torvi/contracts';
 import { activeMember, type StoredMember } from '../accounts/members.ts';
-import { type StoredSession, sessions, sessionWithToken } from '../accounts/sessions.ts';
+import {
+  type Client,
+  type StoredSession,
+  sessions,
+  sessionWithToken,
+} from '../accounts/sessions.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import type { Collection, Stored } from '../database/collection.ts';
 import { type Db, inSavepoint } from '../database/database.ts';
@@ -23,14 +27,6 @@ export type Access =
   | PermissionKey
   | readonly PermissionKey[]
   | { anyOf: readonly PermissionKey[] };
-
-export interface Client {
-  type: ClientType;
-  userAgent: string;
-  ip: string;
-  /** What a browser keeps to be known by, once somebody has signed in there. */
-  device?: string | undefined;
-}
 
 /** The record that a request is about, as it was before, and where it is kept. */
 interface Subject {

@@ -1,7 +1,7 @@
 import type { OutputOf, Schema } from '@torvi/contracts';
 import type { Address } from '../audit/deeds.ts';
 import type { Access, Call } from './call.ts';
-import type { ApiContext } from './handle.ts';
+import type { ApiContext } from './house.ts';
 
 type Method = 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';
 

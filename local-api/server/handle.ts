@@ -1,5 +1,4 @@
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { HttpBindings } from '@hono/node-server';
 import {
   type ApiErrorEnvelope,
   type ClientType,
@@ -10,43 +9,24 @@ import {
   type Schema,
   storeHeader,
 } from '@torvi/contracts';
-import type { Context } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 import { rememberedMs } from '../accounts/knownDevices.ts';
+import type { Client } from '../accounts/sessions.ts';
 import { demandNoSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
-import { type Db, inTransaction } from '../database/database.ts';
-import type { Audience } from '../events/audience.ts';
-import { type AnsweredPresses, hashOf, type Press } from './answeredPresses.ts';
-import { Call, type Client } from './call.ts';
-import type { Control, Fault } from './control.ts';
+import { inTransaction } from '../database/database.ts';
+import { hashOf, type Press } from './answeredPresses.ts';
+import { Call } from './call.ts';
+import type { Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
+import type { ApiContext, House } from './house.ts';
 import { Outbox } from './outbox.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
 
-export type ApiContext = Context<{ Bindings: HttpBindings }>;
-
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
 const cookieSeconds = 30 * 24 * 60 * 60;
-
-export interface House {
-  db: Db;
-  control: Control;
-  audience: Audience;
-  presses: AnsweredPresses;
-  /** The public address of the app, for links in mails. */
-  appOrigin: string;
-  /** The same where somebody has named it: behind a proxy, requests don't tell how people reach the server. */
-  namedOrigin: string | undefined;
-  /** Tests look at what arrived. Otherwise nobody's words are kept. */
-  keepsCalls: boolean;
-  /** Sends what a booked request has put into its outbox. */
-  deliver: (outbox: Outbox) => void;
-  /** How many proxies stand before this server. Each notes in a header from where it was called. */
-  proxies: number;
-}
 
 /** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
 export async function handle(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {

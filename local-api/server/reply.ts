@@ -1,4 +1,4 @@
-import type { ApiContext, House } from './handle.ts';
+import type { ApiContext, House } from './house.ts';
 
 /** An answer that is no JSON, such as a stream of events. It is made once the request is booked. */
 export class Reply {

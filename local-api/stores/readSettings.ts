@@ -1,11 +1,18 @@
-import { type CompanySettings, check, type Schema, settingsSections } from '@torvi/contracts';
-import type { StoredStore } from './stores.ts';
+import {
+  type CompanySettings,
+  check,
+  type Schema,
+  type SettingsSection,
+  settingsSections,
+} from '@torvi/contracts';
+
+export type SavedSettings = Partial<Record<SettingsSection, object>>;
 
 /**
  * The settings as they were saved, and defaults for what is absent. Pages send back what they are given, so
  * a value that no longer fits costs only itself, never its whole section.
  */
-export function readSettings(stored: StoredStore['settings']): CompanySettings {
+export function readSettings(stored: SavedSettings): CompanySettings {
   const { general, receipt, sales, payment, pricing, delivery } = settingsSections;
   return {
     general: readSound(general, stored.general),

@@ -1,13 +1,15 @@
-import type { Company, CompanyOption, PaymentMethod, SettingsSection } from '@torvi/contracts';
+import type { CatalogSettings, Company, CompanyOption, PaymentMethod } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
-import type { StoredCatalog } from '../catalog/catalog.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { readSettings } from './readSettings.ts';
+import { readSettings, type SavedSettings } from './readSettings.ts';
+
+/** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
+export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;
 
 /** A store with its settings as they were saved: fields that nobody changed are absent. */
 export interface StoredStore extends Omit<Company, 'settings'> {
-  settings: Partial<Record<SettingsSection, object>>;
+  settings: SavedSettings;
   /** Payment methods that were taken away. */
   formerMethods?: PaymentMethod[];
   catalog: StoredCatalog;

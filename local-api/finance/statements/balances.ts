@@ -1,5 +1,4 @@
-import { signedCents } from './directions.ts';
-import type { Movement } from './readStatement.ts';
+import { type Movement, signedCents } from './directions.ts';
 
 /** A movement, or a line that moves nothing and tells a balance. */
 export interface Row extends Movement {

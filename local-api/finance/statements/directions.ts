@@ -1,8 +1,18 @@
-import { normalizeSearch } from '@torvi/contracts';
-import type { BankLine, Movement } from './readStatement.ts';
+import { type DayKey, normalizeSearch } from '@torvi/contracts';
 
 /** Which way money went, where a bank tells it beside the amount. */
 export type Direction = 'in' | 'out';
+
+export interface BankLine {
+  day: DayKey;
+  amountCents: number;
+  description: string;
+  bankId: string | null;
+}
+
+export interface Movement extends BankLine {
+  direction?: Direction | undefined;
+}
 
 const marks = {
   in: /^(c|cr|\+|cred|creditos?|credit|entradas?|receitas?)$/,

@@ -10,11 +10,12 @@ import {
   statementUploadSchema,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
-import type { ApiContext } from '../../server/handle.ts';
+import type { ApiContext } from '../../server/house.ts';
 import { wholeDays } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openAccount } from '../accounts.ts';
-import { type BankLine, type BankStatement, readStatement } from './readStatement.ts';
+import type { BankLine } from './directions.ts';
+import { type BankStatement, readStatement } from './readStatement.ts';
 import { type StoredStatementLine, statementLines, statements } from './statements.ts';
 
 interface UploadedStatement {

@@ -4,7 +4,7 @@ import { latest, type Row, toldByBalances } from './balances.ts';
 import { centsOf, dayReaderFor } from './csvCells.ts';
 import { type Columns, directionReader, guessedColumns, namedColumns } from './csvColumns.ts';
 import { isBalance } from './isBalance.ts';
-import type { StatementFile } from './readStatement.ts';
+import type { StatementFile } from './StatementFile.ts';
 
 /** Undefined when it is no table of movements. */
 export function readCsv(text: string): StatementFile | undefined {

@@ -2,7 +2,7 @@ import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import type { Direction } from './directions.ts';
 import { isBalance } from './isBalance.ts';
-import type { StatementFile } from './readStatement.ts';
+import type { StatementFile } from './StatementFile.ts';
 
 type Fields = Record<string, string>;
 

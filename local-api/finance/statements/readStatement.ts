@@ -1,43 +1,13 @@
-import {
-  check,
-  type DayKey,
-  earlierDay,
-  laterDay,
-  maxUploadBytes,
-  signedCentsField,
-} from '@torvi/contracts';
+import { check, earlierDay, laterDay, maxUploadBytes, signedCentsField } from '@torvi/contracts';
 import { Refusal, refuse } from '../../server/refusal.ts';
-import { type Direction, withSigns } from './directions.ts';
+import { type BankLine, withSigns } from './directions.ts';
 import { readCsv } from './readCsv.ts';
 import { readOfx } from './readOfx.ts';
+import type { StatementFile } from './StatementFile.ts';
 
-/** What a bank wrote into a file. */
+/** What a bank wrote into a file, in the sight of the shop. */
 export interface BankStatement extends Omit<StatementFile, 'lines'> {
   lines: BankLine[];
-}
-
-/** The same, before it is known what its signs mean. */
-export interface StatementFile {
-  lines: Movement[];
-  /** Lines that could not be read. */
-  unread: number;
-  /** A table says "Débito" somewhere, which may be a card or an expense. */
-  mentionsDebits?: boolean;
-  periodStart: DayKey | null;
-  periodEnd: DayKey | null;
-  balanceCents: number | null;
-  balanceDate: DayKey | null;
-}
-
-export interface BankLine {
-  day: DayKey;
-  amountCents: number;
-  description: string;
-  bankId: string | null;
-}
-
-export interface Movement extends BankLine {
-  direction?: Direction | undefined;
 }
 
 /** More of them would keep everybody else waiting. An OFX file of the largest size has no more. */

@@ -10,7 +10,7 @@ import {
 import { log } from '../../audit/logRequest.ts';
 import { products } from '../../products/products.ts';
 import type { Call } from '../../server/call.ts';
-import type { ApiContext } from '../../server/handle.ts';
+import type { ApiContext } from '../../server/house.ts';
 import { refuse } from '../../server/refusal.ts';
 import { stores } from '../../stores/stores.ts';
 import type { StoredSupplier } from '../../suppliers/suppliers.ts';
