@@ -1,13 +1,5 @@
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
-
-export const paymentRoute = screen(
-  'vender/pagamento',
-  async () => (await import('./payment/PaymentScreen.tsx')).PaymentScreen,
-);
-export const successRoute = screen(
-  'vender/concluido/:id',
-  async () => (await import('./done/SuccessPage.tsx')).SuccessPage,
-);
+import { paymentRoute, successRoute } from './saleRoutes.ts';
 
 export const posRoutes: RouteModule = {
   routes: [

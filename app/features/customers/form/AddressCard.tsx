@@ -1,6 +1,6 @@
 import { Card, CardBody, CardHeader } from '@torvi/ui';
 import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
-import type { CustomerCardProps } from './CustomerForm.tsx';
+import type { CustomerCardProps } from './CustomerCardProps.ts';
 
 const missingText = 'CEP não encontrado. Preencha o endereço manualmente.';
 

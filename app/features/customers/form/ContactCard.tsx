@@ -4,7 +4,13 @@ import { EmailField } from '#core/form/EmailField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { paths } from '#core/navigation/paths.ts';
-import type { CustomerCardProps, Twin } from './CustomerForm.tsx';
+import type { CustomerCardProps } from './CustomerCardProps.ts';
+
+/** Somebody who has the typed phone already. */
+export interface Twin {
+  id: string;
+  name: string;
+}
 
 interface ContactCardProps extends CustomerCardProps {
   twin: Twin | undefined;

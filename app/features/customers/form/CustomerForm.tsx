@@ -5,7 +5,6 @@ import { useNavigate } from 'react-router';
 import { ApiError, shown } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
-import type { Form as FormState } from '#core/form/useForm.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
 import { leaveFreely } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -13,7 +12,7 @@ import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useSaveCustomer } from '../api/customers.ts';
 import { AddressCard } from './AddressCard.tsx';
-import { ContactCard } from './ContactCard.tsx';
+import { ContactCard, type Twin } from './ContactCard.tsx';
 import { CreditCard, DocumentCard, MoreCard } from './cards.tsx';
 import { type CustomerFormValues, checkCustomer, customerPayload } from './customerForm.ts';
 import { useDuplicatePhone } from './useDuplicatePhone.ts';
@@ -22,17 +21,6 @@ interface CustomerFormProps {
   /** Absent for a new one. */
   customer?: Customer | undefined;
   start: CustomerFormValues;
-}
-
-/** What every card of the form is given. */
-export interface CustomerCardProps {
-  form: FormState<CustomerFormValues>;
-}
-
-/** Somebody who has the typed phone already. */
-export interface Twin {
-  id: string;
-  name: string;
 }
 
 export function CustomerForm({ customer, start }: CustomerFormProps) {

@@ -12,7 +12,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { BirthdayPicker } from './BirthdayPicker.tsx';
-import type { CustomerCardProps } from './CustomerForm.tsx';
+import type { CustomerCardProps } from './CustomerCardProps.ts';
 
 export function DocumentCard({ form }: CustomerCardProps) {
   const { values, set } = form;

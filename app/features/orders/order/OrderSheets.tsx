@@ -4,12 +4,6 @@ import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
 
-export interface OrderSheetProps {
-  order: Order;
-  open: boolean;
-  onOpenChange: (open: boolean) => void;
-}
-
 /**
  * `pay` and `complete` open the same sheet; the second one means to finish the order with it. So do `return` and
  * `returnUnpaid`, which is for pieces that were booked, but neither taken nor paid.

@@ -1,6 +1,7 @@
-import { countLabel, paymentProviderLabels } from '@torvi/contracts';
+import { countLabel, type PaymentGateway, paymentProviderLabels } from '@torvi/contracts';
 import { ActionMenu, Button, IconButton, lateSheet, Spinner, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import type { Confirmed } from '#core/session/useReauth.tsx';
 import DotsThree from '~icons/ph/dots-three-bold';
 import Key from '~icons/ph/key';
 import Plugs from '~icons/ph/plugs';
@@ -10,14 +11,20 @@ import {
   useIsGatewayBusy,
   useTestGateway,
 } from '../api/gateways.ts';
-import type { ConnectedAccountProps } from './ConnectedAccount.tsx';
 
 const CredentialsSheet = lateSheet(
   async () => (await import('../connect/CredentialsSheet.tsx')).CredentialsSheet,
 );
 
+export interface AccountActionsProps {
+  account: PaymentGateway;
+  /** The `run` of the page's `useReauth`. */
+  run: Confirmed;
+  onDisconnected: () => void;
+}
+
 /** What can be done with an account, one thing at a time. */
-export function AccountActions({ account, run, onDisconnected }: ConnectedAccountProps) {
+export function AccountActions({ account, run, onDisconnected }: AccountActionsProps) {
   const { id, provider, simulated, isActive } = account;
   const name = paymentProviderLabels[provider];
   const isBusy = useIsGatewayBusy(id);

@@ -18,7 +18,7 @@ import { lacksReceiver, receiversOf, receiverWarnings } from './receivers.ts';
 const expiryMinutes = [15, 30, 60, 120, 360, 720, 1_440, 2_880, 4_320, 10_080];
 const exampleCents = 200_00;
 
-export interface CheckoutCardProps {
+interface CheckoutCardProps {
   online: OnlinePaymentSettings;
   onChange: (changes: Partial<OnlinePaymentSettings>) => void;
   accounts: readonly PaymentGateway[];

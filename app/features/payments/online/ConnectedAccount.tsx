@@ -2,20 +2,15 @@ import { formatRelativeTime, type PaymentGateway } from '@torvi/contracts';
 import { Button, Notice, useIsTabletUp } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useNow } from '#core/browser/useNow.ts';
-import type { Confirmed } from '#core/session/useReauth.tsx';
 import { useIsGatewayBusy } from '../api/gateways.ts';
-import { AccountActions } from './AccountActions.tsx';
+import { AccountActions, type AccountActionsProps } from './AccountActions.tsx';
 import { AccountHead } from './AccountHead.tsx';
 import { AccountTerms } from './AccountTerms.tsx';
 import { PaymentNotices } from './PaymentNotices.tsx';
 
-export interface ConnectedAccountProps {
-  account: PaymentGateway;
+interface ConnectedAccountProps extends AccountActionsProps {
   canEdit: boolean;
-  /** The `run` of the page's `useReauth`. */
-  run: Confirmed;
   onConnect: () => void;
-  onDisconnected: () => void;
 }
 
 /** An account of the shop: whose it is, whether it works, and what it receives. */

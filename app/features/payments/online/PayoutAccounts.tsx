@@ -1,13 +1,18 @@
-import type { PaymentGateway } from '@torvi/contracts';
+import type { OnlinePaymentSettings, PaymentGateway } from '@torvi/contracts';
 import { Select } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';
 import { ProviderMark } from '../shared/ProviderMark.tsx';
 import { accountName } from './accountTexts.ts';
-import type { CheckoutCardProps } from './CheckoutCard.tsx';
+
+interface PayoutAccountsProps {
+  online: Pick<OnlinePaymentSettings, 'providerAccounts'>;
+  onChange: (changes: Pick<OnlinePaymentSettings, 'providerAccounts'>) => void;
+  accounts: readonly PaymentGateway[];
+}
 
 /** In which account of the shop's books each provider's payments arrive. */
-export function PayoutAccounts({ online, onChange, accounts }: CheckoutCardProps) {
+export function PayoutAccounts({ online, onChange, accounts }: PayoutAccountsProps) {
   const canSee = usePermission('finance.view');
   if (!canSee || accounts.length === 0) return null;
   return (

@@ -1,6 +1,6 @@
 import { lateSheets } from '@torvi/ui';
 import { loadScreen } from '#core/navigation/screen.tsx';
-import { paymentRoute, successRoute } from '../routes.tsx';
+import { paymentRoute, successRoute } from '../saleRoutes.ts';
 
 /* What the counter needs only once something was pressed. */
 export const SellSheets = lateSheets(async () => (await import('./SellSheets.tsx')).SellSheets);

@@ -1,5 +1,10 @@
-import { isFractionalUnit, isPack, type Measure, unitOf } from '@torvi/contracts';
-import type { PurchaseDraftLine } from './purchaseDraft.ts';
+import {
+  isFractionalUnit,
+  isPack,
+  type Measure,
+  type PurchaseItem,
+  unitOf,
+} from '@torvi/contracts';
 
 export interface LineIssue {
   /** In two or three words. */
@@ -11,7 +16,7 @@ export interface LineIssue {
 }
 
 type Line = Pick<
-  PurchaseDraftLine,
+  PurchaseItem,
   | 'productId'
   | 'variantId'
   | 'productHasVariants'

@@ -1,11 +1,8 @@
-import type { Supplier } from '@torvi/contracts';
 import { controlClasses, cx, type FieldControl, IconButton } from '@torvi/ui';
 import { useId, useState } from 'react';
 import CaretDown from '~icons/ph/caret-down-bold';
 import X from '~icons/ph/x';
-import { SupplierSheet } from './SupplierSheet.tsx';
-
-export type PickedSupplier = Pick<Supplier, 'id' | 'name'>;
+import { type PickedSupplier, SupplierSheet } from './SupplierSheet.tsx';
 
 interface SupplierPickerProps extends Partial<FieldControl> {
   /** The id of the chosen supplier. */

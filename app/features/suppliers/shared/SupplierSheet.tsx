@@ -1,3 +1,4 @@
+import type { Supplier } from '@torvi/contracts';
 import {
   Button,
   ListGroup,
@@ -17,12 +18,13 @@ import Plus from '~icons/ph/plus-bold';
 import UserPlus from '~icons/ph/user-plus';
 import X from '~icons/ph/x';
 import { useSaveSupplier, useSupplierList } from '../api/suppliers.ts';
-import type { PickedSupplier } from './SupplierPicker.tsx';
 import { joined, placeOf } from './supplierTexts.ts';
 
 const SupplierFormSheet = lateSheet(
   async () => (await import('../form/SupplierFormSheet.tsx')).SupplierFormSheet,
 );
+
+export type PickedSupplier = Pick<Supplier, 'id' | 'name'>;
 
 interface SupplierSheetProps {
   open: boolean;

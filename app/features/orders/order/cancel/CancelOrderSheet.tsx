@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import { openItems } from '../conditional/closing.ts';
-import type { OrderSheetProps } from '../OrderSheets.tsx';
+import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { type MoneyFate, moneyQuestionOf } from './moneyQuestion.ts';
 

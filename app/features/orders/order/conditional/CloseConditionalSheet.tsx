@@ -18,7 +18,7 @@ import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx
 import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
-import type { OrderSheetProps } from '../OrderSheets.tsx';
+import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from '../returns/PiecesField.tsx';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { allReturned, closingOf, openItems, type Returned, returnedLines } from './closing.ts';

@@ -2,7 +2,7 @@ import { formatMoney } from '@torvi/contracts';
 import { Field, FormSheet, MoneyInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import type { OrderSheetProps } from '../OrderSheets.tsx';
+import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { freightAction } from './freightRows.ts';
 
 /** What was agreed with the customer after she ordered. */

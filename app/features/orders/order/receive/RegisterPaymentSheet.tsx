@@ -15,7 +15,7 @@ import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx
 import { creditUse } from '../../shared/paying/storeCredit.ts';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
-import type { OrderSheetProps } from '../OrderSheets.tsx';
+import type { OrderSheetProps } from '../OrderSheetProps.ts';
 
 interface RegisterPaymentSheetProps extends OrderSheetProps {
   /** It was opened to finish the order. */

@@ -30,7 +30,7 @@ import {
   returnedLines,
   swapDifferenceCents,
 } from '../conditional/closing.ts';
-import type { OrderSheetProps } from '../OrderSheets.tsx';
+import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';

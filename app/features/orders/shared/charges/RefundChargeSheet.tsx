@@ -1,7 +1,11 @@
-import { formatMoney } from '@torvi/contracts';
+import { type Charge, formatMoney } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, Notice, Textarea } from '@torvi/ui';
 import { useState } from 'react';
-import type { Refundable } from './useChargeActions.tsx';
+
+export type Refundable = Pick<
+  Charge,
+  'id' | 'amountCents' | 'refundableCents' | 'providerLabel' | 'order'
+>;
 
 interface RefundChargeSheetProps {
   open: boolean;

@@ -1,16 +1,10 @@
-import type { Charge } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import { useReauth } from '#core/session/useReauth.tsx';
 import { useRefreshCharge, useRefundCharge } from '../../api/charges.ts';
 import { chargeStatusMeta } from '../chargeStatus.ts';
-import { RefundChargeSheet } from './RefundChargeSheet.tsx';
-
-export type Refundable = Pick<
-  Charge,
-  'id' | 'amountCents' | 'refundableCents' | 'providerLabel' | 'order'
->;
+import { type Refundable, RefundChargeSheet } from './RefundChargeSheet.tsx';
 
 export interface ChargeActions {
   /** Asks the provider how the charge stands. */
