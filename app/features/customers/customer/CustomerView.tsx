@@ -1,16 +1,5 @@
+import { type Customer, type CustomerLedgerEntryType, formatInteger } from '@torvi/contracts';
 import {
-  type Customer,
-  type CustomerLedgerEntryType,
-  formatInteger,
-  formatPhone,
-  greeting,
-  phoneLink,
-  theStore,
-  whatsappLink,
-} from '@torvi/contracts';
-import {
-  Avatar,
-  Badge,
   BottomBar,
   BottomSpacer,
   Button,
@@ -23,24 +12,22 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { openAsyncUrl, openLink } from '#core/browser/openLink.ts';
+import { openAsyncUrl } from '#core/browser/openLink.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import PencilSimple from '~icons/ph/pencil-simple';
-import Phone from '~icons/ph/phone';
-import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { type AccountActions, AccountTab } from '../account/AccountTab.tsx';
 import { useStatementLink } from '../api/account.ts';
 import { useDeleteCustomer } from '../api/customers.ts';
 import { lastPurchaseLabel } from '../shared/customerTexts.ts';
 import { BalancePanel } from './BalancePanel.tsx';
 import { OrdersTab } from './OrdersTab.tsx';
+import { Person } from './Person.tsx';
 import { PurchaseFigures } from './PurchaseFigures.tsx';
 import { SummaryTab } from './SummaryTab.tsx';
 
@@ -151,93 +138,6 @@ export function CustomerView({ customer }: { customer: Customer }) {
         />
       )}
     </PageScaffold>
-  );
-}
-
-/** Who it is and how to reach her. */
-function Person({ customer }: { customer: Customer }) {
-  const { company } = useMe();
-  const isDesktop = useIsDesktop();
-  const { name, phone, email, tags } = customer;
-  const contact = [phone ? formatPhone(phone) : (email ?? 'Sem telefone'), phone && email];
-  const greet = () =>
-    openLink(whatsappLink(phone, `${greeting(name)} Aqui é da ${theStore(company.name)}. 😊`));
-  const call = () => openLink(phoneLink(phone ?? ''));
-  const tagBadges = tags.length > 0 && (
-    <span className="flex flex-wrap gap-1.5">
-      {tags.map((tag) => (
-        <Badge key={tag}>{tag}</Badge>
-      ))}
-    </span>
-  );
-
-  if (!isDesktop) {
-    return (
-      <section aria-label="Contato" className="flex items-center gap-3 p-4">
-        <Avatar name={name} size={44} />
-        <div className="grid min-w-0 grow gap-0.5 text-label">
-          {contact.filter(Boolean).map((line) => (
-            <p key={line} className="cut text-ink-2 first:text-ink">
-              {line}
-            </p>
-          ))}
-          {tagBadges}
-        </div>
-        {phone && (
-          <>
-            <Button
-              variant="soft"
-              aria-label="WhatsApp"
-              className="w-11 shrink-0 rounded-full px-0"
-              onClick={greet}
-            >
-              <WhatsappLogo />
-            </Button>
-            <Button
-              variant="outline"
-              aria-label="Ligar"
-              className="w-11 shrink-0 rounded-full px-0"
-              onClick={call}
-            >
-              <Phone />
-            </Button>
-          </>
-        )}
-      </section>
-    );
-  }
-  return (
-    <Card className="grid grid-cols-1 gap-3 p-5">
-      <div className="flex items-center gap-3">
-        <Avatar name={name} size={60} />
-        {tagBadges}
-      </div>
-      <div>
-        <p className="text-heading font-semibold text-balance wrap-anywhere">{name}</p>
-        <div className="overflow-clip text-label text-ink-2">
-          {/* The dot that begins a line falls outside. */}
-          <p className="-ml-3 flex flex-wrap wrap-anywhere">
-            <span className="pl-3">{contact[0]}</span>
-            {contact[1] && (
-              <span className="flex min-w-0">
-                <span className="w-3 shrink-0 text-center whitespace-pre"> · </span>
-                <span className="min-w-0">{contact[1]}</span>
-              </span>
-            )}
-          </p>
-        </div>
-      </div>
-      {phone && (
-        <div className="flex gap-2">
-          <Button variant="soft" className="grow" leftIcon={<WhatsappLogo />} onClick={greet}>
-            WhatsApp
-          </Button>
-          <Button variant="outline" className="grow" leftIcon={<Phone />} onClick={call}>
-            Ligar
-          </Button>
-        </div>
-      )}
-    </Card>
   );
 }
 
