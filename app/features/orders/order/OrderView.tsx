@@ -1,26 +1,14 @@
+import { formatDate, formatOrderNumber, type Order } from '@torvi/contracts';
 import {
-  formatDate,
-  formatOrderNumber,
-  isLent,
-  type Order,
-  type OrderStatus,
-  whatsappLink,
-} from '@torvi/contracts';
-import {
-  type ActionMenuItem,
   BottomBar,
   BottomSpacer,
   Button,
   Card,
   CardBody,
   CardHeader,
-  toast,
   useIsDesktop,
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useNavigate } from 'react-router';
-import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
 import { useNow } from '#core/browser/useNow.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -33,23 +21,20 @@ import { usePermission } from '#core/session/usePermission.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import Receipt from '~icons/ph/receipt';
 import ShareNetwork from '~icons/ph/share-network';
-import { useSetOrderStatus } from '../api/orderActions.ts';
-import { type ChargeActions, useChargeActions } from '../shared/charges/useChargeActions.tsx';
+import { useChargeActions } from '../shared/charges/useChargeActions.tsx';
 import { orderKindLabel } from '../shared/orderFacts.ts';
-import { orderStatusMessage } from '../shared/orderMessages.ts';
-import { statusActionLabels } from '../shared/statusActions.ts';
 import { useFocusAfterStep } from '../shared/useFocusAfterStep.ts';
-import { useHeldStep } from '../shared/useHeldStep.ts';
 import { CustomerCard } from './customer/CustomerCard.tsx';
 import { DeliveryCard } from './delivery/DeliveryCard.tsx';
 import { OrderTimeline } from './history/OrderTimeline.tsx';
 import { ItemsCard } from './items/ItemsCard.tsx';
 import { PaymentsCard } from './money/PaymentsCard.tsx';
-import { nextSteps, type Step, type StepButton } from './nextStep.ts';
+import type { Step, StepButton } from './nextStep.ts';
 import { type OrderSheet, OrderSheets } from './OrderSheets.tsx';
 import { type OrderRights, orderRights } from './orderRights.ts';
 import { originLine } from './summary/originLine.ts';
 import { SummaryCard } from './summary/SummaryCard.tsx';
+import { useOrderActions } from './useOrderActions.ts';
 
 /** An order, worked to its end on one page. */
 export function OrderView({ order }: { order: Order }) {
@@ -257,116 +242,6 @@ function useSheetOfAddress(rights: OrderRights, open: (sheet: OrderSheet) => voi
   useEffect(() => {
     if (wanted !== null) follow(wanted);
   }, [wanted]);
-}
-
-function useOrderActions(
-  order: Order,
-  rights: OrderRights,
-  charges: ChargeActions,
-  openSheet: (sheet: OrderSheet) => void,
-) {
-  const navigate = useNavigate();
-  const { company } = useMe();
-  const { copyText } = useCopyText();
-  const setStatus = useSetOrderStatus();
-  const { step: steps, isHeld } = useHeldStep(
-    nextSteps(order, rights),
-    order.status,
-    setStatus.isPending,
-  );
-
-  function advance(status: OrderStatus) {
-    if (setStatus.isPending) return;
-    const done = Object.hasOwn(statusActionLabels, status)
-      ? statusActionLabels[status as keyof typeof statusActionLabels].done
-      : 'Status atualizado.';
-    setStatus.mutate(
-      { id: order.id, status, from: order.status },
-      { onSuccess: () => toast.success(done) },
-    );
-  }
-
-  const copyLink = (message: string) => copyText(order.publicUrl, message);
-
-  function act(step: Step) {
-    switch (step.does) {
-      case 'advance':
-        return advance(step.to);
-      case 'askProvider':
-        return charges.refresh(step.charge.id);
-      case 'receipt':
-        return void navigate(paths.receipt(order.id));
-      case 'message': {
-        const pickupAddress = company.settings.delivery.pickup.address ?? '';
-        const text = orderStatusMessage(order, company.name, { pickupAddress });
-        return openLink(whatsappLink(order.customerPhone, text));
-      }
-      case 'copyLink':
-        return void copyLink('Link copiado. A cliente paga pela página do pedido.');
-      case 'close':
-        return openSheet('conditional');
-      default:
-        return openSheet(step.does);
-    }
-  }
-
-  const finish = () => (rights.due > 0 ? openSheet('complete') : advance('completed'));
-  const isToBePaidOnline = order.payOnline && rights.due > 0;
-  const cancelLabel = isLent(order)
-    ? 'Cancelar condicional'
-    : order.status === 'completed'
-      ? 'Cancelar venda'
-      : 'Cancelar pedido';
-
-  const menu: ActionMenuItem[] = [
-    {
-      label: 'Confirmar sem esperar o pagamento',
-      hidden: !(rights.awaitsOnline && rights.mayAdvance),
-      onSelect: () => advance('confirmed'),
-    },
-    {
-      label: 'Registrar pagamento',
-      hidden: !rights.mayPay,
-      onSelect: () => openSheet('pay'),
-    },
-    {
-      label: 'Concluir pedido',
-      hidden: !rights.mayFinishEarly || rights.awaitsOnline,
-      onSelect: finish,
-    },
-    {
-      label: 'Vincular cliente',
-      hidden: !rights.mayLink,
-      onSelect: () => openSheet('customer'),
-    },
-    {
-      label: 'Trocar ou devolver itens',
-      hidden: !rights.mayReturn,
-      onSelect: () => openSheet('return'),
-    },
-    { label: 'Recibo', onSelect: () => act({ does: 'receipt' }) },
-    { label: 'Compartilhar', onSelect: () => openSheet('share') },
-    {
-      label: isToBePaidOnline ? 'Copiar link de pagamento' : 'Copiar link do pedido',
-      onSelect: () => void copyLink('Link copiado.'),
-    },
-    'separator',
-    {
-      label: cancelLabel,
-      tone: 'danger',
-      hidden: !rights.mayCancel,
-      onSelect: () => openSheet('cancel'),
-    },
-  ];
-
-  return {
-    act,
-    menu,
-    steps,
-    isBusy: (step: Step) =>
-      (step.does === 'advance' && isHeld) ||
-      (step.does === 'askProvider' && charges.refreshingId === step.charge.id),
-  };
 }
 
 function useOrderRights(order: Order): OrderRights {

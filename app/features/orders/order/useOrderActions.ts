@@ -1,0 +1,126 @@
+import { isLent, type Order, type OrderStatus, whatsappLink } from '@torvi/contracts';
+import { type ActionMenuItem, toast } from '@torvi/ui';
+import { useNavigate } from 'react-router';
+import { openLink } from '#core/browser/openLink.ts';
+import { useCopyText } from '#core/browser/useCopyText.ts';
+import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { useSetOrderStatus } from '../api/orderActions.ts';
+import type { ChargeActions } from '../shared/charges/useChargeActions.tsx';
+import { orderStatusMessage } from '../shared/orderMessages.ts';
+import { statusActionLabels } from '../shared/statusActions.ts';
+import { useHeldStep } from '../shared/useHeldStep.ts';
+import { nextSteps, type Step } from './nextStep.ts';
+import type { OrderSheet } from './OrderSheets.tsx';
+import type { OrderRights } from './orderRights.ts';
+
+/** What can be done with an order: its next steps, and all else in its menu. */
+export function useOrderActions(
+  order: Order,
+  rights: OrderRights,
+  charges: ChargeActions,
+  openSheet: (sheet: OrderSheet) => void,
+) {
+  const navigate = useNavigate();
+  const { company } = useMe();
+  const { copyText } = useCopyText();
+  const setStatus = useSetOrderStatus();
+  const { step: steps, isHeld } = useHeldStep(
+    nextSteps(order, rights),
+    order.status,
+    setStatus.isPending,
+  );
+
+  function advance(status: OrderStatus) {
+    if (setStatus.isPending) return;
+    const done = Object.hasOwn(statusActionLabels, status)
+      ? statusActionLabels[status as keyof typeof statusActionLabels].done
+      : 'Status atualizado.';
+    setStatus.mutate(
+      { id: order.id, status, from: order.status },
+      { onSuccess: () => toast.success(done) },
+    );
+  }
+
+  const copyLink = (message: string) => copyText(order.publicUrl, message);
+
+  function act(step: Step) {
+    switch (step.does) {
+      case 'advance':
+        return advance(step.to);
+      case 'askProvider':
+        return charges.refresh(step.charge.id);
+      case 'receipt':
+        return void navigate(paths.receipt(order.id));
+      case 'message': {
+        const pickupAddress = company.settings.delivery.pickup.address ?? '';
+        const text = orderStatusMessage(order, company.name, { pickupAddress });
+        return openLink(whatsappLink(order.customerPhone, text));
+      }
+      case 'copyLink':
+        return void copyLink('Link copiado. A cliente paga pela página do pedido.');
+      case 'close':
+        return openSheet('conditional');
+      default:
+        return openSheet(step.does);
+    }
+  }
+
+  const finish = () => (rights.due > 0 ? openSheet('complete') : advance('completed'));
+  const isToBePaidOnline = order.payOnline && rights.due > 0;
+  const cancelLabel = isLent(order)
+    ? 'Cancelar condicional'
+    : order.status === 'completed'
+      ? 'Cancelar venda'
+      : 'Cancelar pedido';
+
+  const menu: ActionMenuItem[] = [
+    {
+      label: 'Confirmar sem esperar o pagamento',
+      hidden: !(rights.awaitsOnline && rights.mayAdvance),
+      onSelect: () => advance('confirmed'),
+    },
+    {
+      label: 'Registrar pagamento',
+      hidden: !rights.mayPay,
+      onSelect: () => openSheet('pay'),
+    },
+    {
+      label: 'Concluir pedido',
+      hidden: !rights.mayFinishEarly || rights.awaitsOnline,
+      onSelect: finish,
+    },
+    {
+      label: 'Vincular cliente',
+      hidden: !rights.mayLink,
+      onSelect: () => openSheet('customer'),
+    },
+    {
+      label: 'Trocar ou devolver itens',
+      hidden: !rights.mayReturn,
+      onSelect: () => openSheet('return'),
+    },
+    { label: 'Recibo', onSelect: () => act({ does: 'receipt' }) },
+    { label: 'Compartilhar', onSelect: () => openSheet('share') },
+    {
+      label: isToBePaidOnline ? 'Copiar link de pagamento' : 'Copiar link do pedido',
+      onSelect: () => void copyLink('Link copiado.'),
+    },
+    'separator',
+    {
+      label: cancelLabel,
+      tone: 'danger',
+      hidden: !rights.mayCancel,
+      onSelect: () => openSheet('cancel'),
+    },
+  ];
+
+  return {
+    act,
+    menu,
+    steps,
+    isBusy: (step: Step) =>
+      (step.does === 'advance' && isHeld) ||
+      (step.does === 'askProvider' && charges.refreshingId === step.charge.id),
+  };
+}
