@@ -21,7 +21,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { amountDue, remainingQty } from '../../shared/orderFacts.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
 import {
   allReturned,
   openItems,
@@ -32,6 +32,7 @@ import {
 } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
+import { refundCentsOf, refundParts } from './refund.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 
@@ -59,23 +60,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
   const moreCents = isSwap ? swapDifferenceCents(items, returned, taken) : 0;
   const firstBack = items.find(({ id }) => id === lines[0]?.orderItemId);
   const goods = goodsLabel(returnedGoods(items, returned));
-  const worthCents = returnRefundCents(
-    order,
-    items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 })),
-  );
-  // What she still owes is settled first, and never more goes back than the shop has of her money.
-  const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
-  const refundCents = Math.min(keptCents, Math.max(0, worthCents - amountDue(order)));
-
-  const { owedOnAccountCents: owedForIt = 0, debtCents = owedForIt } = order;
-  /**
-   * What she has not paid on her account yet is taken off there, whatever way she wants it back: credit settles all
-   * that she owes, cash only goes back for what she has paid of this sale.
-   */
-  const offAccount = (cents: number) =>
-    Math.min(cents, { credit: debtCents, cash: owedForIt, none: 0 }[refund]);
-  const offAccountCents = offAccount(refundCents);
-  const leftCents = refundCents - offAccountCents;
+  const refundCents = refundCentsOf(order, returned);
+  const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
 
   const cashLabel = staysInDrawer ? 'Fica no caixa' : 'Valor a devolver';
   const outcomeLabel = refund === 'credit' ? 'Crédito para a cliente' : cashLabel;
@@ -83,8 +69,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): string {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
-    const offCents = offAccount(cents);
-    const left = formatMoney(cents - offCents);
+    const { offAccountCents: offCents, leftCents } = refundParts(order, refund, cents);
+    const left = formatMoney(leftCents);
     const texts = {
       credit: `Vale-troca de ${left} lançado na conta de ${customerName}.`,
       cash: staysInDrawer
@@ -95,7 +81,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
     return [
       (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
       offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
-      (offCents === 0 || cents > offCents) && texts[refund],
+      (offCents === 0 || leftCents > 0) && texts[refund],
     ]
       .filter(Boolean)
       .join(' ');

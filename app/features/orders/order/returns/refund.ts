@@ -1,0 +1,27 @@
+import { type Order, type RefundMode, returnRefundCents } from '@torvi/contracts';
+import { amountDue } from '../../shared/orderFacts.ts';
+import type { Returned } from '../conditional/closing.ts';
+
+/**
+ * What the customer gets for the pieces that came back. What she still owes for the sale is settled first, and never
+ * more goes back than the shop has of her money.
+ */
+export function refundCentsOf(order: Order, returned: Returned): number {
+  const back = order.items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 }));
+  const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
+  return Math.min(keptCents, Math.max(0, returnRefundCents(order, back) - amountDue(order)));
+}
+
+/**
+ * What she has not paid on her account yet is taken off there, whatever way she wants it back: credit settles all
+ * that she owes, cash only goes back for what she has paid of this sale.
+ */
+export function refundParts(
+  { owedOnAccountCents: owedForIt = 0, debtCents = owedForIt }: Order,
+  refund: RefundMode,
+  refundCents: number,
+) {
+  const settledCents = { credit: debtCents, cash: owedForIt, none: 0 }[refund];
+  const offAccountCents = Math.min(refundCents, settledCents);
+  return { offAccountCents, leftCents: refundCents - offAccountCents };
+}
