@@ -1,17 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { type CustomerAccountEntry, formatMoney, ledgerEntryName } from '@torvi/contracts';
+import { formatMoney, ledgerEntryName } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { bookAccountPayment } from '../finance/receipts.ts';
 import { refuse } from '../server/refusal.ts';
 import { customers, type StoredCustomer } from './customers.ts';
-
-/** A line of a customer's store-credit account. */
-export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName'> {
-  companyId: string;
-  customerId: string;
-  userId: string | null;
-}
+import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 export const accountEntries = new Collection('account_entries', {
   columns: ({ companyId, customerId, orderId, createdAt }: StoredAccountEntry) => ({

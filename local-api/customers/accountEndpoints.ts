@@ -24,11 +24,11 @@ import {
   isReversible,
   moveBalance,
   reverseEntry,
-  type StoredAccountEntry,
 } from './account.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers } from './customers.ts';
 import { openCustomer } from './openCustomer.ts';
+import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 const access = 'customers.fiado';
 

@@ -1,6 +1,5 @@
 import {
   addDays,
-  type CustomerAccountEntry,
   type DayKey,
   laterDay,
   localDayKey,
@@ -8,6 +7,7 @@ import {
   type PaymentMethodType,
   percentOf,
 } from '@torvi/contracts';
+import type { StoredAccountEntry } from '../customers/StoredAccountEntry.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
@@ -102,17 +102,8 @@ export function bookReceipts(db: Db, order: StoredOrder) {
   }
 }
 
-interface AccountPayment
-  extends Pick<
-    CustomerAccountEntry,
-    'id' | 'type' | 'deltaCents' | 'paymentMethod' | 'createdAt' | 'canceledAt'
-  > {
-  companyId: string;
-  customerId: string;
-}
-
 /** Enters what a customer paid of her account, or that this was reversed. */
-export function bookAccountPayment(db: Db, entry: AccountPayment) {
+export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
   const store = stores.get(db, entry.companyId);
   if (!store || entry.type !== 'payment') return;
   const id = `fiado:${entry.id}`;

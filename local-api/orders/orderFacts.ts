@@ -1,11 +1,12 @@
-import { amountLabel, type OrderItem, type OrderStatus, orderStatuses } from '@torvi/contracts';
+import { amountLabel, orderStatuses } from '@torvi/contracts';
 import { remainingPieces } from './returns/returnedPieces.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 export const inProgress = orderStatuses.filter(
   (status) => status !== 'completed' && status !== 'canceled',
 );
 
-export function isInProgress({ status }: { status: OrderStatus }): boolean {
+export function isInProgress({ status }: StoredOrder): boolean {
   return status !== 'completed' && status !== 'canceled';
 }
 
@@ -13,10 +14,7 @@ export function isInProgress({ status }: { status: OrderStatus }): boolean {
 export function itemsPreview({
   items,
   isConditional = false,
-}: {
-  items: readonly OrderItem[];
-  isConditional?: boolean;
-}): string {
+}: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
   const kept = isConditional ? remainingPieces({ items }) : items;
   const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
     const amount = amountLabel(quantity, unit);

@@ -1,58 +1,11 @@
-import type { Order } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
-import { paymentStateOf, type RefundedPayment } from './payments/paymentState.ts';
-import { isUndone, type SoldItem, type SoldOrder, soldCentsOf } from './returns/soldPieces.ts';
+import { paymentStateOf } from './payments/paymentState.ts';
+import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
-/**
- * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
- * records.
- */
-export interface StoredOrder
-  extends SoldOrder,
-    Omit<
-      Order,
-      | keyof SoldOrder
-      | 'publicUrl'
-      | 'payments'
-      | 'paidCents'
-      | 'dueCents'
-      | 'owedOnAccountCents'
-      | 'refundedCashCents'
-      | 'creditCents'
-      | 'debtCents'
-      | 'reversal'
-      | 'changeCents'
-      | 'paymentStatus'
-      | 'charges'
-    > {
-  companyId: string;
-  /** The user credited with the sale. */
-  sellerId: string | null;
-  /** The user who rang it up. */
-  recordedById: string | null;
-  /** The user who took the order, or the lent bag, to its end. */
-  completedById?: string;
-  /** The coupon behind the code, which may be renamed. Orders from before it was kept have only the code. */
-  couponId: string | null;
-  items: StoredOrderItem[];
-  payments: StoredPayment[];
-  /** Its pieces have left the shelf. */
-  hasTakenStock: boolean;
-}
-
-export interface StoredOrderItem extends SoldItem {
-  /** Null for goods that were typed in at the counter. */
-  productId: string | null;
-  variantId: string | null;
-}
-
-export interface StoredPayment extends RefundedPayment {
-  /** The store's own method. */
-  methodId: string | null;
-  reference: string | null;
-}
+export type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
 
 /** What lists leave orders out by, so that nothing else is read for it. */
 const filtered = [

@@ -1,7 +1,8 @@
 import { formatOrderNumber, ledgerEntryName, paymentMethodLabels } from '@torvi/contracts';
 import { users } from '../../accounts/users.ts';
-import { accountEntries, type StoredAccountEntry } from '../../customers/account.ts';
+import { accountEntries } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
+import type { StoredAccountEntry } from '../../customers/StoredAccountEntry.ts';
 import { moment, money, report, text } from '../report.ts';
 
 interface NamedEntry {

@@ -10,8 +10,9 @@ import {
   sumOf,
   todayInZone,
 } from '@torvi/contracts';
-import { accountEntries, isReversible, type StoredAccountEntry } from '../../customers/account.ts';
+import { accountEntries, isReversible } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
+import type { StoredAccountEntry } from '../../customers/StoredAccountEntry.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';

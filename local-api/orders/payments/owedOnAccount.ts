@@ -1,6 +1,7 @@
 import { groupedBy, sumOf } from '@torvi/contracts';
-import { accountEntries, isReversible, type StoredAccountEntry } from '../../customers/account.ts';
+import { accountEntries, isReversible } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
+import type { StoredAccountEntry } from '../../customers/StoredAccountEntry.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredOrder } from '../orders.ts';
 import { paymentsInForce } from './paymentState.ts';

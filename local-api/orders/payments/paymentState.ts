@@ -1,22 +1,11 @@
 import {
   creditMethod,
   type OrderListItem,
-  type OrderPayment,
-  type OrderStatus,
   type PaymentMethodType,
   paymentMethodLabels,
 } from '@torvi/contracts';
-import { type SoldOrder, soldCentsOf } from '../returns/soldPieces.ts';
-
-export interface RefundedPayment extends OrderPayment {
-  /** What the customer had back of it for returned pieces. */
-  refundedCents?: number;
-}
-
-interface PaidOrder extends SoldOrder {
-  status: OrderStatus;
-  payments: readonly OrderPayment[];
-}
+import { soldCentsOf } from '../returns/soldPieces.ts';
+import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
 
 type PaymentState = Pick<
   OrderListItem,
@@ -24,7 +13,7 @@ type PaymentState = Pick<
 > & { dueCents: number };
 
 /** How far an order is paid. Nobody owes anything for pieces that came back. */
-export function paymentStateOf(order: PaidOrder): PaymentState {
+export function paymentStateOf(order: StoredOrder): PaymentState {
   const inForce = paymentsInForce(order);
   const paidCents = sumOfPayments(inForce);
   const soldCents = soldCentsOf(order);
@@ -44,26 +33,22 @@ export function paymentStateOf(order: PaidOrder): PaymentState {
 }
 
 /** What the shop still has of the customer's money. Below 0 when her bank gave her back what the shop already had. */
-export const keptCentsOf = (order: Pick<PaidOrder, 'payments' | 'refundedCents'>): number =>
+export const keptCentsOf = (order: StoredOrder): number =>
   sumOfPayments(paymentsInForce(order)) - order.refundedCents;
 
 /** Reversed payments no longer count. */
-export function paymentsInForce<Payment extends OrderPayment>({
-  payments,
-}: {
-  payments: readonly Payment[];
-}): Payment[] {
+export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {
   return payments.filter(({ canceledAt }) => canceledAt === null);
 }
 
 /** Notes on payments what was given back of them: first of those made the way in which it went back. */
-export function withRefund<Payment extends RefundedPayment>(
-  payments: readonly Payment[],
+export function withRefund(
+  payments: readonly StoredPayment[],
   way: PaymentMethodType,
   refundCents: number,
-): Payment[] {
+): StoredPayment[] {
   let left = refundCents;
-  const takeFrom = (isMeant: (payment: Payment) => boolean) => (payment: Payment) => {
+  const takeFrom = (isMeant: (payment: StoredPayment) => boolean) => (payment: StoredPayment) => {
     if (payment.canceledAt !== null || !isMeant(payment)) return payment;
     const { amountCents, refundedCents = 0 } = payment;
     const cents = Math.min(left, amountCents - refundedCents);

@@ -1,10 +1,6 @@
-import { formatQuantity, type OrderItem, roundQty } from '@torvi/contracts';
+import { formatQuantity, roundQty } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
-import type { SoldItem } from './soldPieces.ts';
-
-interface WithItems<Item> {
-  items: readonly Item[];
-}
+import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
 interface Returned {
   orderItemId: string;
@@ -12,20 +8,20 @@ interface Returned {
 }
 
 /** The lines with what the customer still has of them. */
-export function remainingPieces<Item extends OrderItem>({ items }: WithItems<Item>): Item[] {
+export function remainingPieces({ items }: Pick<StoredOrder, 'items'>): StoredOrderItem[] {
   return items
     .map((item) => ({ ...item, quantity: roundQty(item.quantity - item.returnedQty) }))
     .filter(({ quantity }) => quantity > 0);
 }
 
 /** Notes on the lines of an order what came back, and lists those pieces. */
-export function takeBack<Item extends SoldItem>(
-  order: WithItems<Item>,
+export function takeBack(
+  order: StoredOrder,
   returned: readonly Returned[],
   { isSwap = false } = {},
 ) {
   const items = new Map(order.items.map((item) => [item.id, item]));
-  const pieces = returned.map(({ orderItemId, quantity }): Item => {
+  const pieces = returned.map(({ orderItemId, quantity }): StoredOrderItem => {
     const item = items.get(orderItemId);
     if (!item) throw refuse.notFound('Um dos itens não é desta venda.');
     const left = roundQty(item.quantity - item.returnedQty);

@@ -1,0 +1,8 @@
+import type { CustomerAccountEntry } from '@torvi/contracts';
+
+/** A line of a customer's store-credit account. */
+export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName'> {
+  companyId: string;
+  customerId: string;
+  userId: string | null;
+}
