@@ -97,7 +97,9 @@ test('the test receipt is printed as it is shown, logo and all', async ({ page, 
   await expectAccessible(page, 'receipt settings');
   await page.clock.install();
   await page.getByRole('button', { name: 'Imprimir recibo de teste' }).click();
-  await expect(page).toHaveTitle(/^11px · "Courier New" · true · .*Aberto aos sábados/s);
+  await expect(page).toHaveTitle(
+    /^10\.5px · "Geist Variable" · true · .*Aberto aos sábados.*Recibo de venda/s,
+  );
   // Print dialogs may need the page that long.
   await page.clock.fastForward(60_000);
   await expect(page.locator('iframe')).toHaveCount(0);

@@ -1,8 +1,8 @@
-import { formatCep, isLent, type ReceiptData, type ReceiptStore } from '@torvi/contracts';
+import { isLent, type ReceiptData, receiptStoreOf } from '@torvi/contracts';
 import { pixPayload } from '../pix/pixCode.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
-import { companyOf, type StoredStore } from '../stores/stores.ts';
+import { companyOf } from '../stores/stores.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
@@ -17,7 +17,7 @@ export function receiptOf(call: Call): ReceiptData {
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,
-    store: printedStore(store),
+    store: receiptStoreOf(store),
     settings: companyOf(store).settings.receipt,
     ...(payload && { pix: { payload } }),
   };
@@ -26,21 +26,4 @@ export function receiptOf(call: Call): ReceiptData {
 /** By which the store finds a payment again on its bank statement. */
 export function txidOf({ number }: { number: number }): string {
   return `PEDIDO${number}`;
-}
-
-function printedStore(store: StoredStore): ReceiptStore {
-  const { name, legalName, document, phone, whatsapp, logoUrl } = store;
-  const { street, number, complement, district, city, state, zipCode } = store;
-  const place = [city, state].filter(Boolean).join('/');
-  const address = [
-    street,
-    number,
-    complement,
-    district,
-    place,
-    zipCode && `CEP ${formatCep(zipCode)}`,
-  ]
-    .filter(Boolean)
-    .join(', ');
-  return { name, legalName, document, address: address || null, phone, whatsapp, logoUrl };
 }

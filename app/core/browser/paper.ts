@@ -6,6 +6,9 @@ export const thermalPaperMm: Record<ThermalPaper, number> = { '58mm': 58, '80mm'
 
 const mmPerPixel = 25.4 / 96;
 
+export const paperPixels = (paper: PaperWidth) =>
+  (paper === 'a4' ? 210 : thermalPaperMm[paper]) / mmPerPixel;
+
 /** Rolls have no pages: the page ends where the receipt does, with room for the cutter. */
 export function pageRule(paper: PaperWidth, receiptPixels: number | undefined): string {
   if (paper === 'a4') return '@page{size:A4;margin:0}';

@@ -6,7 +6,7 @@ interface PrintJob {
   title: string;
   /** HTML of the app's own making. */
   body: string;
-  /** Nothing of the app's look goes along: these are all rules there are. */
+  /** Nothing of the app's look goes along but its typeface: these are all rules there are. */
   styles: string;
   /** Of the roll in a receipt printer. */
   widthMm?: number | undefined;
@@ -43,15 +43,23 @@ export async function printMarkup({ title, body, styles, widthMm }: PrintJob): P
   page.close();
   // The security policy of the app holds in the frame too, and allows no `<style>` elements.
   const sheet = new view.CSSStyleSheet();
-  sheet.replaceSync(styles);
+  sheet.replaceSync(typefaces() + styles);
   page.adoptedStyleSheets = [sheet];
 
   await whenLoaded(page.images);
+  await page.fonts.ready;
   // Some browsers go on while their print dialog is open, and need the frame for as long.
   setTimeout(() => frame.remove(), 60_000);
   view.focus();
   view.print();
 }
+
+const typefaces = () =>
+  [...document.styleSheets]
+    .flatMap(({ cssRules }) => [...cssRules])
+    .filter((rule) => rule instanceof CSSFontFaceRule)
+    .map(({ cssText }) => cssText)
+    .join('');
 
 /** Pictures that fail are left out. Without any, the page gets a moment to be laid out. */
 async function whenLoaded(images: Iterable<HTMLImageElement>) {

@@ -16,8 +16,8 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import Printer from '~icons/ph/printer';
 import Receipt from '~icons/ph/receipt';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
-import { ReceiptDocument } from './ReceiptDocument.tsx';
-import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
+import { ReceiptDocument } from '../shared/receipt/ReceiptDocument.tsx';
+import { blankPage } from '../shared/receipt/receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 import { useAutoPrint } from './useAutoPrint.ts';
 import { hasReceiptPrinter, useReceiptPrinter } from './useReceiptPrinter.ts';
@@ -40,7 +40,6 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   const [paper, setPaper] = useState(settings.paperWidth);
   const sheet = useRef<HTMLDivElement>(null);
   const page = pageRule(paper, useHeight(sheet));
-  useStyleSheet(receiptPrintStyles);
   useStyleSheet(`${page}@media print{${blankPage}}`);
 
   const printer = useReceiptPrinter();

@@ -8,8 +8,8 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { pageRule } from '#core/browser/paper.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import { ReceiptDocument } from '../shared/receipt/ReceiptDocument.tsx';
 import { anItem, anOrder, aPayment, aStore } from '../shared/testing.ts';
-import { ReceiptDocument } from './ReceiptDocument.tsx';
 import { ReceiptPage } from './ReceiptPage.tsx';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 

@@ -2,7 +2,7 @@ import { toast } from '@torvi/ui';
 import { shown } from '#core/api/errors.ts';
 import { desktopBridge } from '#core/platform/shells.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
-import { blankPage, receiptPrintStyles } from './receiptPrintStyles.ts';
+import { blankPage, receiptPrintStyles } from '../shared/receipt/receiptPrintStyles.ts';
 
 interface ReceiptJob {
   /** The receipt as it is on screen. */

@@ -9,7 +9,7 @@ import {
   toast,
   useIsDesktop,
 } from '@torvi/ui';
-import { type Ref, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { CountedField } from '#core/form/CountedField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -26,7 +26,7 @@ import PrinterFill from '~icons/ph/printer-fill';
 import Receipt from '~icons/ph/receipt-fill';
 import TextAlignLeft from '~icons/ph/text-align-left-fill';
 import { printTestReceipt } from './printTestReceipt.ts';
-import { SampleReceipt } from './SampleReceipt.tsx';
+import { ReceiptSample } from './ReceiptSample.tsx';
 
 const papers: { value: PaperWidth; label: string; description: string }[] = [
   { value: '58mm', label: '58 mm', description: 'Térmica pequena (bobina estreita)' },
@@ -38,8 +38,8 @@ export function ReceiptSettingsPage() {
   const { form, state } = useSettingsSection('receipt');
   const isDesktop = useIsDesktop();
   const [isPreviewOpen, setPreviewOpen] = useState(false);
-  const sample = useRef<HTMLElement>(null);
-  const preview = <Preview settings={form.values} ref={sample} />;
+  const sample = useRef<HTMLDivElement>(null);
+  const preview = <ReceiptSample settings={form.values} ref={sample} />;
 
   function printTest() {
     if (!sample.current) return setPreviewOpen(true);
@@ -106,20 +106,6 @@ export function ReceiptSettingsPage() {
         </Sheet>
       )}
     </>
-  );
-}
-
-function Preview({ settings, ref }: { settings: ReceiptSettings; ref: Ref<HTMLElement> }) {
-  const { copies } = settings;
-  return (
-    <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-4">
-      <div className="mx-auto w-fit max-w-full shadow-card">
-        <SampleReceipt settings={settings} ref={ref} />
-      </div>
-      <p className="text-center text-caption text-ink-3">
-        {`Prévia com uma venda de exemplo · ${copies} ${copies === 1 ? 'cópia' : 'cópias'}`}
-      </p>
-    </div>
   );
 }
 

@@ -1,7 +1,7 @@
 import { formatMoney, formatQuantity, type OrderItem } from '@torvi/contracts';
 import type { ReactNode } from 'react';
-import { keptLineCents } from '../shared/keptSums.ts';
-import { remainingQty } from '../shared/orderFacts.ts';
+import { keptLineCents } from '../keptSums.ts';
+import { remainingQty } from '../orderFacts.ts';
 
 interface ItemsProps {
   items: readonly OrderItem[];

@@ -1,8 +1,8 @@
 import { formatMoney, type Order, type OrderPayment } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { keptSums } from '../shared/keptSums.ts';
-import { askedFor } from '../shared/orderFacts.ts';
-import { paymentName, paymentsInForce } from '../shared/paymentsInForce.ts';
+import { keptSums } from '../keptSums.ts';
+import { askedFor } from '../orderFacts.ts';
+import { paymentName, paymentsInForce } from '../paymentsInForce.ts';
 
 /** From the subtotal to what was paid, and to what is left. */
 export function ReceiptTotals({ order }: { order: Order }) {

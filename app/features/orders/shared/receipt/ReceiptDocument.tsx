@@ -10,23 +10,26 @@ import {
   type PaperWidth,
   type ReceiptData,
 } from '@torvi/contracts';
+import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { askedFor, orderKindLabel, returnByText } from '../shared/orderFacts.ts';
+import { askedFor, orderKindLabel, returnByText } from '../orderFacts.ts';
 import { ItemsOnRoll, ItemsTable } from './ReceiptItems.tsx';
 import { ReceiptStoreBlock } from './ReceiptStoreBlock.tsx';
 import { ReceiptTotals } from './ReceiptTotals.tsx';
+import { receiptPrintStyles } from './receiptPrintStyles.ts';
 
 interface ReceiptDocumentProps {
   data: ReceiptData;
   paper: PaperWidth;
   /** The picture of the PIX code. */
-  qr: string | undefined;
+  qr?: string | undefined;
 }
 
 /** What is printed. Its look is `receipt.css` alone, so that it can be sent to a printer by itself. */
 export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { order, store, settings, pix } = data;
   const { timezone } = useMe().company;
+  useStyleSheet(receiptPrintStyles);
   const kind = orderKindLabel(order);
   const due = askedFor(order);
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt);

@@ -1,0 +1,42 @@
+import { type ReceiptSettings, receiptStoreOf } from '@torvi/contracts';
+import { useWidth } from '@torvi/ui';
+import { type Ref, useMemo } from 'react';
+import { paperPixels } from '#core/browser/paper.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { ReceiptDocument } from '#features/orders/shared/receipt/ReceiptDocument.tsx';
+import { sampleSale } from './sampleSale.ts';
+
+interface ReceiptSampleProps {
+  settings: ReceiptSettings;
+  /** What holds the receipt alone, for the test print. */
+  ref: Ref<HTMLDivElement>;
+}
+
+/** The receipt of a made-up sale, as it would be printed now. */
+export function ReceiptSample({ settings, ref }: ReceiptSampleProps) {
+  const { company, user } = useMe();
+  const order = useMemo(() => sampleSale(user.name), [user.name]);
+  const [measure, width] = useWidth();
+  const { copies, paperWidth } = settings;
+  return (
+    <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-2 sm:p-4">
+      <div ref={measure} className="overflow-x-auto">
+        {/* Paper that is wider than its place is seen smaller, with the same lines. */}
+        <div
+          className="mx-auto w-max shadow-card"
+          style={{ zoom: Math.min(1, width / paperPixels(paperWidth)) || 1 }}
+        >
+          <div ref={ref}>
+            <ReceiptDocument
+              data={{ order, store: receiptStoreOf(company), settings }}
+              paper={paperWidth}
+            />
+          </div>
+        </div>
+      </div>
+      <p className="text-center text-caption text-ink-3">
+        {`Prévia com uma venda de exemplo · ${copies} ${copies === 1 ? 'cópia' : 'cópias'}`}
+      </p>
+    </div>
+  );
+}

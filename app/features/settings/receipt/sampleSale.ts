@@ -1,0 +1,92 @@
+import type { Order, OrderItem } from '@torvi/contracts';
+
+const itemOf = (
+  name: string,
+  variantName: string,
+  quantity: number,
+  unitPriceCents: number,
+): OrderItem => ({
+  id: name,
+  name,
+  variantName,
+  sku: null,
+  imageUrl: null,
+  unit: 'un',
+  quantity,
+  returnedQty: 0,
+  unitPriceCents,
+  listPriceCents: unitPriceCents,
+  totalCents: quantity * unitPriceCents,
+  notes: null,
+});
+
+const items = [
+  itemOf('Camiseta básica', 'Preta / M', 2, 49_90),
+  itemOf('Calça jogger', 'Cinza / G', 1, 119_90),
+];
+
+/** A made-up sale of this moment, to see a receipt with. */
+export function sampleSale(sellerName: string): Order {
+  const now = new Date().toISOString();
+  return {
+    id: 'sample',
+    number: 1024,
+    source: 'pos',
+    status: 'completed',
+    isConditional: false,
+    conditionalDueAt: null,
+    createdAt: now,
+    completedAt: now,
+    canceledAt: null,
+    cancelReason: null,
+    createdOffline: false,
+    publicUrl: '',
+    customerId: null,
+    customerName: 'Mariana Alves Duarte',
+    customerPhone: null,
+    customerEmail: null,
+    sellerName,
+    items,
+    itemsCount: 3,
+    subtotalCents: 219_70,
+    itemsDiscountCents: 0,
+    discountCents: 10_00,
+    discountReason: null,
+    couponCode: null,
+    couponDiscountCents: 0,
+    surchargeCents: 0,
+    deliveryFeeCents: 0,
+    totalCents: 209_70,
+    paidCents: 209_70,
+    changeCents: 0,
+    paymentStatus: 'paid',
+    payments: [
+      {
+        id: 'payment',
+        method: 'pix',
+        label: null,
+        amountCents: 209_70,
+        receivedCents: null,
+        changeCents: 0,
+        installments: 1,
+        paidAt: now,
+        canceledAt: null,
+      },
+    ],
+    payOnline: false,
+    paidOnline: false,
+    paymentExpiresAt: null,
+    pendingCharge: null,
+    charges: [],
+    deliveryType: 'none',
+    shippingMethod: null,
+    shippingQuote: null,
+    deliveryAddress: null,
+    deliveryNotes: null,
+    scheduledFor: null,
+    carrier: null,
+    trackingCode: null,
+    notes: null,
+    events: [],
+  };
+}
