@@ -121,7 +121,8 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   function pressSave() {
     if (isNew && tab === 'estoque') {
       openDetails();
-      toast.success(initialStockText(values));
+      // Nothing is saved yet.
+      toast(initialStockText(values));
       return;
     }
     toast.dismiss(undoDescriptionToast);

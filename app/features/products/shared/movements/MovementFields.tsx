@@ -67,7 +67,7 @@ export function MovementFields({
       )}
       {waiting && (
         <Notice tone="warning">
-          {`Há mais ${formatStockQty(waiting.quantity, unit)} na prateleira para pedidos. Não conte junto.`}
+          {`${formatStockQty(waiting.quantity, unit)} da prateleira já ${waiting.quantity === 1 ? 'é' : 'são'} de pedidos. Não conte essa parte.`}
         </Notice>
       )}
       <div className="grid gap-2">
