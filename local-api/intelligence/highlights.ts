@@ -4,6 +4,7 @@ import {
   type IntelligenceHighlights,
   percentText,
   piecesLabel,
+  verbOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { nameOf } from '../products/stockedItems.ts';
@@ -51,7 +52,7 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
   }
   const days = Math.floor(coverageDays ?? 0);
   const soon = ['hoje', 'amanhã'][days] ?? `em ${days} dias`;
-  const left = `${stock === 1 ? 'Resta' : 'Restam'} ${piecesLabel(stock, unit)}`;
+  const left = `${verbOf(stock, 'Resta', 'Restam')} ${piecesLabel(stock, unit)}`;
   return { tone: 'warning', text: `${nameOf(item)} acaba ${soon}. ${left}.`, link };
 }
 

@@ -12,6 +12,7 @@ import {
   roundPrice,
   roundQty,
   sumOf,
+  verbOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import type { StoreCall } from '../server/call.ts';
@@ -64,7 +65,7 @@ function restock(items: readonly CoveredItem[]): KeptRecommendation | undefined 
     roundQty(sumOf(items, (item) => Math.max(0, figureOf(item))));
   const left = total(({ stock }) => stock);
   const rest =
-    left > 0 ? `${left === 1 ? 'resta' : 'restam'} ${piecesLabel(left, unit)}` : 'não resta nada';
+    left > 0 ? `${verbOf(left, 'resta', 'restam')} ${piecesLabel(left, unit)}` : 'não resta nada';
   const variants = items.flatMap(({ item }) => item.variant?.name ?? []);
   const shares = items.map(
     ({ suggestedQty, item }) => `${formatQuantity(suggestedQty, unit)} ${item.variant?.name}`,

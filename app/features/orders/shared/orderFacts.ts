@@ -56,7 +56,7 @@ function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefin
   const pieces = missing.map(
     (piece) => `${formatQuantity(piece.quantity, piece.unit)} ${nameOfPiece(piece)}`,
   );
-  const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity <= 1);
+  const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity < 2);
   return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;
 }
 

@@ -4,6 +4,7 @@ import {
   type PosProduct,
   type PosVariant,
   roundQty,
+  verbOf,
 } from '@torvi/contracts';
 import { activeVariants } from '../variants/activeVariants.ts';
 import { variantDimensions } from '../variants/variantDimensions.ts';
@@ -36,7 +37,7 @@ function hintFor(product: PosProduct): StockHint | undefined {
   if (product.manageStock) {
     const total = totalStock(product, variants);
     if (total <= 0) return { text: 'Esgotado', tone: 'danger' };
-    const left = `${total === 1 ? 'Resta' : 'Restam'} ${formatQuantity(total)}`;
+    const left = `${verbOf(total, 'Resta', 'Restam')} ${formatQuantity(total)}`;
     if (total <= 3) return { text: left, tone: 'warning' };
   }
   if (variants.length > 0) return { text: choiceText(product, variants), tone: 'muted' };

@@ -23,6 +23,7 @@ test.each<{ of: string; product: Partial<PosProduct>; hint: string | undefined }
     hint: 'Esgotado',
   },
   { of: 'kilos', product: { stock: 2.5, unit: 'kg' }, hint: 'Restam 2,5' },
+  { of: 'a kilo and a half', product: { stock: 1.5, unit: 'kg' }, hint: 'Resta 1,5' },
   { of: 'grams', product: sizes({ P: 0.1, M: 2.9 }), hint: 'Restam 3' },
   { of: 'many', product: { stock: 1200 }, hint: '1.200 em estoque' },
   { of: 'one piece', product: sizes({ P: 0, M: 1 }), hint: 'Resta 1' },

@@ -1,4 +1,4 @@
-import { formatQuantity, isFractionalUnit, type PurchaseItem } from '@torvi/contracts';
+import { formatQuantity, isFractionalUnit, type PurchaseItem, verbOf } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
@@ -67,7 +67,8 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             onChange={(typed) => onChange(id, typed)}
           />
           <span role="status" className="sr-only">
-            {entering > 0 && `Entram ${formatQuantity(entering, unit)}`}
+            {entering > 0 &&
+              `${verbOf(entering, 'Entra', 'Entram')} ${formatQuantity(entering, unit)}`}
           </span>
         </span>
       )}

@@ -56,8 +56,9 @@ export function planReceipt(
   };
 }
 
-/** "Falta 1 peça", "Faltam 24 peças e 2 kg". */
-export const isOne = (goods: readonly Measure[]) => goods.length === 1 && goods[0]?.quantity === 1;
+/** "Falta 1 peça", "Falta 1,5 kg", "Faltam 24 peças e 2 kg". */
+export const isOne = (goods: readonly Measure[]) =>
+  goods.length === 1 && goods.every(({ quantity }) => quantity < 2);
 
 /** "3 peças recebidas", "24 peças e 2 kg recebidos". */
 function receivedText(goods: readonly Measure[]): string {

@@ -29,6 +29,10 @@ export function countLabel(count: number, singular: string, plural: string): str
   return `${formatQuantity(count)} ${Math.abs(count) === 1 ? singular : plural}`;
 }
 
+/** "Resta 1,5 kg", "Restam 2": what is less than two is one. */
+export const verbOf = (quantity: number, one: string, several: string): string =>
+  quantity < 2 ? one : several;
+
 /** One of what is counted: "R$ 5,00 por peça", "R$ 23,69/kg". */
 export const pieceOf = (unit: string): string => (unit === 'un' ? 'peça' : unit);
 
