@@ -204,7 +204,14 @@ export const NAV_EXTRAS: readonly NavExtra[] = [
     label: 'Formação de preço',
     hint: 'Configurações',
     perm: ['settings.manage'],
-    keywords: ['margem', 'markup', 'impostos', 'calculadora de preço', 'precificação'],
+    keywords: [
+      'margem',
+      'markup',
+      'impostos',
+      'calculadora de preço',
+      'precificação',
+      'parâmetros de preço',
+    ],
   },
   {
     key: 'recibo',

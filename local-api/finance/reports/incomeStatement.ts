@@ -271,7 +271,7 @@ function detailsOf(key: DreLineKey, facts: Facts): Detail[] {
 }
 
 function noteOf(key: DreLineKey, { taxes, sales }: Facts): string | null {
-  if (key === 'deductions' && taxes.source === 'estimate') return 'Estimado pelos parâmetros';
+  if (key === 'deductions' && taxes.source === 'estimate') return 'Estimado pela Formação de preço';
   if (key === 'gross_revenue' && sales.returnedCents > 0) return 'Já sem as devoluções';
   return null;
 }

@@ -98,7 +98,7 @@ function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>)
       {taxes.source === 'estimate' && (
         <Notice
           tone="info"
-          title={`Imposto estimado pelos parâmetros (${formatPercent(taxes.percent ?? 0)})`}
+          title={`Imposto estimado pela Formação de preço (${formatPercent(taxes.percent ?? 0)})`}
           action={
             mayEnter && (
               <TextLink to={withQuery(paths.entries, { novo: 'despesa' })}>

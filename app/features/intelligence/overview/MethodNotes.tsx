@@ -13,7 +13,7 @@ export function MethodNotes({ chargesPercent }: { chargesPercent: number | undef
         </li>
         <li>
           Margem = receita − encargos{charges} − custo das peças. Os encargos vêm de Configurações,
-          parâmetros de preço.
+          Formação de preço.
         </li>
         <li>Tudo é recalculado toda madrugada. Use “Recalcular” para incluir as vendas de hoje.</li>
       </ul>

@@ -48,7 +48,7 @@ export function PurchasePricesCard({ purchaseId, highlight }: PurchasePricesCard
       className={buttonClasses(isDesktop ? { variant: 'ghost', size: 'sm' } : { variant: 'link' })}
     >
       <GearSix aria-hidden="true" />
-      Ajustar parâmetros
+      Ajustar Formação de preço
     </Link>
   );
 

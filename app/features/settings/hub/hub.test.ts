@@ -24,6 +24,7 @@ test.each([
   { query: 'funcionamento', found: ['horario'] },
   { query: 'frete pix', found: [] },
   { query: ' preço ', found: ['precos'] },
+  { query: 'parâmetros de preço', found: ['precos'] },
   { query: 'equipe', found: ['seguranca'], who: member('seller') },
   { query: 'lgpd', found: ['privacidade'], who: member('owner') },
   { query: 'lgpd', found: [], who: member('admin') },

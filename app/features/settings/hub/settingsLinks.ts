@@ -194,7 +194,7 @@ export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
         title: 'Formação de preço',
         description: 'Impostos, taxas, comissão, margem e arredondamento',
         keywords:
-          'preco, margem, markup, imposto, simples nacional, taxa de cartao, comissao, arredondamento, precificacao, lucro, preco sugerido',
+          'preco, margem, markup, imposto, simples nacional, taxa de cartao, comissao, arredondamento, precificacao, lucro, preco sugerido, parametros de preco',
         isNew: true,
       },
     ],
