@@ -3,6 +3,7 @@ import type {
   DuplicateInvoice,
   NfeImportResult,
   PagedList,
+  Product,
   ProductListItem,
   Purchase,
   PurchaseSummary,
@@ -84,6 +85,26 @@ test('an invoice becomes a draft with its total, and once confirmed it teaches t
   expect(next.supplier).toMatchObject({ created: false, matched: true });
   expect(next.purchase.items[0]?.productId).toBe(productId);
   expect(next.lines[0]?.match).toEqual({ by: 'supplier_code', confidence: 1 });
+});
+
+test('a code stays known although the supplier words its line anew on each invoice', async () => {
+  const call = await shop.signedIn();
+  const { body: jar } = await call<Product>('POST /products', {
+    name: 'Pote hermético',
+    priceCents: 1,
+  });
+  const matches = [];
+  for (const [at, name] of ['HERM QUAD', 'HERM QUAD TRAVA', 'HERM QUAD TRAVA NV'].entries()) {
+    const lines = [{ name, code: 'H7', total: '10.00' }];
+    const xml = invoiceXml({ number: `54${at}`, lines, totals: { vNF: '10.00' } });
+    const { purchase, lines: read } = (await send(call, xml)).body;
+    matches.push([purchase.items[0]?.productId, read[0]?.match?.by]);
+    const items = purchase.items.map((item) => ({ ...item, productId: jar.id }));
+    await call(`PATCH /purchases/${purchase.id}`, { items });
+    await call(`POST /purchases/${purchase.id}/confirm`);
+  }
+  const known = [jar.id, 'supplier_code'];
+  expect(matches).toEqual([[null, undefined], known, known]);
 });
 
 test('the same invoice is taken in once, unless its purchase is gone', async () => {

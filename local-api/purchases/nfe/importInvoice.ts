@@ -8,7 +8,7 @@ import {
   quantityIn,
 } from '@torvi/contracts';
 import { log } from '../../audit/logRequest.ts';
-import { products } from '../../products/products.ts';
+import { products, type StoredProduct } from '../../products/products.ts';
 import type { Call } from '../../server/call.ts';
 import type { ApiContext } from '../../server/house.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -55,7 +55,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     mayRegister: call.body.createSupplier,
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });
-  const learnt = learntCodes(call, supplier);
+  const learnt = learntCodes(call, supplier, listed);
   const texts = [...[...learnt.values()].flat(), ...invoice.items];
   const textOf = textOfSupplier(
     texts.map(({ description }) => description),
@@ -112,17 +112,22 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
  * What the supplier's codes stood for in earlier purchases, the latest first. Drafts don't count: they may
  * hold guesses by name that nobody has looked at.
  */
-function learntCodes({ db, storeId }: Call, supplier: StoredSupplier | undefined) {
+function learntCodes(
+  { db, storeId }: Call,
+  supplier: StoredSupplier | undefined,
+  listed: readonly StoredProduct[],
+) {
   if (!supplier) return new Map<string, AnsweredLine[]>();
   const earlier = purchases.find(
     db,
     { companyId: storeId, supplierId: supplier.id, status: ['ordered', 'received'] },
     { order: '-number', limit: 200 },
   );
+  const byId = new Map(listed.map((product) => [product.id, product]));
   const lines = earlier.flatMap(({ id: purchaseId, items }) =>
     items.flatMap(({ supplierCode, productId, variantId, ...item }) => {
-      const product = products.get(db, productId);
-      if (!supplierCode || !product || product.deletedAt) return [];
+      const product = byId.get(productId ?? '');
+      if (!supplierCode || !product) return [];
       const isKept = product.variants.some(({ id }) => id === variantId);
       const goods = { product, variantId: isKept ? variantId : null };
       return [{ ...item, ...goods, purchaseId, supplierCode }];
