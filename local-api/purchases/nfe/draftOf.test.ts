@@ -312,9 +312,6 @@ const shelf = [
   product('Camisa polo', { variants: [variant('P'), variant('M')] }),
   product('Conjunto 2 peças', { variants: [variant('2'), variant('4')] }),
   product('Calça skinny', { variants: [variant('38', '7890001230048'), variant('40')] }),
-  product('Tênis corrida', {
-    variants: [variant('34'), variant('35', '7890001230055'), variant('36')],
-  }),
   product('Capinha', { variants: [variant('iPhone 13'), variant('iPhone 13 Pro')] }),
   product('Dipirona 500mg 10 comprimidos'),
   product('Fralda geriátrica Vitamor G 8 un'),
@@ -398,47 +395,9 @@ test('a maker prints one barcode on all sizes, and the text tells them apart', (
     barcode: '7890001230048',
   }));
   expect(linksOf(lines).map((link) => link?.[1])).toEqual(['38', '40', null, null]);
-  expect(linksOf(lines.slice(3))).toEqual([['Calça skinny', '38']]);
-});
-
-test.each([
-  // Several, or one that the shop lacks.
-  [['34/4 35/4 36/4'], [null]],
-  [['GRADE FECHADA: 34 AO 36'], [null]],
-  [['34,35,36'], [null]],
-  [['35 50 51'], [null]],
-  [['NUM 50'], [null]],
-  // One.
-  [
-    ['NUM 34', 'NUM 36', ''],
-    ['34', '36', null],
-  ],
-  [['PEDIDO 1234, TAM: 36'], ['36']],
-  [['36/12'], ['36']],
-  [['TAM 36 COR PRETO - 12 PARES'], ['36']],
-  // Perhaps one.
-  [['CAIXA 36'], [null]],
-  // Something else.
-  [
-    ['PEDIDO DE COMPRA Nº 36', 'LOTES 34 E 36', ''],
-    ['35', '35', '35'],
-  ],
-  [['ICMS ST RETIDO 12,36 BC R$ 36,00 ALIQ 18% CONF. ART. 34 DO RICMS'], ['35']],
-  [['RES. SENADO FEDERAL Nº 13/12, FCI: B01F70AF-10BF-4B1F-848C-65FF57F616FE'], ['35']],
-])('beside the barcode of size 35, the notes %j name %j', (notes, sizes) => {
-  const lines = notes.map((note) => ({
-    ...{ name: 'TENIS CORRIDA', code: 'TC', barcode: '7890001230055', quantity: '12', note },
-  }));
-  expect(linksOf(lines)).toEqual(sizes.map((size) => ['Tênis corrida', size]));
-});
-
-test.each([
-  ['P/2 M/2 G/1', null],
-  ['2P 3M', null],
-  ['TAM M', 'M'],
-  ['P/ REVENDA', null],
-])('a shirt noted "%s" is of size %s', (note, size) => {
-  expect(linksOf([{ name: 'CAMISA POLO', note }])).toEqual([['Camisa polo', size]]);
+  const [nameless = { name: '' }] = lines.slice(3);
+  expect(linksOf([nameless])).toEqual([['Calça skinny', '38']]);
+  expect(linksOf([nameless, nameless]).map((link) => link?.[1])).toEqual([null, null]);
 });
 
 test('of two articles on one invoice, only the one that is more like a product may be it', () => {

@@ -1,10 +1,9 @@
-import { codeKey, groupedBy, readGoods } from '@torvi/contracts';
+import { codeKey, findVariant, groupedBy, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
 import { isSameText, type TextOf, wholeText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
-import { variantNoteOf, variantOfLine } from './variantOfLine.ts';
 
 /** The shop's own goods behind a line of an invoice. */
 export interface Goods {
@@ -41,7 +40,8 @@ export function goodsFinder(
     const text = readGoods(textOf(item.description));
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
       product: goods.product,
-      variantId: variantOfLine(goods.product, item, variantOf(goods))?.id ?? null,
+      variantId:
+        findVariant(goods.product, readGoods(item.description), variantOf(goods))?.id ?? null,
       by,
       confidence,
     });
@@ -51,11 +51,7 @@ export function goodsFinder(
     if (scanned) {
       // Some makers print one barcode on all sizes.
       const isShared = items.some(
-        (other) =>
-          barcodesIn(other).some((each) => barcodes.includes(each)) &&
-          (!isSameText(other, item) ||
-            other.supplierCode !== supplierCode ||
-            variantNoteOf(other) !== variantNoteOf(item)),
+        (other) => other !== item && barcodesIn(other).some((each) => barcodes.includes(each)),
       );
       return found(isShared ? { ...scanned, variantId: null } : scanned, 'barcode');
     }
