@@ -4,7 +4,6 @@ import { plainProduct, plainVariant } from '../../products/products.ts';
 import { invoiceXml } from '../../testing/invoiceXml.ts';
 import { costsOf, linesOf } from './draftOf.ts';
 import { goodsFinder } from './findGoods.ts';
-import { textOfSupplier } from './lineText.ts';
 import { readInvoice } from './readInvoice.ts';
 
 type InvoiceText = Parameters<typeof invoiceXml>[0];
@@ -373,20 +372,6 @@ test.each([
   ['CAPINHA IPH 13 PRO', ['Capinha', 'iPhone 13 Pro']],
 ])('%s is %j', (name, found) => {
   expect(linksOf([{ name }])).toEqual([found]);
-});
-
-test('what a supplier begins his lines with is no part of a name, unless it says what they are', () => {
-  const names = ['MAMADEIRA 150ML', 'CHUPETA SILIC', 'BANHEIRA 20L', 'CANETA GEL'];
-  const shop = ['Mamadeira 150ml', 'Chupeta', 'Banheira 20L', 'Luva esgoto 25mm'].map((name) =>
-    product(name),
-  );
-  const textOf = textOfSupplier(
-    names.map((name) => `PU ${name}`),
-    shop,
-  );
-  expect(textOf('PU MAMADEIRA 150ML')).toBe('MAMADEIRA 150ML');
-  const tees = ['TE ESGOTO 25MM', 'TE ESGOTO 40MM', 'TE ESGOTO 50MM', 'TE ESGOTO 75MM'];
-  expect(textOfSupplier(tees, shop)('TE ESGOTO 25MM')).toBe('TE ESGOTO 25MM');
 });
 
 test('a maker prints one barcode on all sizes, and the text tells them apart', () => {

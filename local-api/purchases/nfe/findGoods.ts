@@ -2,7 +2,7 @@ import { codeKey, findVariant, groupedBy, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
-import { isSameText, type TextOf, wholeText, withoutBatch } from './lineText.ts';
+import { isSameText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
 /** The shop's own goods behind a line of an invoice. */
@@ -31,17 +31,15 @@ export interface LearntLine extends Goods {
 export function goodsFinder(
   products: readonly StoredProduct[],
   learnt: ReadonlyMap<string, readonly LearntLine[]>,
-  textOf: TextOf = wholeText,
 ): (item: InvoiceItem, items: readonly InvoiceItem[]) => FoundGoods | null {
   const byBarcode = indexBarcodes(products);
-  const findByName = nameFinder(products, namesOf([...learnt.values()].flat(), textOf));
+  const findByName = nameFinder(products, namesOf([...learnt.values()].flat()));
   const findAlone: ReturnType<typeof goodsFinder> = (item, items) => {
     const { supplierCode } = item;
-    const text = readGoods(textOf(item.description));
+    const text = readGoods(item.description);
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
       product: goods.product,
-      variantId:
-        findVariant(goods.product, readGoods(item.description), variantOf(goods))?.id ?? null,
+      variantId: findVariant(goods.product, text, variantOf(goods))?.id ?? null,
       by,
       confidence,
     });
@@ -64,7 +62,7 @@ export function goodsFinder(
     const known = goodsOfText(same, alike.length === 1);
     if (known) return found(known, 'supplier_code');
 
-    const near = goodsOfCode(lines, item, textOf);
+    const near = goodsOfCode(lines, item);
     const named = findByName(text);
     if (near && (!named || near.product === named.product || near.confidence >= named.confidence)) {
       return found({ ...near, variantId: null }, 'supplier_code', near.confidence);
@@ -88,9 +86,7 @@ export function goodsFinder(
         rival?.product === goods.product &&
         (other.supplierCode !== item.supplierCode || !isSameText(other, item)) &&
         rival.confidence >= goods.confidence &&
-        !articleOf(goods.product, textOf(item.description)).compareTo(
-          readGoods(textOf(other.description)),
-        )
+        !articleOf(goods.product, item.description).compareTo(readGoods(other.description))
       );
     });
     return isOutdone ? null : goods;
@@ -98,16 +94,10 @@ export function goodsFinder(
 }
 
 /** What a supplier has called each product. */
-function namesOf(
-  lines: readonly LearntLine[],
-  textOf: TextOf,
-): ReadonlyMap<string, ReadonlySet<string>> {
+function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<string>> {
   const byProduct = groupedBy(lines, ({ product }) => product.id);
   return new Map(
-    [...byProduct].map(([id, own]) => [
-      id,
-      new Set(own.map(({ description }) => textOf(description))),
-    ]),
+    [...byProduct].map(([id, own]) => [id, new Set(own.map(({ description }) => description))]),
   );
 }
 
@@ -132,12 +122,8 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
 }
 
 /** Goods whose code came with a text like this one. */
-function goodsOfCode(
-  lines: readonly LearntLine[],
-  item: InvoiceItem,
-  textOf: TextOf,
-): Likeness | null {
-  const read = (description: string) => readGoods(withoutBatch(textOf(description)));
+function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness | null {
+  const read = (description: string) => readGoods(withoutBatch(description));
   const text = read(item.description);
   const near = lines
     .flatMap(({ product, description }) => likenessOf(product, read(description), text) ?? [])

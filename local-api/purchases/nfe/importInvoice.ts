@@ -21,7 +21,6 @@ import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { doublesOf, otherPartOf } from './findDoubles.ts';
 import { goodsFinder } from './findGoods.ts';
 import { findSupplier } from './findSupplier.ts';
-import { textOfSupplier } from './lineText.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
 import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
 
@@ -56,12 +55,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });
   const learnt = learntCodes(call, supplier, listed);
-  const texts = [...[...learnt.values()].flat(), ...invoice.items];
-  const textOf = textOfSupplier(
-    texts.map(({ description }) => description),
-    listed,
-  );
-  const lines = linesOf(invoice, goodsFinder(listed, learnt, textOf), packSizes(learnt));
+  const lines = linesOf(invoice, goodsFinder(listed, learnt), packSizes(learnt));
   const { laterSale } = invoice;
   const purchase = savePurchase(
     call,
