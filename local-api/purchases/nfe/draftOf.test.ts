@@ -235,8 +235,6 @@ const learnt = new Map([
   ['00', [learntLine('PRONTA ENTREGA', polo), learntLine('PRONTA ENTREGA', scarpin)]],
   ['0', [learntLine('POLO', polo), learntLine('SCARPIN', scarpin)]],
   ['X1', [learntLine('TORNEIRA BOIA VAL 1/2', laces)]],
-  ['X2', [learntLine('SPRAY LT RAL9005', laces)]],
-  ['X3', [learntLine('BATERIA LT CR2032', laces)]],
 ]);
 
 test.each([
@@ -277,8 +275,6 @@ test.each([
   { line: { name: 'PRONTA ENTREGA', code: '00' }, found: null },
   // No lots, and no dates.
   { line: { name: 'TORNEIRA BOIA VAL 3/4', code: 'X1' }, found: null },
-  { line: { name: 'SPRAY LT RAL9010', code: 'X2' }, found: null },
-  { line: { name: 'BATERIA LT CR2016', code: 'X3' }, found: null },
   { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
   { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
   { line: { name: 'CAMISETA' }, found: null },

@@ -87,30 +87,12 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/\bsem +([a-z]+)/g, 'sem-$1'],
 ];
 
-const month = '(?:0?[1-9]|1[0-2]|jan|fev|mar|abr|mai|jun|jul|ago|set|out|nov|dez)';
-const dates = [
-  String.raw`20\d\d[/.-]${month}(?:[/.-]\d\d?)?`,
-  String.raw`(?:\d{1,2}[/.-])?${month}[/.-]20\d\d`,
-  // Of this century's twenties and thirties: "VAL 3/16", "VAL 3/32" and "VAL 10/12" are valves and sizes.
-  String.raw`(?:\d{1,2}[/.-])?${month}[/.-](?!32)[23]\d`,
-  // A day and its month, or a year and its month: no valve has 27/10 inches.
-  String.raw`(?:1[3-9]|[23]\d)[/.-]${month}`,
-  String.raw`\d{6,8}`,
-].join('|');
-const validity = new RegExp(
-  String.raw`\b(?:(?:val(?:idade)?|venc(?:imento)?|vcto|fabr?)\b[.: ]*|v: ?)(?:${dates})\b(?![/.-]\d)`,
-  'gi',
-);
-
-/** Without what is plainly the date until which the goods are good, or the one on which they were made. */
-export const withoutValidity = (text: string) => text.replace(validity, ' ');
-
 const sizeLetters = new Set('pp p m g gg xg xgg eg egg exg rn'.split(' '));
 
 export function readGoods(text: string): GoodsText {
   const plain = [...phrases, ...notations].reduce(
     (written, [pattern, full]) => written.replace(pattern, full),
-    normalizeSearch(withoutValidity(text)),
+    normalizeSearch(text),
   );
   const words: string[] = [];
   const amounts: Amount[] = [];
