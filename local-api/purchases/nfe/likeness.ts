@@ -39,11 +39,8 @@ export function likenessOf(
 ): Likeness | null {
   const text = readLike(name, written);
   const variants = variantsOf(product);
-  const isForChildren = [variants, text].every(({ amounts }) => amounts.some(isChildSize));
-  const isOfProduct = (word: string) =>
-    isWordIn(variants.words, word) || (isForChildren && word === 'infantil');
-  const missing = name.words.filter((word) => !isWordIn(text.words, word) && !isOfProduct(word));
-  const extra = text.words.filter((word) => !isWordIn(name.words, word) && !isOfProduct(word));
+  const missing = name.words.filter((word) => !isWordIn([...text.words, ...variants.words], word));
+  const extra = text.words.filter((word) => !isWordIn([...name.words, ...variants.words], word));
   if (missing.length > 0 && extra.length > 0) return null;
   const isColoured = isWordIn(coloured, name.words[0] ?? '');
   if (
@@ -64,18 +61,13 @@ export function likenessOf(
   const [nameAmounts, textAmounts] = [amountsOf(name), amountsOf(text)];
   const lacking = amountsLeft(nameAmounts, textAmounts);
   const others = amountsLeft(textAmounts, nameAmounts);
-  const isOther = (amount: Amount) =>
-    extra.length > 0 || others.some((other) => isReference(other) === isReference(amount));
-  if (lacking.some(isOther)) return null;
+  if (lacking.length > 0 && extra.length + others.length > 0) return null;
 
-  const sharedWords = name.words.length - missing.length;
-  const sharedAmounts = nameAmounts.filter((amount) => !lacking.includes(amount));
-  const shared = sharedWords + sharedAmounts.length;
   const different = missing.length + lacking.length;
-  // What a thing is comes first. Only where all the rest fits may a brand stand before it, or stand for it.
-  const isOtherHead = missing.includes(name.words[0] ?? '') || extra.includes(text.words[0] ?? '');
-  const isSure = sharedWords > 1 && sharedAmounts.some(({ unit }) => unit);
-  if (isSure ? different >= shared : isOtherHead || 2 * different > shared) return null;
+  const shared = name.words.length + nameAmounts.length - different;
+  // "TAMPA AQUARIO 50L" is no aquarium, but "SMARTPHONE GALAXY A15 128GB" is the "Galaxy A15 128GB".
+  const isPart = shared < 3 && extra.includes(text.words[0] ?? '');
+  if (isPart || different >= shared) return null;
   const confidence = (2 * shared) / (2 * shared + different + sumOf(extra, weightOf));
   return confidence < leastConfidence ? null : { product, shared, confidence };
 }
@@ -83,7 +75,8 @@ export function likenessOf(
 const isWordIn = (words: readonly string[], wanted: string) =>
   words.some((word) => isSameWord(word, wanted));
 const isColour = (word: string) => colours.has(word);
-const isDistinction = (word: string) => word.startsWith('!') || distinctions.has(word);
+const isDistinction = (word: string) =>
+  distinctions.has(word) || /^sem(?:acu|alc|fio|gas|glu|lac|perf|sal)/.test(word);
 
 /** How much a word that only the invoice has speaks for another article. */
 function weightOf(word: string): number {
@@ -91,18 +84,11 @@ function weightOf(word: string): number {
   return isWordIn(materials, word) ? 0.5 : 1;
 }
 
-/** "4" or "2 anos". */
-const isChildSize = ({ value, unit }: Amount) =>
-  unit === 'ano' || unit === 'mes' || (!unit && Number(value) <= 14);
-
 /** "2 peças" or "Kit 3". */
 const isCount = ({ value, unit }: Amount) => unit === 'un' || (!unit && /^\d\d?$/.test(value));
 
 /** "C1", or how wide the glasses are that have this colour: "52-18". */
 const isColourCode = ({ value, unit }: Amount) => !unit && /^(c\d\d?|\d\d?(-\d\d)?)$/.test(value);
-
-/** A model number: "7120". */
-const isReference = ({ value, unit }: Amount) => !unit && /^\d{3,}$/.test(value);
 
 /** Also a size that the product doesn't come in yet. */
 const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
@@ -110,7 +96,7 @@ const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
 
 const variantTexts = new WeakMap<StoredProduct, GoodsText>();
 /** All that its variants say. */
-export function variantsOf(product: StoredProduct): GoodsText {
+function variantsOf(product: StoredProduct): GoodsText {
   const known = variantTexts.get(product);
   if (known) return known;
   const values = new Set(product.variants.flatMap(({ name }) => name.split(' / ')));

@@ -84,7 +84,7 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/\b(\d{1,2}) (?=[mgl]\b)/g, '$1'],
   // A tin: "LT 473"
   [/\blt[. ]*(\d{3})(?![a-z\d.-])/g, '$1ml'],
-  [/\bsem +([a-z]+)/g, 'sem-$1'],
+  [/\bsem +(?=[a-z])/g, 'sem'],
 ];
 
 const sizeLetters = new Set('pp p m g gg xg xgg eg egg exg rn'.split(' '));
@@ -98,7 +98,7 @@ export function readGoods(text: string): GoodsText {
   const amounts: Amount[] = [];
   const letters: string[] = [];
   for (const token of plain.match(
-    /=[a-z]|(?<![^ ])-\d+\.\d\d\b|sem-[a-z]+|\d[\d.-]*[a-z\d]*|[a-z]+[a-z\d]*/g,
+    /=[a-z]|(?<![^ ])-\d+\.\d\d\b|\d[\d.-]*[a-z\d]*|[a-z]+[a-z\d]*/g,
   ) ?? []) {
     const [, name = '', number, kind] = /^([a-z]{2,})(\d+|\d{3,}([a-z]{1,2}))$/.exec(token) ?? [];
     if (token.startsWith('=')) letters.push(token.slice(1));
@@ -113,7 +113,6 @@ export function readGoods(text: string): GoodsText {
       if (isWord) words.push(inFull(amount.unit));
       amounts.push(isWord ? { ...amount, unit: '' } : amount);
     } else if (sizeLetters.has(token)) letters.push(token);
-    else if (token.startsWith('sem-')) words.push(`!${inFull(token.slice(4))}`);
     else if (token.length > 1) words.push(inFull(token));
   }
   // "Caixa térmica", but "BR BONECA"
@@ -174,7 +173,7 @@ function inBaseUnit({ value, unit }: Amount) {
 /** What all forms and short forms of a word begin with. */
 export const stemOf = (word: string) => word.slice(0, 3);
 
-/** "cam" is short for "camiseta", and "branca" is "branco". */
+/** "cam" is short for "camiseta", but "capa" not for "capacete", and "branca" is "branco". */
 export function isSameWord(one: string, other: string): boolean {
   if (one === other) return true;
   // As their stems do, but thousands of times a second.
@@ -182,7 +181,7 @@ export function isSameWord(one: string, other: string): boolean {
   const [short, long] = one.length < other.length ? [one, other] : [other, one];
   if (short.length < 3 || wholeWords.has(short)) return false;
   const neutral = (word: string) => word.replace(/(?<=..[^s])s$/, '').replace(/(?<=....)[ao]$/, '');
-  return neutral(one) === neutral(other) || (long.startsWith(short) && /[^aeiou]$/.test(short));
+  return neutral(one) === neutral(other) || (long.startsWith(short) && /[^aeiu]$/.test(short));
 }
 
 /**
@@ -191,7 +190,6 @@ export function isSameWord(one: string, other: string): boolean {
  */
 function wordsMeantBy(start: string, words: readonly string[]): number {
   const [first = '', second = ''] = words;
-  if (wholeWords.has(start)) return 0;
   const sounds = first[0] + first.slice(1).replace(/^[aeiou]+/, '');
   if (first.startsWith(start) || sounds.startsWith(start)) return 1;
   return start === first.slice(0, 1) + second.slice(0, 1) ? 2 : 0;

@@ -62,7 +62,6 @@ const spellings: Readonly<Record<string, string>> = {
   manga: 'mg',
   notebook: 'note',
   queijo: 'qjo qj',
-  refrigerante: 'refri',
   sache: 'sch',
   sapato: 'calcado calcados',
   shampoo: 'sh xampu',
@@ -109,6 +108,7 @@ export const phrases: readonly (readonly [RegExp, string])[] = [
   [/\br\/ ?c\b|\bc\/ ?r\b/g, 'controle remoto'],
 
   // All the rest
+  [/^refri(?:g|gerante)?\b\.? */g, ''],
   [/^sem (?=[a-z])/g, 'semente '],
   [/\bld ?\/ ?le\b/g, ''],
   [/\bc\/ ?ag\b/g, 'com agulha'],
