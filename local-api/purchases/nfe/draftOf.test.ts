@@ -3,14 +3,18 @@ import { expect, test } from 'vitest';
 import { plainProduct, plainVariant } from '../../products/products.ts';
 import { invoiceXml } from '../../testing/invoiceXml.ts';
 import { costsOf, linesOf } from './draftOf.ts';
-import { goodsFinder } from './findGoods.ts';
+import { findGoods } from './findGoods.ts';
 import { readInvoice } from './readInvoice.ts';
 
 type InvoiceText = Parameters<typeof invoiceXml>[0];
 
-const draftOf = (text: InvoiceText, findGoods: Parameters<typeof linesOf>[1] = () => null) => {
+const draftOf = (
+  text: InvoiceText,
+  products: Parameters<typeof findGoods>[1] = [],
+  learnt: Parameters<typeof findGoods>[2] = new Map(),
+) => {
   const invoice = readInvoice(Buffer.from(invoiceXml(text)));
-  const lines = linesOf(invoice, findGoods);
+  const lines = linesOf(invoice, findGoods(invoice.items, products, learnt));
   return { invoice, lines, costs: costsOf(invoice, lines) };
 };
 
@@ -284,7 +288,8 @@ test.each([
 ])('$line.name $line.code$line.barcode is $found', ({ line, found }) => {
   const [drafted] = draftOf(
     { lines: [{ ...line, total: '1.00' }], totals: { vNF: '1.00' } },
-    goodsFinder(goods, learnt),
+    goods,
+    learnt,
   ).lines;
   const { productId, variantId } = drafted?.item ?? {};
   expect(productId ? [productId, variantId, drafted?.line.match?.by] : null).toEqual(found);
@@ -318,6 +323,8 @@ const shelf = [
   product('Lâmpada LED 9W fria'),
   product('Espumante brut 750ml'),
   product('Lente mensal', { variants: [variant('-1.00'), variant('-2.00'), variant('+2.00')] }),
+  product('Aquário 50L'),
+  product('Notebook Faro 15 8GB'),
   product('Pingente letra', { variants: [variant('A'), variant('M')] }),
 ];
 
@@ -328,6 +335,8 @@ test.each([
   ['RACAO GATOS', null],
   ['AGUA MIN S/ GAS 500ML', null],
   ['ESTOJO P/ CANETA', null],
+  ['TAMPA AQUARIO 50L', null],
+  ['ESPUM BRUT S/ ALC 750ML', null],
   ['PELIC SAMSUNG A55', null],
   ['PELIC SAMSUNG A54 PLUS', null],
   ['DIPIRONA 500MG/ML GTS 10ML', null],
@@ -347,6 +356,8 @@ test.each([
   ['AG MINERAL C/ GAS 0,5L', ['Água mineral com gás 500ml', null]],
   ['CABO FLEX 2,5MM2 PTO RL 100M', ['Fio flexível 2,5mm preto', null]],
   ['DIPIRONA SOD 500MG C/10 CPR GEN', ['Dipirona 500mg 10 comprimidos', null]],
+  ['COMPUTADOR NOTEBOOK FARO 15 8GB', ['Notebook Faro 15 8GB', null]],
+  ['CARRINHO TURBOZIM S/ PILHA', ['Carrinho Turbozim', null]],
   ['PALHETA SLIM 18"', ['Palheta 18 polegadas', null]],
   ['RETROVISOR BRISK 150 LE PRETO', ['Retrovisor esquerdo Brisk 150', null]],
   ['LAMP LED 9W 6500K IP20', ['Lâmpada LED 9W fria', null]],
@@ -391,17 +402,14 @@ function linksOf(lines: readonly Omit<InvoiceText['lines'][number], 'total'>[]) 
     lines: lines.map((line) => ({ ...line, total: '1.00' })),
     totals: { vNF: '1.00' },
   };
-  return draftOf(invoice, goodsFinder(shelf, new Map())).lines.map(
+  return draftOf(invoice, shelf).lines.map(
     ({ item: { productId, variantId } }) => productId && [productId, variantId],
   );
 }
 
 test('of several lines with one code and text, each has to be asked for its size', () => {
   const line = { name: 'SCARPIN 7120 PRETO', code: '71-35', total: '1.00' };
-  const { lines } = draftOf(
-    { lines: [line, line], totals: { vNF: '2.00' } },
-    goodsFinder(goods, learnt),
-  );
+  const { lines } = draftOf({ lines: [line, line], totals: { vNF: '2.00' } }, goods, learnt);
   expect(lines.map(({ item }) => [item.productId, item.variantId])).toEqual([
     ['Scarpin 7120', null],
     ['Scarpin 7120', null],
@@ -426,7 +434,7 @@ test.each([
   ];
   const { lines } = draftOf(
     { lines: [{ name, ...measures, total: '600.00' }], totals: { vNF: '600.00' } },
-    goodsFinder(shop, new Map()),
+    shop,
   );
   expect(lines.map(({ item }) => [item.quantity, item.unit])).toEqual([entered]);
   expect(lines.map(({ item }) => purchaseLineTotalCents(item))).toEqual([600_00]);
@@ -442,7 +450,7 @@ test('boxes stay boxes for a shop that sells them so', () => {
       ],
       totals: { vNF: '48.00' },
     },
-    goodsFinder(goods, new Map()),
+    goods,
   );
   expect(lines.map(({ item }) => [item.quantity, item.unit, item.unitCostCents])).toEqual([
     [2, 'cx', 12_00],

@@ -7,7 +7,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { StoredPurchaseItem } from '../purchases.ts';
-import type { FoundGoods, goodsFinder } from './findGoods.ts';
+import type { FoundGoods } from './findGoods.ts';
 import type { PackSizes } from './packSizes.ts';
 import type { Invoice, InvoiceItem, InvoiceMeasure } from './readInvoice.ts';
 
@@ -20,11 +20,11 @@ export interface DraftLine {
 /** The lines of the invoice as lines of a purchase, linked to the shop's goods where these are known. */
 export function linesOf(
   invoice: Invoice,
-  findGoods: ReturnType<typeof goodsFinder>,
+  found: readonly (FoundGoods | null)[],
   packSize: PackSizes = () => null,
 ): DraftLine[] {
-  return invoice.items.map((item) => {
-    const goods = findGoods(item, invoice.items);
+  return invoice.items.map((item, place) => {
+    const goods = found[place] ?? null;
     const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods, packSize);
     const { number, description, note, supplierCode, grossCents, taxCents, discountCents } = item;
     return {

@@ -25,16 +25,17 @@ export interface LearntLine extends Goods {
 }
 
 /**
- * Finds goods by barcode, then by what the supplier's code stood for before, then by their name. `learnt` has the
- * earlier lines of each code, the latest first; `items` is the whole invoice.
+ * The goods of each line, by barcode, then by what the supplier's code stood for before, then by their name. `learnt`
+ * has the earlier lines of each code, the latest first.
  */
-export function goodsFinder(
+export function findGoods(
+  items: readonly InvoiceItem[],
   products: readonly StoredProduct[],
   learnt: ReadonlyMap<string, readonly LearntLine[]>,
-): (item: InvoiceItem, items: readonly InvoiceItem[]) => FoundGoods | null {
+): (FoundGoods | null)[] {
   const byBarcode = indexBarcodes(products);
   const findByName = nameFinder(products, namesOf([...learnt.values()].flat()));
-  const findAlone: ReturnType<typeof goodsFinder> = (item, items) => {
+  const guess = (item: InvoiceItem): FoundGoods | null => {
     const { supplierCode } = item;
     const text = readGoods(item.description);
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
@@ -71,26 +72,19 @@ export function goodsFinder(
     return named && !near ? found({ ...named, variantId: null }, 'name', named.confidence) : null;
   };
 
-  const guesses = new Map<InvoiceItem, FoundGoods | null>();
-  const guess: typeof findAlone = (item, items) => {
-    if (!guesses.has(item)) guesses.set(item, findAlone(item, items));
-    return guesses.get(item) ?? null;
-  };
-  return (item, items) => {
-    const goods = guess(item, items);
-    if (goods?.by !== 'name') return goods;
-    // Two articles of one invoice are not the same product: the one that is more like it may be.
-    const isOutdone = items.some((other) => {
-      const rival = guess(other, items);
-      return (
-        rival?.product === goods.product &&
+  const guesses = items.map((item) => ({ item, goods: guess(item) }));
+  // Two articles of one invoice are not the same product: the one that is more like it may be.
+  const isOutdone = (item: InvoiceItem, { product, confidence }: FoundGoods) =>
+    guesses.some(
+      ({ item: other, goods: rival }) =>
+        rival?.product === product &&
         (other.supplierCode !== item.supplierCode || !isSameText(other, item)) &&
-        rival.confidence >= goods.confidence &&
-        !articleOf(goods.product, item.description).compareTo(readGoods(other.description))
-      );
-    });
-    return isOutdone ? null : goods;
-  };
+        rival.confidence >= confidence &&
+        !articleOf(product, item.description).compareTo(readGoods(other.description)),
+    );
+  return guesses.map(({ item, goods }) =>
+    goods?.by === 'name' && isOutdone(item, goods) ? null : goods,
+  );
 }
 
 /** What a supplier has called each product. */

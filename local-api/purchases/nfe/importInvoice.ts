@@ -19,7 +19,7 @@ import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { doublesOf, otherPartOf } from './findDoubles.ts';
-import { goodsFinder } from './findGoods.ts';
+import { findGoods } from './findGoods.ts';
 import { findSupplier } from './findSupplier.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
 import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
@@ -55,7 +55,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });
   const learnt = learntCodes(call, supplier, listed);
-  const lines = linesOf(invoice, goodsFinder(listed, learnt), packSizes(learnt));
+  const lines = linesOf(invoice, findGoods(invoice.items, listed, learnt), packSizes(learnt));
   const { laterSale } = invoice;
   const purchase = savePurchase(
     call,
