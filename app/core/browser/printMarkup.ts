@@ -1,5 +1,6 @@
 import { desktopBridge } from '../platform/shells.ts';
 import { escapeHtml } from './escapeHtml.ts';
+import { unlessSilent } from './unlessSilent.ts';
 
 interface PrintJob {
   /** Plain text. */
@@ -47,15 +48,18 @@ export async function printMarkup({ title, body, styles, widthMm }: PrintJob): P
   page.adoptedStyleSheets = [sheet];
 
   await whenLoaded(page.images);
-  await page.fonts.ready;
+  // A page in the typeface of the browser is better than none.
+  await unlessSilent(page.fonts.ready);
   // Some browsers go on while their print dialog is open, and need the frame for as long.
   setTimeout(() => frame.remove(), 60_000);
   view.focus();
   view.print();
 }
 
+/** Extensions may add sheets of other addresses, which can't be read. */
 const typefaces = () =>
   [...document.styleSheets]
+    .filter(({ href }) => !href || new URL(href).origin === location.origin)
     .flatMap(({ cssRules }) => [...cssRules])
     .filter((rule) => rule instanceof CSSFontFaceRule)
     .map(({ cssText }) => cssText)

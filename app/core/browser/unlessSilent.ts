@@ -1,3 +1,3 @@
-/** What the device's database answers. Safari's can stay silent for good: then it is nothing, after a while. */
+/** What may stay silent for good, as Safari's device database can: then it is nothing, after a while. */
 export const unlessSilent = <Value>(answer: Promise<Value>): Promise<Value | undefined> =>
   Promise.race([answer, new Promise<undefined>((resolve) => setTimeout(resolve, 3_000))]);
