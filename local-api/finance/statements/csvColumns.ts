@@ -117,5 +117,5 @@ export function directionReader(
     return told.size === 2 && !told.has(undefined);
   });
   if (phrased !== undefined && !isSigned) return (cells) => phraseOf(cells[phrased]);
-  return (cells) => (mayBeCards(columns.mark) ? undefined : markOf(cells[columns.mark]));
+  return mayBeCards(columns.mark) ? () => undefined : (cells) => markOf(cells[columns.mark]);
 }
