@@ -1,4 +1,4 @@
-import { normalizeSearch } from '@torvi/contracts';
+import { defaultTimeZone, normalizeSearch, todayInZone } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import { latest, type Row, toldByBalances } from './balances.ts';
 import { centsOf, dayReaderFor } from './csvCells.ts';
@@ -28,17 +28,20 @@ function statementOf(
 ): StatementFile {
   const happened = table.filter((cells) => !hasNotHappened(cells[columns.state]));
   const readDay = dayReaderFor(happened.map((cells) => cells[columns.day]));
-  const written = happened.map((cells) => {
-    const texts = columns.texts.map((place) => cells[place]?.trim() ?? '').filter(Boolean);
-    return {
-      cells,
-      tellsBalance: texts.length > 0 ? isBalance(texts.join(' ')) : cells.some(isBalance),
-      day: readDay(cells[columns.day]),
-      amountCents: amountOf(cells, columns),
-      balanceCents: centsOf(cells[columns.balance]),
-      description: [...new Set(texts)].join(' · '),
-    };
-  });
+  const today = todayInZone(defaultTimeZone);
+  const written = happened
+    .map((cells) => {
+      const texts = columns.texts.map((place) => cells[place]?.trim() ?? '').filter(Boolean);
+      return {
+        cells,
+        tellsBalance: texts.length > 0 ? isBalance(texts.join(' ')) : cells.some(isBalance),
+        day: readDay(cells[columns.day]),
+        amountCents: amountOf(cells, columns),
+        balanceCents: centsOf(cells[columns.balance]),
+        description: [...new Set(texts)].join(' · '),
+      };
+    })
+    .filter(({ day }) => !day || day <= today);
   const movements = written.filter(
     ({ day, amountCents, tellsBalance }) => day && amountCents && !tellsBalance,
   );
@@ -95,14 +98,11 @@ function rowsOf(text: string, separator: string): string[][] {
 function withoutFuture(rows: readonly string[][]): string[][] {
   let isFuture = false;
   return rows.filter((cells) => {
-    const [title, ...others] = cells.filter((cell) => cell.trim() !== '').map(normalizeSearch);
-    if (/^\D*\b(futur[ao]s?|agendad[ao]s|agendamentos|previst[ao]s)\b/.test(title ?? '')) {
-      isFuture = others.every((cell) => centsOf(cell) === null);
-    }
+    const [title = '', ...others] = cells.map(normalizeSearch).filter(Boolean);
     // Only a line of its own begins another list.
-    else if (others.length === 0 && /lancamento|moviment|extrato/.test(title ?? '')) {
-      isFuture = false;
-    }
+    if (others.length > 0) return !isFuture;
+    if (/^\D*\b(futur[ao]s?|agendad[ao]s|agendamentos|previst[ao]s)\b/.test(title)) isFuture = true;
+    else if (/lancamento|moviment|extrato/.test(title)) isFuture = false;
     return !isFuture;
   });
 }

@@ -1,6 +1,12 @@
-import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
+import {
+  type DayKey,
+  defaultTimeZone,
+  isDayKey,
+  parseMoneyCents,
+  todayInZone,
+} from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
-import type { Direction } from './directions.ts';
+import { type Direction, phraseOf } from './directions.ts';
 import { isBalance } from './isBalance.ts';
 import type { StatementFile } from './StatementFile.ts';
 
@@ -56,11 +62,12 @@ export function readOfx(text: string): StatementFile {
       : name.includes(memo)
         ? name
         : `${name} ${memo}`;
-    const direction = directionOfType(movement['TRNTYPE'], isSigned);
+    const direction = directionOf(movement['TRNTYPE'], isSigned, description);
     return [{ day, amountCents, direction, description, bankId }];
   });
+  const today = todayInZone(defaultTimeZone);
   return {
-    lines: lines.filter(({ description }) => !isBalance(description)),
+    lines: lines.filter(({ day, description }) => day <= today && !isBalance(description)),
     unread: movements.length - lines.length,
     periodStart: dayOf(about['DTSTART']),
     periodEnd: dayOf(about['DTEND']),
@@ -103,20 +110,12 @@ function centsOf(amount = ''): number | null {
 }
 
 /** Banks put money of all kinds under these types. They tell only where no amount has a minus. */
-const outTypes = [
-  'ATM',
-  'CASH',
-  'CHECK',
-  'DIRECTDEBIT',
-  'FEE',
-  'PAYMENT',
-  'POS',
-  'REPEATPMT',
-  'SRVCHG',
-];
+const outTypes = ['CASH', 'CHECK', 'DIRECTDEBIT', 'FEE', 'PAYMENT', 'REPEATPMT', 'SRVCHG'];
 
-function directionOfType(type = '', isSigned: boolean): Direction | undefined {
+function directionOf(type = '', isSigned: boolean, description: string): Direction | undefined {
   const name = type.toUpperCase();
   if (name === 'CREDIT') return 'in';
-  return name === 'DEBIT' || (!isSigned && outTypes.includes(name)) ? 'out' : undefined;
+  if (name === 'DEBIT') return 'out';
+  if (isSigned) return undefined;
+  return outTypes.includes(name) ? 'out' : phraseOf(description);
 }

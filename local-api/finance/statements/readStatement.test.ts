@@ -1,6 +1,8 @@
 import { maxUploadBytes } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { readStatement } from './readStatement.ts';
+
+vi.setSystemTime('2026-12-15T12:00:00-03:00');
 
 const read = (text: string, invertSigns = false) =>
   readStatement(new TextEncoder().encode(text), invertSigns);
@@ -249,7 +251,9 @@ test.each([
 });
 
 test('what is still to come stays out, above the movements and below them', () => {
-  const statement = read(`Lançamentos futuros
+  const statement = read(`Período;03/11/2026 a 15/12/2026
+Lançamentos futuros;Não
+Lançamentos futuros
 Data;Histórico;Valor
 10/12/2026;PARCELA;-50,00
 Últimos lançamentos
@@ -259,8 +263,13 @@ Data;Histórico;Valor
 
 Lançamentos Futuros;;
 Data;Histórico;Valor
-10/12/2026;TARIFA;-49,90`);
-  expect(amountsOf(statement)).toEqual(inAndOut);
+10/12/2026;TARIFA;-49,90
+
+Extrato
+Débitos programados
+15/12/2026;PIX;20,00
+16/12/2026;SEGURO;-80,00`);
+  expect(amountsOf(statement)).toEqual([...inAndOut, ['2026-12-15', 2000]]);
   expect(statement.unread).toBe(0);
 });
 
@@ -290,8 +299,8 @@ Total;;-4,00
 const ofxOf = (...movements: string[]) =>
   `<OFX>${movements
     .map((movement) => {
-      const [type, amount] = movement.split(':');
-      return `<STMTTRN><TRNTYPE>${type}<DTPOSTED>20261103<TRNAMT>${amount}<MEMO>x</STMTTRN>`;
+      const [type, amount, memo = 'x'] = movement.split(':');
+      return `<STMTTRN><TRNTYPE>${type}<DTPOSTED>20261103<TRNAMT>${amount}<MEMO>${memo}</STMTTRN>`;
     })
     .join('')}</OFX>`;
 
@@ -300,6 +309,11 @@ test.each([
     file: 'without a minus',
     types: ['CREDIT:9.00', 'DEBIT:5.00', 'FEE:1.00'],
     is: [900, -500, -100],
+  },
+  {
+    file: 'without a minus, at machines',
+    types: ['FEE:1.00', 'ATM:9.00:Depósito', 'ATM:5.00:Saque 24h', 'POS:7.00:Vendas'],
+    is: [-100, 900, -500, 700],
   },
   { file: 'with some', types: ['DEBIT:5.00', 'DEBIT:-6.00', 'FEE:1.00'], is: [-500, -600, 100] },
   {
