@@ -85,6 +85,9 @@ describe('a text file', () => {
 
   test.each([
     { rows: ['A,129,90,4,', 'B,59,90,12,'], isCut: true },
+    // Without their last cells, which are empty.
+    { rows: ['A,129,90', 'B,60,00,12'], isCut: true },
+    { rows: ['A,50,12', 'B,40,90'], isCut: false },
     // One comma too many, as some programs end their rows.
     { rows: ['A,129.90,4,,', 'B,50,12,,'], isCut: false },
     { rows: ['A,50,12,', 'B,40,10,'], isCut: false },

@@ -39,13 +39,16 @@ async function bytesOf(file: File): Promise<ArrayBuffer> {
 /** Between commas a price of 89,90 falls apart into 89 and 90, and its row gets longer than the titles. */
 function demandWholePrices([titles, ...rows]: SheetRow[]) {
   const columns = titles?.cells.length ?? 0;
-  const longer = rows.map(({ cells }) => cells).filter((cells) => cells.length > columns);
-  if (longer.length === 0) return;
-  const hasMore = longer.some((cells) => hasText(cells.slice(columns)));
-  // Some programs end each row with a comma. So does a row in two pieces whose last column is empty.
-  const isCut = (cells: readonly string[]) =>
-    cells.some((cell, at) => /^(R\$ ?)?\d+$/.test(cell) && /^\d\d$/.test(cells[at + 1] ?? ''));
-  if (!hasMore && !longer.every(isCut)) return;
+  const longer = rows.filter(({ cells }) => cells.length > columns);
+  const hasMore = longer.some(({ cells }) => hasText(cells.slice(columns)));
+  const areCut = (some: readonly SheetRow[], cents: RegExp) =>
+    some.length > 0 &&
+    some.every(({ cells }) =>
+      cells.some((cell, at) => /^(R\$ ?)?\d+$/.test(cell) && cents.test(cells[at + 1] ?? '')),
+    );
+  // Some programs end each row with a comma. So does a row in two pieces whose last column is empty. Others leave out
+  // empty cells: then only the cents that prices end in tell it from a stock.
+  if (!hasMore && !areCut(longer, /^\d\d$/) && !areCut(rows, /^(00|50|9\d)$/)) return;
   throw new SheetError(
     'As vírgulas dos preços se misturam com as que separam as colunas. Salve a planilha como XLSX ou separe as colunas com ponto e vírgula.',
   );
