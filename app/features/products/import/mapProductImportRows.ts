@@ -7,9 +7,8 @@ import {
   truncate,
 } from '@torvi/contracts';
 import { type SheetRow, scientificNumber } from '#core/sheets/csv.ts';
-import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import type { ImportColumnKey } from './importColumns.ts';
-import { placeColumns } from './placeColumns.ts';
+import { isTotal, placeColumns } from './placeColumns.ts';
 import { type CellOf, numbersOf, type SheetNumbers } from './sheetNumbers.ts';
 
 /** A row of the spreadsheet as a product. */
@@ -93,14 +92,6 @@ const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
 const maxNameLength = 120;
-/** "Total geral do estoque (R$)", "Soma": what stands under a list is no product with the sum of all stocks. */
-function isTotal(name: string): boolean {
-  const sum = /\b(subtotal|total|totais|soma)\b/;
-  const beside =
-    /\b(sub|valor|quantidade|qtde?|geral|estoque|produtos|itens|pecas|lista|em|no|d[aeo]s?|r|\d+)\b/g;
-  const words = normalizeHeader(name);
-  return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
-}
 
 function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumbers) {
   const name = cellOf('name');

@@ -145,7 +145,12 @@ test.each([
   },
   {
     titles: 'the count of its rows under "Item"',
-    lines: ['Item;Nome;Qtd;Valor', '1;Calça;4 un;129,90'],
+    lines: [
+      'Item;Nome;Qtd;Valor',
+      '1;Calça;4 un;129,90',
+      'Total;;4 un;129,90',
+      'Obs.: preços até maio',
+    ],
     product: ['Calça', 129_90, null, 4, null, 'Item'],
   },
   {
