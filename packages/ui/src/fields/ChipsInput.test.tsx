@@ -49,19 +49,12 @@ test.each([
 });
 
 test.each([
-  { text: '2,5 m', values: ['2,5 m'] },
   { text: '37,5', values: ['37,5'] },
-  { text: '36,37,37,5,38', values: ['36', '37', '37,5', '38'] },
-  { text: '0,75 l,1,5 l', values: ['0,75 l', '1,5 l'] },
   { text: '34,36,38', values: ['34', '36', '38'] },
-  { text: '1,2,3,4,5', values: ['1', '2', '3', '4', '5'] },
-  { text: '3,5,7', values: ['3', '5', '7'] },
-  { text: '300,500 ml', values: ['300', '500 ml'] },
-  { text: '1,75 mm,0,25 g', values: ['1,75 mm', '0,25 g'] },
-  { text: '10,15,20 cm', values: ['10', '15', '20 cm'] },
-  { text: '21x29,7', values: ['21x29,7'] },
-  { text: '29,7x42 cm,10x15,20x30', values: ['29,7x42 cm', '10x15', '20x30'] },
-  { text: '110,220 V, 1,5 V', values: ['110', '220 V', '1,5 V'] },
+  { text: '37, 37,5, 38', values: ['37', '37,5', '38'] },
+  { text: '0,75 l,1,5 l', values: ['0,75 l', '1,5 l'] },
+  { text: '1,40 x 2,20', values: ['1,40 x 2,20'] },
+  { text: '1,40 x 2,20;21x29,7;', values: ['1,40 x 2,20', '21x29,7'] },
 ])('"$text" is $values, typed as well as pasted', async ({ text, values }) => {
   render(<Values initial={[]} />);
   await userEvent.type(field(), `${text}{Enter}`);

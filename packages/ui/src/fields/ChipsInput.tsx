@@ -5,9 +5,10 @@ import { Chip } from '../choices/Chip.tsx';
 import { cx } from '../lib/cx.ts';
 import { controlBoxClasses } from './controlClasses.ts';
 
-/** Behind a digit, only what follows tells what a comma is: until then it stays as typed. */
-const surelySeparators = /[;\t\r\n]|(?<!\d),/;
-const separators = new RegExp(`${surelySeparators.source}|,(?!\\d)`);
+/** A comma between digits may come before decimals: "37,5", "1,40 x 2,20". */
+const separators = /[;\t\r\n]|(?<!\d),|,(?=\D)/;
+/** No number has two of them: "34,36,38". */
+const numberList = /\d,\d+,/;
 
 export interface ChipsInputProps {
   value: readonly string[];
@@ -56,7 +57,7 @@ export function ChipsInput({
   }
 
   function type(text: string) {
-    if (surelySeparators.test(text)) add(text);
+    if (separators.test(text)) add(text);
     // A list may be longer than one value.
     else setTyped(text.includes(',') ? text : text.slice(0, maxLength));
   }
@@ -132,31 +133,10 @@ export function ChipsInput({
   );
 }
 
-/** "34,36,38" and "300,500 ml" are lists, "37,5", "2,25 m" and "21x29,7" are not. */
 function valuesIn(text: string): string[] {
-  return text.split(separators).flatMap((part) => {
-    const pieces = part.split(',');
-    const values: string[] = [];
-    for (const piece of pieces) {
-      const last = values.at(-1);
-      if (last !== undefined && isOneNumber(last, piece, pieces.length > 2)) {
-        values.splice(-1, 1, `${last},${piece}`);
-      } else values.push(piece);
-    }
-    return values;
-  });
-}
-
-/** By the whole number and what follows its comma: "0,500 kg", "37,5 cm", "1,75 mm", but not "5,10 cm". */
-const measured = /,\d{1,3} ?(m|kg|l)\b|(\b\d,\d[1-9]|,\d) ?([cm]m|pol|m?g|ml)\b/i;
-
-/** Whether the comma between them comes before decimals. Of sizes alone, these are always a half. */
-function isOneNumber(before: string, after: string, isInList: boolean): boolean {
-  if (/^5\b/.test(after)) return !isInList || /(^|[^\d,])(\d\d+|[5-9])$/.test(before);
-  const isBesideTimes = /x ?\d+$/i.test(before) !== /^\d ?x/i.test(after);
-  return (
-    (isBesideTimes && /^\d(?!\d)/.test(after)) || (!isInList && measured.test(`${before},${after}`))
-  );
+  return text
+    .split(separators)
+    .flatMap((part) => (numberList.test(part) ? part.split(',') : part.replace(/,$/, '')));
 }
 
 /** Adds what is new, whatever its case, for as long as there is room. */
