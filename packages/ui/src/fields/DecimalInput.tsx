@@ -39,7 +39,7 @@ export function DecimalInput({
   ...rest
 }: DecimalInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
-  /** What was typed, where the field shows it without its comma: digits that follow are still decimals. */
+  /** What was typed, where the field shows it without its comma or dot: what they are, the next digits tell. */
   const unshown = useRef<{ shown: string; typed: string }>(null);
 
   const takeBackCode = useCodeTakenBack(value, (before) => {
@@ -57,7 +57,7 @@ export function DecimalInput({
       max,
       decimals,
     });
-    unshown.current = read.typed.includes(',') && !read.shown.includes(',') ? read : null;
+    unshown.current = /[.,]/.test(read.typed) && !read.shown.includes(',') ? read : null;
     setTyped(read.shown);
     if (allowEmpty) onChange(read.value);
     else onChange(read.value ?? 0);
@@ -99,18 +99,20 @@ interface Limits {
 /** The number in a text, null when there is none, and the text that the field shows for it. */
 function readDecimal(text: string, { min, max, decimals }: Limits) {
   const sign = min < 0 && text.trim().startsWith('-') ? '-' : '';
-  const [whole = '', fraction] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
+  const signs = text.replace(/[^\d.,]/g, '');
+  // Where there are no decimals, "2.500" is more than two thousand.
+  const digits = decimals === 0 ? signs.replace(/(?<=[1-9]\d*)\.(?=\d{3}(?!\d))/g, '') : signs;
+  const [whole = '', fraction] = digits.split(/[.,]/);
   if (whole === '' && fraction === undefined) return { value: null, shown: sign, typed: sign };
 
-  // A comma that comes first follows a 0.
-  const typed = fraction === undefined ? whole : `${whole || '0'},${fraction}`;
   const kept =
     fraction === undefined || decimals === 0 ? whole : `${whole},${fraction.slice(0, decimals)}`;
   const number = Number(sign + kept.replace(',', '.'));
   const value = Math.min(Math.max(number || 0, min), max);
   const isEmpty = kept === '';
   const shown = isEmpty || value === number ? sign + kept : textOf(value);
-  return { value: isEmpty ? null : value, shown, typed: sign + typed };
+  // A comma that comes first follows a 0.
+  return { value: isEmpty ? null : value, shown, typed: sign + digits.replace(/^(?=\D)/, '0') };
 }
 
 /** 1.5 → "1,5", with all its decimals and without dots between thousands. */

@@ -156,6 +156,8 @@ describe('DecimalInput', () => {
     { keys: ',99', shown: '0,99', value: 0.99 },
     { keys: '-,99', props: { min: -90 }, shown: '-0,99', value: -0.99 },
     { keys: '12,57', props: { decimals: 0 }, shown: '12', value: 12 },
+    { keys: '2.500', props: { decimals: 0, max: 30_000 }, shown: '2500', value: 2500 },
+    { keys: '1.234.567,8', props: { decimals: 0, max: 9e6 }, shown: '1234567', value: 1_234_567 },
     { keys: '12,{Backspace}5', props: { decimals: 0 }, shown: '15', value: 15 },
     { keys: '7{Backspace}', shown: '', value: 0 },
     { keys: '7{Backspace}', props: { allowEmpty: true }, shown: '', value: null },
