@@ -37,14 +37,6 @@ test.each([
     while: ['1,250', 1.25],
     left: ['1,25', 1.25],
   },
-  {
-    what: 'as scales write it',
-    start: 0,
-    props: { fractional: 'weighed' as const },
-    typed: '1.250',
-    while: ['1.250', 1.25],
-    left: ['1,25', 1.25],
-  },
   { what: 'below the least', start: 5, typed: '-2', while: ['-2', undefined], left: ['0', 0] },
   {
     what: 'left empty',

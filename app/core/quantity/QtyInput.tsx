@@ -2,7 +2,7 @@ import { roundQty } from '@torvi/contracts';
 import { cx, IconButton, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
-import { formatQtyInput, parsePieces, parseQty, parseWeighed } from './quantities.ts';
+import { formatQtyInput, parsePieces, parseQty } from './quantities.ts';
 import { useQtyText } from './useQtyText.ts';
 
 const sizes = {
@@ -15,8 +15,10 @@ interface QtyInputProps {
   value: number;
   onChange: (quantity: number) => void;
   min?: number | undefined;
-  /** Takes decimals, for goods sold by weight or length. What is weighed is read as scales write it. */
-  fractional?: boolean | 'weighed' | undefined;
+  /** Takes decimals, for goods sold by weight or length. */
+  fractional?: boolean | undefined;
+  /** Reads what is typed otherwise than as a plain quantity. */
+  read?: ((text: string) => number | null) | undefined;
   size?: keyof typeof sizes | undefined;
   id?: string | undefined;
   form?: string | undefined;
@@ -28,23 +30,18 @@ interface QtyInputProps {
   autoFocus?: boolean | undefined;
 }
 
-function readerOf(fractional: QtyInputProps['fractional']) {
-  if (fractional === 'weighed') return parseWeighed;
-  return fractional ? parseQty : parsePieces;
-}
-
 /** A quantity to type or to step. It reports what it can while one types, the rest on leaving. */
 export function QtyInput({
   value,
   onChange,
   min = 0,
   fractional = false,
+  read = fractional ? parseQty : parsePieces,
   size = 'md',
   disabled,
   className,
   ...field
 }: QtyInputProps) {
-  const read = readerOf(fractional);
   const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
   const look = sizes[size];

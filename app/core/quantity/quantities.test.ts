@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatQtyInput, formatStockQty, parseQty, parseWeighed } from './quantities.ts';
+import { formatQtyInput, formatStockQty, parseMeasured, parseQty } from './quantities.ts';
 
 test.each([
   [' 1,5 ', 1.5],
@@ -17,13 +17,15 @@ test.each([
 });
 
 test.each([
-  ['1.250', 1.25],
-  ['0.345', 0.345],
-  ['1,250', 1.25],
-  ['1.234,5', 1234.5],
-  ['1.250.000', 1_250_000],
-])('a weight of "%s" reads as %s', (text, quantity) => {
-  expect(parseWeighed(text)).toBe(quantity);
+  ['1.250', 'kg', 1.25],
+  ['0.345', 'kg', 0.345],
+  ['1,250', 'kg', 1.25],
+  ['1.234,5', 'kg', 1234.5],
+  ['1.250.000', 'kg', 1_250_000],
+  ['1.250', 'g', 1250],
+  ['1.250', 'm', 1250],
+])('"%s" %s measure %s', (text, unit, quantity) => {
+  expect(parseMeasured(text, unit)).toBe(quantity);
 });
 
 test('quantities are written with their unit, and in fields without', () => {

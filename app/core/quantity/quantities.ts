@@ -27,9 +27,9 @@ export function parsePieces(text: string): number | null {
   return quantity === null ? null : Math.round(quantity);
 }
 
-/** Reads what lies on a scale. Scales write "1.250" for 1,25 kg: a single dot comes before decimals. */
-export function parseWeighed(text: string): number | null {
-  return parseQty(/^[^,.]*\.[^,.]*$/.test(text) ? text.replace('.', ',') : text);
+/** Reads what was weighed or measured. Scales write "1.250" for 1,25 kg: there a single dot comes before decimals. */
+export function parseMeasured(text: string, unit: string): number | null {
+  return parseQty(unit === 'kg' && /^[^,.]*\.[^,.]*$/.test(text) ? text.replace('.', ',') : text);
 }
 
 /** The quantity as it stands in a field: 2.5 → "2,5". */

@@ -1,6 +1,7 @@
+import { isFractionalUnit } from '@torvi/contracts';
 import { cx, replacedByTyping } from '@torvi/ui';
 import type { MouseEvent } from 'react';
-import { parsePieces, parseWeighed } from '#core/quantity/quantities.ts';
+import { parseMeasured, parsePieces, parseQty } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
@@ -11,8 +12,9 @@ interface CountQtyStepperProps {
   value: number | null;
   onChange: (quantity: number | null) => void;
   onStep: (pieces: 1 | -1) => void;
-  /** Takes decimals, for goods sold by weight or length. */
-  fractional: boolean;
+  unit: string;
+  /** As the line shows it. */
+  balance: number;
   label: string;
   className?: string | undefined;
 }
@@ -26,13 +28,20 @@ export function CountQtyStepper({
   value,
   onChange,
   onStep,
-  fractional,
+  unit,
+  balance,
   label,
   className,
 }: CountQtyStepperProps) {
-  const read = fractional ? parseWeighed : parsePieces;
+  const fractional = isFractionalUnit(unit);
   const { text, setText, settle } = useQtyText(value, read);
   const isCounted = value !== null;
+
+  function read(typed: string) {
+    if (!fractional) return parsePieces(typed);
+    // Beside "1.250", a dot comes before hundreds here too.
+    return balance < 1000 ? parseMeasured(typed, unit) : parseQty(typed);
+  }
 
   function type(typed: string) {
     const kept = typed.replace(/[^\d,.]/g, '');

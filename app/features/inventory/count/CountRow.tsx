@@ -1,4 +1,4 @@
-import { formatQuantity, type InventoryCountItem, isFractionalUnit } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountItem } from '@torvi/contracts';
 import { Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { useStore } from 'zustand';
@@ -121,7 +121,8 @@ function Counted({ line, counting, isOpen }: CountedProps) {
       value={countedQty}
       onChange={(quantity) => counting.type(id, quantity)}
       onStep={(pieces) => counting.step(line, pieces)}
-      fractional={isFractionalUnit(unit)}
+      unit={unit}
+      balance={systemQtyOf(line)}
       label={['Contado de', productName, variantName].filter(Boolean).join(' ')}
     />
   );

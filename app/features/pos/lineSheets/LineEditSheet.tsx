@@ -2,7 +2,7 @@ import { formatMoney, formatQuantity, isDiscountOverLimit, variantText } from '@
 import { Button, FormSheet, freshSheet, Thumbnail } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { formatQtyInput, parseWeighed } from '#core/quantity/quantities.ts';
+import { formatQtyInput, parseMeasured } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Trash from '~icons/ph/trash';
 import type { CartLine } from '../cart/sale.ts';
@@ -38,7 +38,7 @@ const LineSheet = freshSheet(
 
     const { key } = line;
     const { priceCents } = form.values;
-    const quantity = parseWeighed(form.values.quantity) ?? 0;
+    const quantity = parseMeasured(form.values.quantity, line.unit) ?? 0;
     const discountCents = line.defaultPriceCents - priceCents;
     const isOverLimit =
       mayReprice && isDiscountOverLimit(line.defaultPriceCents, discountCents, limit);

@@ -6,7 +6,7 @@ import {
   scannedCode,
   useCodeTakenBack,
 } from '@torvi/ui';
-import { formatQtyInput, parseWeighed } from '#core/quantity/quantities.ts';
+import { formatQtyInput, parseMeasured } from '#core/quantity/quantities.ts';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { isFractionalLine } from '../feedback/isFractionalLine.ts';
@@ -19,7 +19,7 @@ interface LineQuantityProps {
 
 /** Weights and lengths are typed, pieces are counted. */
 export function LineQuantity({ line, value, onChange }: LineQuantityProps) {
-  const quantity = parseWeighed(value);
+  const quantity = parseMeasured(value, line.unit);
   const noteUnknownCode = useCartStore((cart) => cart.noteUnknownCode);
   const takeBackCode = useCodeTakenBack(value, (before) => {
     onChange(before);

@@ -9,7 +9,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { formatQtyInput, parseWeighed } from '#core/quantity/quantities.ts';
+import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
@@ -93,6 +93,6 @@ export const QuickQuantitySheet = freshSheet(
 
 /** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
 function readQuickQuantity(text: string): number | null {
-  const quantity = parseWeighed(text);
+  const quantity = parseQty(text);
   return quantity !== null && quantity > 0 && quantity <= maxQuantity ? quantity : null;
 }

@@ -1,6 +1,7 @@
 import { isFractionalUnit } from '@torvi/contracts';
 import { QuantityStepper } from '@torvi/ui';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { parseMeasured } from '#core/quantity/quantities.ts';
 
 interface PiecesFieldProps {
   label: string;
@@ -19,7 +20,8 @@ export function PiecesField({ unit, label, max = Infinity, onChange, ...field }:
     <QtyInput
       {...field}
       size="sm"
-      fractional="weighed"
+      fractional
+      read={(text) => parseMeasured(text, unit)}
       aria-label={label}
       onChange={(quantity) => onChange(Math.min(quantity, max))}
     />
