@@ -131,7 +131,7 @@ test.each([
   ['another document', '<html><body/></html>', /não é de uma NF-e/],
   ['a return', invoiceXml({ lines: [shirt], totals, head: { finNFe: '4' } }), /devolução/],
 ])('%s is refused in plain words', (_name, file, message) => {
-  const start = performance.now();
+  const start = process.cpuUsage();
   expect(refusalOf(file)).toMatch(message);
-  expect(performance.now() - start).toBeLessThan(2_000);
+  expect(process.cpuUsage(start).user).toBeLessThan(2_000_000);
 });

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, cleanup, renderHook } from '@testing-library/react';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import type { SessionRecord } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -47,7 +47,7 @@ async function dismissInAzul(dismissedCards: string[] = []) {
     result.current.dismiss();
     await settle();
   });
-  expect(result.current.isDismissed).toBe(true);
+  await waitFor(() => expect(result.current.isDismissed).toBe(true));
   const then = (settleCall: () => void) =>
     act(async () => {
       settleCall();
@@ -66,7 +66,7 @@ test('a card that could not be put away comes back alone', async () => {
   const { client, card, fail } = await dismissInAzul(['tour']);
   client.setQueryData(meKey, store('azul', ['tour', 'setup', 'fiado']));
   await fail();
-  expect(card.current.isDismissed).toBe(false);
+  await waitFor(() => expect(card.current.isDismissed).toBe(false));
   expect(client.getQueryData(meKey)).toEqual(store('azul', ['tour', 'fiado']));
 });
 
@@ -74,10 +74,12 @@ test('an answer brings back no card that was put away after it', async () => {
   const { client, answer } = await dismissInAzul();
   client.setQueryData(meKey, store('azul', ['setup', 'fiado']));
   await answer(['setup']);
-  expect(client.getQueryData<SessionRecord>(meKey)?.company?.onboarding).toEqual({
-    dismissedCards: ['setup', 'fiado'],
-    completedTour: true,
-  });
+  await waitFor(() =>
+    expect(client.getQueryData<SessionRecord>(meKey)?.company?.onboarding).toEqual({
+      dismissedCards: ['setup', 'fiado'],
+      completedTour: true,
+    }),
+  );
 });
 
 test('another store that was opened meanwhile keeps its own record', async () => {

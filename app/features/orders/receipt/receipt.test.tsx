@@ -225,10 +225,12 @@ test.each([
 ])('$search opens $dialogs dialogs and prints $printed', async (visit) => {
   const router = await open(visit.search, visit.receipt);
   await pause(450);
-  expect(print).toHaveBeenCalledTimes(visit.dialogs);
-  expect(bridge.printHtml).toHaveBeenCalledTimes(visit.printed);
-  // Loading the page again must not print again.
-  if (visit.dialogs + visit.printed > 0) expect(router.state.location.search).toBe('');
+  await waitFor(() => {
+    expect(print).toHaveBeenCalledTimes(visit.dialogs);
+    expect(bridge.printHtml).toHaveBeenCalledTimes(visit.printed);
+    // Loading the page again must not print again.
+    if (visit.dialogs + visit.printed > 0) expect(router.state.location.search).toBe('');
+  });
 });
 
 test('a receipt that is not there offers no second try', async () => {

@@ -138,7 +138,9 @@ test('something without a registration takes its price and quantity, not a scann
   cart().setMultiplier(2);
   render(<CustomItemSheet {...sheet} />);
   const price = screen.getByRole('textbox', { name: 'Valor' });
+  vi.useFakeTimers({ toFake: ['performance'] });
   await userEvent.type(price, '78912345{Enter}');
+  vi.useRealTimers();
   expect(cart().lines).toEqual([]);
 
   await userEvent.clear(price);

@@ -1,5 +1,13 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
+import {
+  act,
+  cleanup,
+  fireEvent,
+  render,
+  renderHook,
+  screen,
+  waitFor,
+} from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { PosProduct } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -19,6 +27,9 @@ const chip = (name: string | RegExp) => screen.getByRole('radio', { name });
 const chosen = () =>
   screen.queryAllByRole('radio', { checked: true }).map((each) => each.getAttribute('aria-label'));
 
+// Who types is told by the pauses between keys, not by how busy the machine is.
+vi.useFakeTimers({ toFake: ['performance'] });
+
 beforeEach(() => {
   sales.allowNegativeStock = false;
   useCartStore.getState().clear();
@@ -34,10 +45,10 @@ function pick(optionNames: string[], stocks: Record<string, number>, unit = 'un'
   render(<PosVariantPicker request={{ product }} onClose={() => {}} onAdd={onAdd} />);
 }
 
-/** As a person types, or as a barcode reader does. */
-async function press(keys: string, pauseMs = 80) {
-  for (const key of keys === 'Enter' ? [keys] : keys) {
-    await act(() => new Promise((resolve) => setTimeout(resolve, pauseMs)));
+/** As a person types. */
+async function press(...keys: string[]) {
+  for (const key of keys) {
+    vi.advanceTimersByTime(80);
     await userEvent.keyboard(`{${key}}`);
   }
 }
@@ -83,11 +94,11 @@ test('a weight that was typed before is the one that is added', async () => {
 
 test('typed sizes are chosen and Enter adds them, but a barcode reader does neither', async () => {
   pick(['Tamanho'], { P: 9, G: 9, GG: 9 });
-  await press('gg');
+  await press('g', 'g');
   await waitFor(() => expect(chosen()).toEqual(['GG, 9 em estoque']));
 
-  await press('P123', 5);
-  await press('Enter', 5);
+  vi.advanceTimersByTime(80);
+  for (const key of ['P', '1', '2', '3', 'Enter']) fireEvent.keyDown(document.body, { key });
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(chosen()).toEqual(['GG, 9 em estoque']);
   expect(added()).toEqual([]);

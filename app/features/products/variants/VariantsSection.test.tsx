@@ -5,7 +5,7 @@ import userEvent from '@testing-library/user-event';
 import { ConfirmProvider } from '@torvi/ui';
 import { useState } from 'react';
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { newFormVariant, type ProductFormVariant } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
 import { VariantsSection, type VariantsSectionProps } from './VariantsSection.tsx';
@@ -114,6 +114,9 @@ test('a template of an option that is there adds what it lacks', async () => {
 test('a barcode reader fills its column and never sends the form', async () => {
   const user = open({ options: [size], variants: [newFormVariant(['P']), newFormVariant(['M'])] });
   await user.click(screen.getByLabelText('Código de barras de P'));
+  // Its keys follow each other at once, however busy the machine is.
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
   await user.keyboard('7891{Enter}7892{Enter}');
   // A second reading takes the place of the first.
   await user.keyboard('{ArrowUp}7893{Enter}');
