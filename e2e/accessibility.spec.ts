@@ -5,8 +5,6 @@ import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-// Many states in a row: each test stays on its page, which is quicker than opening it again.
-test.describe.configure({ timeout: 90_000 });
 test.use({ serviceWorkers: 'block' });
 
 const owner = 'dona@loja.example';

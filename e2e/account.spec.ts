@@ -8,9 +8,6 @@ import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-// Many states in a row, each of them looked at closely.
-test.describe.configure({ timeout: 90_000 });
-
 const owner = 'dona@loja.example';
 const password = 'torvi-demo';
 
@@ -175,7 +172,7 @@ test('support sees account and privacy, and can press nothing there', async ({ p
     await shop.open(address);
     await expect(page.getByRole('note')).toContainText('Acesso do suporte');
     const controls = page.getByRole('main').locator('section').locator('button, input');
-    expect(await controls.count()).toBeGreaterThan(2);
+    await expect(controls.nth(2)).toBeVisible();
     for (const control of await controls.all()) await expect(control).toBeDisabled();
   }
 });

@@ -11,6 +11,7 @@ test('the back key closes what lies over a page, one at a time, before it leaves
     .getByRole('link', { name: /^Lançamentos/ })
     .first()
     .click();
+  await expect(page).toHaveURL(/lancamentos$/);
   const places = () => page.evaluate(() => history.length);
   const before = await places();
 
@@ -25,7 +26,7 @@ test('the back key closes what lies over a page, one at a time, before it leaves
   await page.goBack();
   await expect(sheet).toHaveCount(0);
   await expect(page).toHaveURL(/lancamentos$/);
-  expect(await places()).toBe(before);
+  await expect.poll(places).toBe(before);
   await page.goBack();
   await expect(page).toHaveURL(/financas$/);
 });

@@ -169,5 +169,5 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
   await page.getByRole('link', { name: 'Vender', exact: true }).click();
   await pass(60);
   await expect(page.getByText(/aguardando envio|Enviando vendas/)).toHaveCount(0);
-  expect(orders.all(shop.api.db)).toHaveLength(before + 2);
+  await expect.poll(() => orders.all(shop.api.db)).toHaveLength(before + 2);
 });

@@ -38,7 +38,7 @@ test('the printed sheet and the poster lead to the longest address, in any colou
     frame.style.cssText = 'position: fixed; inset: 0; z-index: 999; width: 174mm; height: 261mm';
     frame.style.background = 'white';
   });
-  expect(await textsIn(await sheet.screenshot())).toEqual([url]);
+  await expect.poll(async () => textsIn(await sheet.screenshot())).toEqual([url]);
   const fits = await sheet.evaluate((frame: HTMLIFrameElement) => {
     const { scrollWidth = 0, scrollHeight = 0 } = frame.contentDocument?.documentElement ?? {};
     return scrollWidth <= frame.clientWidth && scrollHeight <= frame.clientHeight;

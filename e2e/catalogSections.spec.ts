@@ -63,7 +63,6 @@ test('a domain is looked up as soon as it is saved, until it leads to the catalo
 });
 
 test('everybody can use the other pages of the catalogue', async ({ page, shop }) => {
-  test.slow();
   await shop.signIn();
   for (const [address, card] of [
     ['/catalogo/exibicao', 'O que aparece no catálogo'],

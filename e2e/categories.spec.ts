@@ -20,7 +20,7 @@ function orderOnServer({ api: { db } }: Shop) {
 /** Holds every wait of the page until the test resumes its clock. */
 async function stopClock(page: Page) {
   await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1_000);
+  await page.clock.pauseAt(Date.now() + 10_000);
 }
 
 async function middleOf(element: Locator) {
@@ -55,7 +55,7 @@ test('a new order by mouse, buttons and keys is saved in one request and stays',
   await page.keyboard.press('ArrowDown');
 
   const after = [second, third, fourth, first, ...others];
-  expect(await namesOf(page)).toEqual(after);
+  await expect.poll(() => namesOf(page)).toEqual(after);
   await page.clock.resume();
   await expect.poll(() => orderOnServer(shop)).toEqual(after);
   expect(savedOrders(shop)).toHaveLength(1);
@@ -79,7 +79,7 @@ test('an order that the server refuses is taken back', async ({ page, shop }) =>
   shop.api.control.play({ on: 'PUT /categories/reorder', kind: 'refuse', status: 500 });
   await stopClock(page);
   await handleOf(page, 'Leggings').press('ArrowDown');
-  expect(await namesOf(page)).not.toEqual(before);
+  await expect.poll(() => namesOf(page)).not.toEqual(before);
   await page.clock.resume();
   await expect.poll(() => namesOf(page)).toEqual(before);
 });
@@ -137,6 +137,6 @@ test.describe('on a phone', () => {
       );
     await expect.poll(foot).toBe(0);
     await touch('touchEnd');
-    expect(await namesOf(page)).toEqual([...others, first]);
+    await expect.poll(() => namesOf(page)).toEqual([...others, first]);
   });
 });

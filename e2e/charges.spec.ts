@@ -49,7 +49,7 @@ test('a shop without an account is only told so when its charges could be read',
 
   await shop.open('/pedidos/cobrancas');
   const retry = page.getByRole('button', { name: 'Tentar de novo' });
-  await expect(retry).toBeVisible({ timeout: 15_000 });
+  await expect(retry).toBeVisible();
   await expect(page.getByText('Nenhuma conta conectada agora.')).toBeVisible();
   const welcome = page.getByRole('heading', { name: /^Receba pelo site/ });
   await expect(welcome).toBeHidden();

@@ -9,7 +9,6 @@ test('a coupon made on the phone takes off at the counter what it promised', asy
   page,
   shop,
 }) => {
-  test.slow();
   await page.setViewportSize(screens.phone);
   await shop.signIn();
   await shop.call('POST', '/products', { name: 'Bolsa grande', priceCents: 200_00 });

@@ -33,10 +33,10 @@ test('a bill is written down, paid, put back and paid again with others', async 
   await row.getByRole('button', { name: 'Pagar' }).click();
   await page.getByRole('button', { name: 'Confirmar pagamento' }).click();
   await expect(row).toContainText('Pago');
-  expect(await bank()).toBe(balance - 250_00);
+  await expect.poll(bank).toBe(balance - 250_00);
   await page.getByRole('button', { name: 'Desfazer' }).click();
   await expect(row).toContainText('Vence hoje');
-  expect(await bank()).toBe(balance);
+  await expect.poll(bank).toBe(balance);
 
   await page.getByRole('tab', { name: 'Vencem hoje' }).click();
   await expect(page.getByText(/^\d lançamentos hoje$/)).toBeVisible();
@@ -48,7 +48,7 @@ test('a bill is written down, paid, put back and paid again with others', async 
   await batch.getByRole('button', { name: 'Confirmar baixa' }).click();
   await expect(page.getByText('2 baixas registradas')).toBeVisible();
   await expect(row).toBeHidden();
-  expect(await bank()).toBe(balance - 250_00 - 189_90);
+  await expect.poll(bank).toBe(balance - 250_00 - 189_90);
 });
 
 test.describe('on a phone', () => {

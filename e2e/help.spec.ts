@@ -45,7 +45,7 @@ test('the page begins at its top each time a link leads there', async ({ page, s
   await isOpen('Clientes');
   await page.getByRole('link', { name: 'Ajuda' }).first().click();
   await isOpen('Ajuda');
-  expect(await page.evaluate(() => scrollY)).toBe(0);
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0);
 });
 
 test('an address leads to its section, as often as its link is followed', async ({

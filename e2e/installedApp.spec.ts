@@ -3,9 +3,6 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, test } from './shop.ts';
 
-// The whole app is fetched once per version, which takes its time on a busy machine.
-test.describe.configure({ timeout: 60_000 });
-
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
 test('every screen opens without a connection, also at its first visit', async ({ page, shop }) => {

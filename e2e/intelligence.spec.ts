@@ -41,6 +41,7 @@ test('recommendations take the lead once they can be had, and are worked out onc
   expect(control.receivedBy(`POST ${generate}`)).toHaveLength(1);
 
   const advised = page.getByText('O que fazer:');
+  await expect(advised).not.toHaveCount(0);
   const count = await advised.count();
   control.play({ on: `POST ${generate}`, kind: 'fail' });
   await ask.click();

@@ -24,7 +24,6 @@ test('two people count while the shop sells, and the stock is then what hangs on
   shop,
   browser,
 }) => {
-  test.slow();
   const { id: barId } = productNamed(shop, bar);
   const { id: bagId, barcode } = productNamed(shop, bag);
   await shop.signIn();

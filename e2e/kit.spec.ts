@@ -7,7 +7,7 @@ import { build, type PreviewServer, preview } from 'vite';
 import { expectAccessible, screens } from './accessibility.ts';
 
 // One build of the kit's own page serves all tests.
-test.describe.configure({ mode: 'default', timeout: 60_000 });
+test.describe.configure({ mode: 'default' });
 let folder = '';
 let server: PreviewServer;
 

@@ -23,7 +23,6 @@ test('names may be long and amounts go into the millions, on every list', async 
   page,
   shop,
 }) => {
-  test.slow();
   await shop.signIn();
   const supplier = await shop.call<Supplier>('POST', '/suppliers', { name: longName });
   const { id: productId } = await shop.call<Product>('POST', '/products', {

@@ -5,7 +5,6 @@ test('the legal texts are open to everyone and open at the section a link names'
   shop,
 }) => {
   await shop.open('/entrar');
-  const title = await page.title();
   await page.getByRole('link', { name: 'Termos de uso' }).click();
   await expect(page).toHaveTitle('Termos de uso | Torvi');
   const sections = page.getByRole('navigation', { name: 'Nesta página' });
@@ -22,8 +21,7 @@ test('the legal texts are open to everyone and open at the section a link names'
   await expect(inView).toHaveText('6.Por quanto tempo guardamos');
 
   await page.getByRole('link', { name: 'Entrar' }).click();
-  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
-  expect(await page.title()).toBe(title);
+  await expect(page).toHaveTitle('Entrar | Torvi');
 });
 
 test('a mistyped section still opens the page, which prints light', async ({ page, shop }) => {

@@ -136,7 +136,7 @@ test('all tabs follow through one stream, and a new order chimes in one of them'
   await expect.poll(() => streams.size).toBe(1);
   await bringOrder();
   for (const tab of [page, second, last]) await expectUnread(tab, 5);
-  expect(tones).toBe(2);
+  await expect.poll(() => tones).toBe(2);
 
   // The tab that was opened last had the stream. Another one takes over.
   const opened = context.waitForEvent('response', (answer) => isStream(answer.request()));
@@ -144,7 +144,7 @@ test('all tabs follow through one stream, and a new order chimes in one of them'
   await opened;
   await bringOrder();
   for (const tab of [page, second]) await expectUnread(tab, 6);
-  expect(tones).toBe(4);
+  await expect.poll(() => tones).toBe(4);
 });
 
 test('after a switch of stores, both tabs hear the new one alone', async ({
@@ -218,7 +218,7 @@ test('support leaves the account and does not stay on a dead page', async ({ pag
   await page.getByRole('link', { name: 'Produtos' }).first().click();
   await page.getByRole('button', { name: 'Encerrar acesso' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/entrar`);
-  expect(sessions.all(shop.api.db)).toHaveLength(0);
+  await expect.poll(() => sessions.all(shop.api.db)).toHaveLength(0);
 });
 
 test('the link to confirm an e-mail is sent again on request', async ({ page, shop }) => {

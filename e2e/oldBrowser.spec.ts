@@ -62,7 +62,9 @@ test('the oldest browsers filter a list, read on, open last month and save an or
   await page.getByRole('button', { name: /^Salvar como pedido/ }).click();
   await page.getByRole('button', { name: 'Salvar pedido' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(orders.all(shop.api.db).at(-1)).toMatchObject({ completedAt: null, payments: [] });
+  await expect
+    .poll(() => orders.all(shop.api.db).at(-1))
+    .toMatchObject({ completedAt: null, payments: [] });
 });
 
 test('an older browser asks for an update instead of starting the app', async ({ page, shop }) => {

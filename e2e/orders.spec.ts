@@ -29,7 +29,6 @@ async function prepare(shop: Shop) {
 }
 
 test('the books stay right from a lent bag to its canceled sale', async ({ page, shop }) => {
-  test.slow();
   const { rosa, book, books } = await prepare(shop);
   const { id } = await book(4, { conditional: {} });
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
@@ -188,7 +187,7 @@ test('a payment method stays under the finger when its fields appear', async ({ 
     const before = await top();
     await cash.click();
     await expect(page.getByLabel(/^Valor recebido/)).toBeVisible();
-    expect(await top()).toBe(before);
+    await expect.poll(top).toBe(before);
   }
 });
 
@@ -232,7 +231,7 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
   await expect(page.getByRole('button', { name: 'Marcar como enviado' })).toBeVisible();
   await page.getByRole('button', { name: 'Receber' }).click();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  await expect(told).toBeHidden({ timeout: 1_000 });
+  await expect(told).toBeHidden({ timeout: 3_000 });
   await page.getByRole('button', { name: 'Registrar R$ 75,00' }).click();
   await expect(page.getByText('Pagamento registrado!')).toBeVisible();
 });

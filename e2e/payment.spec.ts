@@ -71,16 +71,19 @@ test('cash with change, by keyboard alone', async ({ page, shop }) => {
   await expectAccessible(page, 'cash with change');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)).toMatchObject([
-    {
-      status: 'completed',
-      payments: [{ method: 'cash', amountCents: 45_90, receivedCents: 50_00, changeCents: 4_10 }],
-    },
-  ]);
+  await expect
+    .poll(() => sales(shop))
+    .toMatchObject([
+      {
+        status: 'completed',
+        payments: [{ method: 'cash', amountCents: 45_90, receivedCents: 50_00, changeCents: 4_10 }],
+      },
+    ]);
 });
 
 test('part in cash and the rest in installments, by keyboard alone', async ({ page, shop }) => {
   await openPayment(page, shop);
+  await expect(page.getByRole('radio', { name: 'Dinheiro' })).toBeVisible();
   await page.keyboard.press('1');
   await page.getByRole('button', { name: 'Dividir' }).press('Enter');
   await type(page, '3000');
@@ -92,10 +95,12 @@ test('part in cash and the rest in installments, by keyboard alone', async ({ pa
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('F8');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)[0]?.payments).toMatchObject([
-    { method: 'cash', amountCents: 30_00 },
-    { method: 'credit_card', amountCents: 15_90, installments: 3 },
-  ]);
+  await expect
+    .poll(() => sales(shop)[0]?.payments)
+    .toMatchObject([
+      { method: 'cash', amountCents: 30_00 },
+      { method: 'credit_card', amountCents: 15_90, installments: 3 },
+    ]);
 });
 
 test('on a small phone the choice, the amount and the change are seen together', async ({
@@ -145,10 +150,12 @@ test('on a phone, part by Pix and the rest by card', async ({ page, shop, contex
   await expect(page.getByText('3x de R$ 5,30')).toBeVisible();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)[0]?.payments).toMatchObject([
-    { method: 'pix', amountCents: 30_00 },
-    { method: 'credit_card', amountCents: 15_90, installments: 3 },
-  ]);
+  await expect
+    .poll(() => sales(shop)[0]?.payments)
+    .toMatchObject([
+      { method: 'pix', amountCents: 30_00 },
+      { method: 'credit_card', amountCents: 15_90, installments: 3 },
+    ]);
 });
 
 test('on credit somebody has to owe it, whatever is removed later', async ({ page, shop }) => {
@@ -169,7 +176,7 @@ test('on credit somebody has to owe it, whatever is removed later', async ({ pag
   await page.getByRole('button', { name: 'Daniela Pires' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(customers.get(shop.api.db, id)?.balanceCents).toBe(balanceCents - 30_00);
+  await expect.poll(() => customers.get(shop.api.db, id)?.balanceCents).toBe(balanceCents - 30_00);
 });
 
 test('where fiado is off, credit pays what it covers', async ({ page, shop }) => {
@@ -188,7 +195,7 @@ test('where fiado is off, credit pays what it covers', async ({ page, shop }) =>
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page.getByRole('main')).toContainText('Crédito na lojaR$ 30,00');
-  expect(customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);
+  await expect.poll(() => customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);
 });
 
 test('an order can be paid in full in advance', async ({ page, shop }) => {
@@ -198,9 +205,9 @@ test('an order can be paid in full in advance', async ({ page, shop }) => {
   await expect(page.getByText('Pagamento completo. É só concluir.')).toBeVisible();
   await page.keyboard.press('F8');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)).toMatchObject([
-    { completedAt: null, payments: [{ method: 'cash', amountCents: 45_90 }] },
-  ]);
+  await expect
+    .poll(() => sales(shop))
+    .toMatchObject([{ completedAt: null, payments: [{ method: 'cash', amountCents: 45_90 }] }]);
 });
 
 test('a deposit that was typed but not added is asked for once', async ({ page, shop }) => {
@@ -227,7 +234,9 @@ test('a deposit that was typed but not added is asked for once', async ({ page, 
   await expect(save).toBeEnabled();
   await save.click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)).toMatchObject([{ payments: [{ method: 'cash', amountCents: 20_00 }] }]);
+  await expect
+    .poll(() => sales(shop))
+    .toMatchObject([{ payments: [{ method: 'cash', amountCents: 20_00 }] }]);
 });
 
 test('pieces on trial need a customer and a day', async ({ page, shop }) => {
@@ -242,9 +251,11 @@ test('pieces on trial need a customer and a day', async ({ page, shop }) => {
   await expect(page.getByLabel('Devolver até')).toHaveValue('2027-03-11');
   await page.getByRole('button', { name: 'Abrir condicional' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)).toMatchObject([
-    { isConditional: true, conditionalDueAt: '2027-03-11T23:00:00.000Z', payments: [] },
-  ]);
+  await expect
+    .poll(() => sales(shop))
+    .toMatchObject([
+      { isConditional: true, conditionalDueAt: '2027-03-11T23:00:00.000Z', payments: [] },
+    ]);
 });
 
 test('without a connection the sale is confirmed, and sent once it is back', async ({
@@ -269,6 +280,7 @@ test('without a connection the sale is confirmed, and sent once it is back', asy
 test('a barcode reader charges nothing, wherever the focus is', async ({ page, shop }) => {
   await openPayment(page, shop);
   const scan = await barcodeReader(page, '7891234567895');
+  await expect(page.getByRole('radio', { name: 'Dinheiro' })).toBeVisible();
   await scan();
   await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
   await expect(page.getByRole('radio', { checked: true })).toHaveCount(0);
@@ -315,7 +327,7 @@ test('what is scanned while a sale is being recorded begins the next one', async
   await conclude.click();
   await page.getByRole('button', { name: 'Nova venda' }).click();
   await expect(sale).toHaveText([/Boné aba curva bege/]);
-  expect(sales(shop)).toMatchObject([{ items: [{ name: 'Bainha feita à mão' }] }]);
+  await expect.poll(() => sales(shop)).toMatchObject([{ items: [{ name: 'Bainha feita à mão' }] }]);
 });
 
 test('the cart of another store is neither shown nor charged', async ({ page, shop }) => {
@@ -353,7 +365,7 @@ test('a coupon that was switched off goes at the first press, and the sale is pa
   await expect(conclude).toContainText('R$ 45,90');
   await conclude.click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(sales(shop)).toMatchObject([{ couponCode: null, totalCents: 45_90 }]);
+  await expect.poll(() => sales(shop)).toMatchObject([{ couponCode: null, totalCents: 45_90 }]);
 });
 
 test('the counter offers what the shop has set, and its new Pix key', async ({
@@ -415,5 +427,5 @@ test('a price that changed at another device is charged, and told before money i
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
-  expect(orders.all(shop.api.db).at(-1)).toMatchObject({ totalCents: 100_00 });
+  await expect.poll(() => orders.all(shop.api.db).at(-1)).toMatchObject({ totalCents: 100_00 });
 });

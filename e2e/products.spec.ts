@@ -192,8 +192,9 @@ test.describe('on a phone', () => {
     const all = page.getByRole('tab', { name: 'Todos' });
     const search = page.getByRole('searchbox');
     await expect(all).toBeVisible();
-    const left = async (element: typeof all) => (await element.boundingBox())?.x;
-    expect(await left(all)).toBe(await left(search.locator('..')));
+    const left = async (element: typeof all) => (await element.boundingBox())?.x ?? Number.NaN;
+    const indent = async () => (await left(all)) - (await left(search.locator('..')));
+    await expect.poll(indent).toBe(0);
   });
 
   test('in a list of hundreds, the way back leads to the product one came from', async ({
@@ -218,6 +219,7 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/\/produtos\/[\w-]+$/);
     await page.goBack();
     await expect(voucher).toBeInViewport();
-    expect((await voucher.boundingBox())?.y).toBeCloseTo(place?.y ?? 0, -1);
+    const top = async () => (await voucher.boundingBox())?.y;
+    await expect.poll(top).toBeCloseTo(place?.y ?? 0, -1);
   });
 });

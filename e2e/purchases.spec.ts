@@ -31,7 +31,6 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   shop,
   browser,
 }) => {
-  test.slow();
   await shop.signIn();
   const sarong = await sellOut(shop, 'Canga de praia', 10_00);
   const hat = await sellOut(shop, 'Chapéu de palha', 20_00);
@@ -86,8 +85,9 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
 
   const now = (product: Product) => shop.call<Product>('GET', `/products/${product.id}`);
   // (1 × 10,00 + 10 × 13,20) ÷ 11 and (1 × 20,00 + 5 × 39,60) ÷ 6.
+  const priced = { stock: 5, costCents: 36_33, priceCents: 89_90 };
+  await expect.poll(() => now(hat)).toMatchObject(priced);
   expect(await now(sarong)).toMatchObject({ stock: 11, costCents: 12_91 });
-  expect(await now(hat)).toMatchObject({ stock: 5, costCents: 36_33, priceCents: 89_90 });
   expect(wrongBalances(shop.api.db)).toEqual([]);
   const { totalCents, payables } = await shop.call<Purchase>('GET', `/purchases/${id}`);
   expect(totalCents).toBe(330_00);

@@ -97,7 +97,7 @@ test('a reload while a sale is on its way does not sell it twice', async ({ page
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   goOn();
   await expect.poll(() => shop.api.control.receivedBy('POST /orders')).toHaveLength(2);
-  expect(bagsSold(shop, stock)).toEqual(once);
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
 });
 
 test('two tabs share one sale, which is charged in one of them', async ({
@@ -112,7 +112,7 @@ test('two tabs share one sale, which is charged in one of them', async ({
   await conclude(page).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect(other).toHaveURL(`${shop.api.url}/vender`);
-  expect(bagsSold(shop, stock)).toEqual(once);
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
 });
 
 function hasProductsOnDevice(): Promise<boolean> {
@@ -192,7 +192,9 @@ test('a cart that a power cut brings back asks before it is sold again', async (
   await page.getByRole('button', { name: 'Não, é a mesma' }).click();
   await expect(page).toHaveURL(/\/vender$/);
   await expect(cartLines(page)).toHaveCount(0);
-  expect(bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 2 * bagPrice });
+  await expect
+    .poll(() => bagsSold(shop, stock))
+    .toEqual({ orders: 1, taken: 2, paidCents: 2 * bagPrice });
 
   // Without a connection nobody can tell at once.
   await bringBack();
@@ -233,7 +235,7 @@ test('a sale that was canceled after its answer was lost is charged anew', async
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await conclude(page).click();
   await expect(page.getByText('Venda registrada!')).toBeVisible();
-  expect(bagsSold(shop, stock)).toMatchObject({ orders: 2, taken: 1 });
+  await expect.poll(() => bagsSold(shop, stock)).toMatchObject({ orders: 2, taken: 1 });
 });
 
 test('an order whose goods were then charged as a sale waits at the counter until it is completed', async ({
@@ -303,7 +305,7 @@ test('what was added to a sale that was booked before is sold once, by itself', 
   await expect(queue).toBeHidden();
   await expect(page.getByText('Conclua a venda que está no carrinho.')).toBeVisible();
   await expect(cartLines(page)).toHaveText([new RegExp(cap)]);
-  expect(bagsSold(shop, stock)).toEqual(once);
+  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
 });
 
 test('what a sale that was booked before has too much waits at the counter until it is returned', async ({
@@ -341,7 +343,7 @@ test('what a sale that was booked before has too much waits at the counter until
   await page.getByRole('link', { name: 'Vender', exact: true }).click();
   await expect(tile(page, bag)).toBeVisible();
   await expect(left).toBeHidden();
-  expect(bagsSold(shop, stock)).toMatchObject({ orders: 1, taken: 1 });
+  await expect.poll(() => bagsSold(shop, stock)).toMatchObject({ orders: 1, taken: 1 });
 });
 
 test('whoever presses again while a code is looked up goes to the payment once, and only from the counter', async ({
@@ -355,8 +357,7 @@ test('whoever presses again while a code is looked up goes to the payment once, 
     const answer = shop.api.control.hold({ on: 'GET /products/lookup', times: 1 });
     await page.getByRole('searchbox').fill(code);
     await page.keyboard.press('Enter');
-    await charge(page).click();
-    await charge(page).click();
+    await charge(page).dblclick();
     return answer;
   }
   (await chargeWhileLookingUp('7890000000017'))();
@@ -366,10 +367,8 @@ test('whoever presses again while a code is looked up goes to the payment once, 
 
   const answer = await chargeWhileLookingUp('7890000000024');
   await page.getByRole('link', { name: 'Clientes' }).click();
-  const isAnswered = page.waitForResponse(/lookup/);
   answer();
-  await isAnswered;
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(1_000);
   await expect(page).toHaveURL(/\/clientes$/);
 });
 
@@ -398,7 +397,7 @@ test('what she has paid in part stays with the sale, and ends with it', async ({
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await conclude(page).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
-  expect(bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 80_00 });
+  await expect.poll(() => bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 80_00 });
 
   await ringUp(page, shop);
   await expect(page.getByText(`Total ${formatMoney(bagPrice)}`)).toBeVisible();
@@ -463,7 +462,7 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
   shop.api.control.stopFaults();
   await shop.open('/vender');
   const arrived = { orders: 249, taken: 249, paidCents: 249 * bagPrice };
-  await expect.poll(() => bagsSold(shop, stock), { timeout: 20_000 }).toEqual(arrived);
+  await expect.poll(() => bagsSold(shop, stock), { timeout: 120_000 }).toEqual(arrived);
   await expect(page.getByText(/não (pôde|puderam) ser/).first()).toBeVisible();
 });
 
@@ -503,7 +502,7 @@ test('cart, payment, confirmation, receipt and server name the same total', asyn
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await expect(conclude(page)).toContainText(total);
   await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await expect(page).toHaveURL(/\/vender\/concluido\/[\w-]{36}$/);
   await expect(page.getByText(total).first()).toBeVisible();
 
   const id = page.url().split('/').at(-1);

@@ -152,7 +152,7 @@ test('who leaves without a connection stays out when it is back', async ({ page,
   await shop.api.comeBack();
   await shop.open('/inicio');
   await expect(page.getByRole('heading', { name: 'Entrar' })).toBeVisible();
-  expect(sessions.all(shop.api.db)).toHaveLength(0);
+  await expect.poll(() => sessions.all(shop.api.db)).toHaveLength(0);
 });
 
 test('a sign-out that is made up for late does not end the next session', async ({
