@@ -107,6 +107,13 @@ test('a weight is typed with its comma, and never rounds to nothing', async () =
   expect(closed).toHaveBeenCalledOnce();
 });
 
+test('grams are not read as scales write kilos', async () => {
+  editLine({ unit: 'g' });
+  await retype('Quantidade', '1.250');
+  await userEvent.click(button('Salvar'));
+  expect(cart().lines).toMatchObject([{ quantity: 1250 }]);
+});
+
 test('each line starts afresh', async () => {
   const line = cart().addProduct(legging);
   const other = { ...line, key: 'other', unitPriceCents: 10_00 };
