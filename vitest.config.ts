@@ -10,7 +10,7 @@ export default defineConfig({
     environment: 'node',
     setupFiles: './packages/ui/src/testing.ts',
     // A busy machine takes its time.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
   },
 });

@@ -27,9 +27,13 @@ export function parsePieces(text: string): number | null {
   return quantity === null ? null : Math.round(quantity);
 }
 
-/** Reads what was weighed or measured. Scales write "1.250" for 1,25 kg: there a single dot comes before decimals. */
-export function parseMeasured(text: string, unit: string): number | null {
-  return parseQty(unit === 'kg' && /^[^,.]*\.[^,.]*$/.test(text) ? text.replace('.', ',') : text);
+/**
+ * Reads what was weighed or measured. Scales write "1.250" for 1,25 kg, with a single dot before decimals. Beside a
+ * balance of 1.250 kg, it is that balance.
+ */
+export function parseMeasured(text: string, unit: string, balance = 0): number | null {
+  const isOfScale = unit === 'kg' && balance < 1000 && /^[^,.]*\.[^,.]*$/.test(text);
+  return parseQty(isOfScale ? text.replace('.', ',') : text);
 }
 
 /** The quantity as it stands in a field: 2.5 → "2,5". */

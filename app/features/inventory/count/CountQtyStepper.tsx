@@ -1,7 +1,7 @@
 import { isFractionalUnit } from '@torvi/contracts';
 import { cx, replacedByTyping } from '@torvi/ui';
 import type { MouseEvent } from 'react';
-import { parseMeasured, parsePieces, parseQty } from '#core/quantity/quantities.ts';
+import { parseMeasured, parsePieces } from '#core/quantity/quantities.ts';
 import { useQtyText } from '#core/quantity/useQtyText.ts';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
@@ -34,14 +34,10 @@ export function CountQtyStepper({
   className,
 }: CountQtyStepperProps) {
   const fractional = isFractionalUnit(unit);
+  const read = (typed: string) =>
+    fractional ? parseMeasured(typed, unit, balance) : parsePieces(typed);
   const { text, setText, settle } = useQtyText(value, read);
   const isCounted = value !== null;
-
-  function read(typed: string) {
-    if (!fractional) return parsePieces(typed);
-    // Beside "1.250", a dot comes before hundreds here too.
-    return balance < 1000 ? parseMeasured(typed, unit) : parseQty(typed);
-  }
 
   function type(typed: string) {
     const kept = typed.replace(/[^\d,.]/g, '');
