@@ -116,10 +116,7 @@ test('an order of the catalogue arrives on the open board and is taken on there'
 
 test('a button that is pressed twice takes an order one step', async ({ page, shop }) => {
   const { book } = await prepare(shop);
-  const { id } = await book(1, {
-    complete: false,
-    payments: [{ method: 'pix', amountCents: 50_00 }],
-  });
+  const { id } = await book(1, { complete: false });
   const status = async () => (await shop.call<Order>('GET', `/orders/${id}`)).status;
   /** By the page's own clock, which is late together with the app. */
   const pressTwice = (button: Locator) =>
@@ -141,6 +138,8 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(row.getByRole('button', { name: 'Preparar' })).toBeEnabled();
   expect(await status()).toBe('confirmed');
 
+  const payments = [{ method: 'pix', amountCents: 50_00 }];
+  await shop.call('POST', `/orders/${id}/payments`, { payments });
   await shop.open(`/pedidos/${id}`);
   await pressTwice(page.getByRole('button', { name: 'Iniciar preparação' }));
   const ready = page.getByRole('button', { name: 'Marcar como pronto' });

@@ -54,8 +54,8 @@ const act = async (call: Device, { id }: Order, action: string, body: object = {
 
 test('an order takes its pieces as it is confirmed, and ends when it is paid', async () => {
   const { call, order, stock } = await begin();
-  const saved = await order(2, { complete: false, payments: paid(30_00, 'pix') });
-  expect(saved).toMatchObject({ status: 'open', paymentStatus: 'partial', completedAt: null });
+  const saved = await order(2, { complete: false });
+  expect(saved).toMatchObject({ status: 'open', paymentStatus: 'unpaid', completedAt: null });
   expect(await stock()).toBe(10);
   await act(call, saved, 'status', { status: 'confirmed' });
   await act(call, saved, 'status', { status: 'ready' });
@@ -65,9 +65,9 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
   const late = { status: 'completed', from: 'confirmed' };
   expect((await call(`POST /orders/${saved.id}/status`, late)).status).toBe(409);
 
-  const tooMuch = await call(`POST /orders/${saved.id}/payments`, { payments: paid(70_01) });
-  expect(tooMuch.body.error.message).toBe('Maior que o valor em aberto (R$ 70,00).');
-  const done = await act(call, saved, 'payments', { payments: paid(70_00), complete: true });
+  const tooMuch = await call(`POST /orders/${saved.id}/payments`, { payments: paid(100_01) });
+  expect(tooMuch.body.error.message).toBe('Maior que o valor em aberto (R$ 100,00).');
+  const done = await act(call, saved, 'payments', { payments: paid(100_00), complete: true });
   expect(done).toMatchObject({ status: 'completed', paymentStatus: 'paid' });
   expect(done.events.map(({ type, toStatus }) => toStatus ?? type)).toEqual([
     'open',
@@ -77,6 +77,35 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
     'completed',
   ]);
 });
+
+test.each([{ paid: 'at once' }, { paid: 'later' }])(
+  'what was ordered, and paid for $paid, is not sold to the next one',
+  async (way) => {
+    const { call, order, productId, stock } = await begin();
+    await setHouseRules(call, { allowNegativeStock: false });
+    const payments = paid(30_00, 'pix');
+    const book = async (quantity: number) => {
+      if (way.paid === 'at once') return order(quantity, { complete: false, payments });
+      return act(call, await order(quantity, { complete: false }), 'payments', { payments });
+    };
+    expect(await book(8)).toMatchObject({ status: 'confirmed', paymentStatus: 'partial' });
+    expect(await stock()).toBe(2);
+    const next = { items: [{ productId, quantity: 3 }], payments: paid(150_00) };
+    expect((await call('POST /orders', next)).body.error.message).toBe(
+      'Só há 2 de “Boné” no estoque.',
+    );
+
+    // Whoever pays for what isn't there yet waits for it.
+    const awaited = await book(3);
+    expect(awaited).toMatchObject({
+      status: 'confirmed',
+      missing: [{ name: 'Boné', quantity: 1 }],
+    });
+    expect(await act(call, awaited, 'status', { status: 'completed' })).toMatchObject({
+      status: 'completed',
+    });
+  },
+);
 
 test('what was promised to two customers is missing from the latter, and to be bought', async () => {
   const { call, order } = await begin();

@@ -50,5 +50,8 @@ export function addPayments(
   });
   const paid = endOldCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
-  return isDone ? setStatus(call, paid, { status: 'completed' }) : paid;
+  if (isDone) return setStatus(call, paid, { status: 'completed' });
+  // Orders of the site wait for the shop to look at them.
+  const isTakenOn = paid.status === 'open' && paid.source !== 'catalog';
+  return isTakenOn ? setStatus(call, paid, { status: 'confirmed' }) : paid;
 }

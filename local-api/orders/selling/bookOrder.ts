@@ -20,7 +20,7 @@ import { bookPayments, newPayments } from '../payments/payments.ts';
 import { takeFromStock } from '../shelf.ts';
 import { tellOfOversold } from '../tellOfOversold.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
-import { type Draft, isSale, type SentOrder } from './draft.ts';
+import { type Draft, firstStatus, isSale, type SentOrder } from './draft.ts';
 import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
@@ -71,7 +71,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     if (isOver) countWithoutSold(call, order);
     const taken = takeFromStock(call, order);
     if (isOver) tellOfOversold(call, order, taken);
-    else if (!sales.allowNegativeStock) demandInStock(call, taken);
+    else if (!sales.allowNegativeStock && order.status !== 'confirmed') demandInStock(call, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
   countCoupon(call.db, order, 1);
@@ -94,7 +94,7 @@ function newOrder(
 ): NewOrder {
   const { sent, items, customer, isOver } = draft;
   const createdAt = momentOf(call, sent);
-  const status = isSale(draft) ? 'completed' : 'open';
+  const status = firstStatus(draft);
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   const totals =
     isOver && isSale(draft)
@@ -123,8 +123,8 @@ function newOrder(
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
     payments: newPayments(call, customer?.id ?? null, sent.payments, createdAt),
-    // An order to prepare takes its pieces when the store confirms it.
-    hasTakenStock: isSale(draft) || sent.conditional !== null,
+    // An order to prepare takes its pieces when the store takes it on.
+    hasTakenStock: status !== 'open' || sent.conditional !== null,
     deliveryType: sent.deliveryType,
     deliveryAddress: sent.deliveryAddress,
     deliveryNotes: sent.deliveryNotes,

@@ -1,6 +1,7 @@
-import type { OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
+import type { OrderStatus, OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
 import type { StoredCustomer } from '../../customers/customers.ts';
 import type { StoredOrderItem } from '../orders.ts';
+import { sumOfPayments } from '../payments/paymentState.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 
@@ -17,4 +18,11 @@ export interface Draft {
 /** Neither an order to prepare nor pieces that are lent. */
 export function isSale({ sent }: Draft): boolean {
   return sent.complete && !sent.conditional;
+}
+
+/** With her money the shop takes an order on: nobody else is sold what a customer has paid for. */
+export function firstStatus(draft: Draft): OrderStatus {
+  if (isSale(draft)) return 'completed';
+  const { conditional, payments } = draft.sent;
+  return !conditional && sumOfPayments(payments) > 0 ? 'confirmed' : 'open';
 }

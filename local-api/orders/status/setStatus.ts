@@ -6,6 +6,7 @@ import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
+import { paymentStateOf } from '../payments/paymentState.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { atPresentCosts, takeFromStock } from '../shelf.ts';
 
@@ -33,7 +34,9 @@ export function setStatus(
   if (takesStock) {
     const taken = takeFromStock(call, order, { userId, createdAt: now });
     const { sales } = companyOf(openStore(call)).settings;
-    if (!sales.allowNegativeStock) demandInStock(call, taken);
+    // What the customer has paid for is bought for her, if need be.
+    const isPaidFor = paymentStateOf(order).paidCents > 0;
+    if (!sales.allowNegativeStock && !isPaidFor) demandInStock(call, taken);
   }
   const change = {
     status,

@@ -10,11 +10,14 @@ const waiting = (more: object, productId: string, variantId: string | null = nul
   input: { clientRequestId: 'waiting', items: [{ productId, variantId, quantity: 1 }], ...more },
 });
 
+const deposit = { complete: false, payments: [{ method: 'cash', amountCents: 1 }] };
+
 test.each([
   { of: 'a sale', sale: waiting({}, 'dress'), left: [0, 1] },
   { of: 'a size', sale: waiting({}, 'shirt', 'm'), left: [1, 0] },
   { of: 'pieces lent', sale: waiting({ complete: false, conditional: {} }, 'dress'), left: [0, 1] },
   { of: 'an order to prepare', sale: waiting({ complete: false }, 'dress'), left: [1, 1] },
+  { of: 'an order with a deposit', sale: waiting(deposit, 'dress'), left: [0, 1] },
 ])('of $of that waits, the counter offers only the rest', ({ sale, left }) => {
   const [first, second] = withoutWaiting([dress, shirt], [sale]);
   expect([first?.stock, second?.variants[0]?.stock]).toEqual(left);

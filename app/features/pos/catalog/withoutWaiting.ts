@@ -7,9 +7,11 @@ export function withoutWaiting(
   sales: readonly Pick<OfflineSale, 'input'>[],
 ): PosProduct[] {
   const taken = new Map<string, number>();
-  for (const { items = [], complete, conditional } of sales.map(({ input }) => input)) {
-    // An order to prepare takes its pieces when the store confirms it.
-    if (complete === false && !conditional) continue;
+  for (const { items = [], complete, conditional, payments = [] } of sales.map(
+    ({ input }) => input,
+  )) {
+    // An order to prepare takes its pieces when the store takes it on, with the first payment at the latest.
+    if (complete === false && !conditional && payments.length === 0) continue;
     for (const { productId, variantId, quantity } of items) {
       const id = variantId ?? productId;
       if (id) taken.set(id, (taken.get(id) ?? 0) + quantity);
