@@ -11,7 +11,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
 import { orders, type StoredOrder } from './orders.ts';
-import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
+import { isOnAccount, paymentStateOf } from './payments/paymentState.ts';
 
 const dayMs = 24 * 60 * 60_000;
 
@@ -55,8 +55,7 @@ function freightFields(order: StoredOrder, chargedCents: number) {
 }
 
 function customerFields(call: Call, order: StoredOrder, customerId: string | null) {
-  const isOnAccount = paymentsInForce(order).some(({ method }) => method === 'store_credit');
-  if (isOnAccount && customerId !== order.customerId) {
+  if (isOnAccount(order) && customerId !== order.customerId) {
     throw refuse.unprocessable('Esta venda está no fiado e não pode mudar de cliente.');
   }
   const customer = call.find(customers, customerId);

@@ -41,6 +41,9 @@ export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): St
   return payments.filter(({ canceledAt }) => canceledAt === null);
 }
 
+export const isOnAccount = (order: Pick<StoredOrder, 'payments'>): boolean =>
+  paymentsInForce(order).some(({ method }) => method === 'store_credit');
+
 /** Notes on payments what was given back of them: first of those made the way in which it went back. */
 export function withRefund(
   payments: readonly StoredPayment[],

@@ -1,0 +1,47 @@
+import { groupedBy, sumOf } from '@torvi/contracts';
+import type { Db } from '../database/database.ts';
+import { usedInTurn } from '../finance/usedInTurn.ts';
+import { accountEntries, isReversible } from './account.ts';
+import type { StoredAccountEntry } from './StoredAccountEntry.ts';
+
+interface Move {
+  entry: StoredAccountEntry;
+  amountCents: number;
+}
+
+/** A part of what a customer took on her account, and what paid it, if anything has. */
+export interface Debt {
+  orderId: string | null;
+  amountCents: number;
+  paidBy: StoredAccountEntry | null;
+}
+
+/** What a customer ever owed, whether she bought something or the shop noted it by hand. She pays the oldest first. */
+export function debtsOf(db: Db, customerId: string): Debt[] {
+  const entries = accountEntries
+    .find(db, { customerId }, { order: 'createdAt' })
+    .filter((entry) => entry.orderId !== null || isReversible(entry));
+  const moves = [...groupedBy(entries, ({ id, orderId }) => orderId ?? id).values()]
+    .flatMap(outcomeOf)
+    .sort((a, b) => a.entry.createdAt.localeCompare(b.entry.createdAt));
+
+  const pay = usedInTurn<{ entry: Debt['paidBy']; amountCents: number }>([
+    ...moves.filter(({ entry }) => entry.deltaCents > 0),
+    // Nothing has paid the rest yet.
+    { entry: null, amountCents: Number.POSITIVE_INFINITY },
+  ]);
+  return moves
+    .filter(({ entry }) => entry.deltaCents < 0)
+    .flatMap(({ entry: { orderId }, amountCents }) =>
+      pay(amountCents).map(({ entry: paidBy, ...part }) => ({ ...part, orderId, paidBy })),
+    );
+}
+
+/** What is brought back or canceled settles its own purchase before any other. */
+function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
+  const cents = sumOf(entries, ({ deltaCents }) => deltaCents);
+  const moves = entries
+    .filter(({ deltaCents }) => deltaCents * cents > 0)
+    .map((entry) => ({ entry, amountCents: Math.abs(entry.deltaCents) }));
+  return usedInTurn(moves)(Math.abs(cents));
+}
