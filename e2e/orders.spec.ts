@@ -4,7 +4,7 @@ import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
-import { expect, type Shop, test } from './shop.ts';
+import { expect, Shop, test } from './shop.ts';
 
 /** Rosa, who owes nothing, and ten caps at R$ 50,00. */
 async function prepare(shop: Shop) {
@@ -163,6 +163,22 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await shop.call('POST', address, { status: 'completed' });
   await rests;
   await expect(page.getByRole('main').getByRole('button', { name: 'Compartilhar' })).toBeEnabled();
+});
+
+test('what a colleague has received is not asked for again', async ({ browser, shop }) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(1, { complete: false });
+  await shop.call('POST', `/orders/${id}/status`, { status: 'ready' });
+  const seller = await browser.newPage({ locale: 'pt-BR', viewport: { width: 360, height: 740 } });
+  await new Shop(seller, shop.api).signIn('vendas@loja.example');
+  await seller.goto(`${shop.api.url}/pedidos/${id}`);
+  const finish = seller.getByRole('button', { name: 'Receber e concluir' });
+  await expect(finish).toBeVisible();
+
+  const payments = [{ method: 'cash', amountCents: 50_00 }];
+  await shop.call('POST', `/orders/${id}/payments`, { payments, complete: true });
+  await expect(seller.getByText('Ele já foi concluído')).toBeVisible();
+  await expect(finish).toBeHidden();
 });
 
 test('a payment method stays under the finger when its fields appear', async ({ page, shop }) => {

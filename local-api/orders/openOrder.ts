@@ -9,6 +9,12 @@ export function openOrder(call: Call): StoredOrder {
   const isVisible =
     order.completedById === call.member.userId ||
     orders.count(call.db, [{ id: order.id }, visibleTo(call)]) > 0;
-  if (!isVisible) throw refuse.forbidden();
+  if (!isVisible) {
+    // It was everybody's work until a colleague ended it.
+    const isOver = order.completedAt !== null;
+    throw refuse.forbidden(
+      isOver ? 'Ele já foi concluído, e você vê só as suas vendas.' : undefined,
+    );
+  }
   return order;
 }

@@ -34,7 +34,7 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
 
 /**
  * The page of one record that the address names, in whatever state it is. A record that is on screen stays
- * there when it can't be read again.
+ * there when it can't be read again, unless the user may no longer see it.
  */
 export function RecordPage<Record>({
   record: { data, error, isEnabled, refetch },
@@ -51,7 +51,8 @@ export function RecordPage<Record>({
   children,
 }: RecordPageProps<Record>) {
   const backWhileLoading = useBackTarget(back);
-  if (data !== undefined) return children(data);
+  const status = error instanceof ApiError ? error.status : 0;
+  if (data !== undefined && status !== 403) return children(data);
   // Nothing is asked when the address can name no record.
   if (isEnabled && !error) {
     return (
@@ -66,7 +67,6 @@ export function RecordPage<Record>({
     );
   }
 
-  const status = error instanceof ApiError ? error.status : 0;
   const isMissing = !error || status === 404;
   const retryMayHelp = !isMissing && status !== 403;
   const canRetry = retryMayHelp || (status === 404 && missing.mayReturn);

@@ -72,7 +72,7 @@ test.each([
   expect(screen.queryByRole('button', { name: 'Tentar de novo' }) !== null).toBe(canRetry);
 });
 
-test('a record comes at the second attempt, and stays when it cannot be read again', async () => {
+test('a record comes at the second attempt, and stays while she may see it', async () => {
   read.mockRejectedValueOnce(new ApiError(0, { message: 'Sem conexão' }));
   read.mockResolvedValueOnce('Querida Ana');
   const client = open(`/cartas/${id}`);
@@ -83,4 +83,9 @@ test('a record comes at the second attempt, and stays when it cannot be read aga
   await userEvent.click(letter);
   await vi.waitFor(() => expect(client.getQueryState(['letter', id])?.status).toBe('error'));
   expect(screen.getByRole('button', { name: 'Querida Ana' })).toBeDefined();
+
+  read.mockRejectedValueOnce(new ApiError(403, { message: 'Ela já foi entregue.' }));
+  await userEvent.click(letter);
+  expect(await screen.findByText('Ela já foi entregue.')).toBeDefined();
+  expect(screen.queryByRole('button', { name: 'Querida Ana' })).toBeNull();
 });

@@ -245,7 +245,10 @@ test('sellers see their own sales, and those that they rang up for others', asyn
   expect(forCaio.sellerName).toBe('Caio Ramos');
   expect((await seller(`GET /orders/${forCaio.id}`)).status).toBe(200);
   const ownersSale = (await owner<Order>('POST /orders', sale(cap, 50_00))).body;
-  expect((await seller(`GET /orders/${ownersSale.id}`)).status).toBe(403);
+  expect(await seller(`GET /orders/${ownersSale.id}`)).toMatchObject({
+    status: 403,
+    body: { error: { message: 'Ele já foi concluído, e você vê só as suas vendas.' } },
+  });
 });
 
 test('a queued sale dated before the store existed gets the time of its arrival', async () => {
