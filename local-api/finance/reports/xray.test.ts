@@ -290,22 +290,26 @@ test.each([
   const { way, month, comesOn } = swap;
   const call = await on(`${month}-05T10:00:00`);
   const { id } = (await call<Customer>('POST /customers', { name: 'Eva', allowCredit: true })).body;
-  const sell = async (name: string, payment: object) => {
-    const items = [{ name, quantity: 1, unitPriceCents: 10_000 }];
-    const payments = [{ ...payment, amountCents: 10_000 }];
+  const sell = async (name: string, amountCents: number, payment: object) => {
+    const items = [{ name, quantity: 1, unitPriceCents: amountCents }];
+    const payments = [{ ...payment, amountCents }];
     return (await call<Order>('POST /orders', { customerId: id, items, payments })).body;
   };
-  const skirt = await sell('Saia', { method: 'credit_card', methodId: 'credit' });
+  // She spends a present of the shop before what her skirt was worth.
+  const present = { type: 'adjustment', direction: 'credit', amountCents: 2000 };
+  await call(`POST /customers/${id}/account`, present);
+  const skirt = await sell('Saia', 10_000, { method: 'credit_card', methodId: 'credit' });
   const items = [{ orderItemId: skirt.items[0]?.id, quantity: 1 }];
   if (way === 'canceled') {
     await call(`POST /orders/${skirt.id}/cancel`, { refundPayments: false, keepAsCredit: true });
   } else {
     await call(`POST /orders/${skirt.id}/returns`, { items, refund: 'credit' });
   }
-  await sell('Blusa', { method: 'store_credit' });
+  await sell('Blusa', 12_000, { method: 'store_credit' });
   expect((await call<XrayReport>(`GET /finance/xray?month=${month}`)).body.sold).toMatchObject({
-    salesCents: 10_000,
+    salesCents: 12_000,
     receivedCents: 0,
+    forgivenCents: 2000,
     reasons: [{ label: 'Cartão de crédito', until: comesOn, amountCents: 10_000 }],
   });
 });
