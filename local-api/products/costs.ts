@@ -1,72 +1,91 @@
-import { type ProductVariant, roundHalfUp } from '@torvi/contracts';
+import { groupedBy, type ProductVariant, roundHalfUp, sumOf } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
-import { shelfKey } from './stockedItems.ts';
 
-interface Arrival {
+/** Pieces that came of some goods. Their average cost follows from these. */
+export interface Arrival {
+  /** Whose cost they have a say in: see `costOwnerId`. */
+  variantId: string | null;
+  /** How many there were before. */
+  held: number;
   quantity: number;
   unitCostCents: number;
+  /** With which purchase they came, on which of its lines, and when. */
+  purchaseId?: string | null;
+  itemId?: string | null | undefined;
+  receivedAt?: string | undefined;
 }
 
-/** Tells apart what has an average cost of its own. A variant without one shares its product's. */
-export const costKey = (product: StoredProduct, variant: ProductVariant | null) =>
-  shelfKey(product.id, hasOwnCost(variant) ? variant.id : null);
+/** All that came of each product, under its id. */
+export const arrivals = new Collection<{ id: string; companyId: string; all: Arrival[] }>(
+  'arrivals',
+);
 
-const hasOwnCost = (variant: ProductVariant | null): variant is ProductVariant =>
-  variant !== null && variant.costCents !== null;
+const hasOwnCost = ({ costCents }: ProductVariant) => costCents !== null;
 
-/** Brings the average cost up to date with pieces that are about to enter the stock. */
-export function averageInCost(
-  db: Db,
-  product: StoredProduct,
-  variant: ProductVariant | null,
-  arrivals: readonly Arrival[],
-) {
-  setAverageCost(db, product.id, variant, averageCostWith(product, variant, arrivals));
+/** The variant, when it has a cost of its own. Null is the product, whose cost the others share. */
+export const costOwnerId = (variant: ProductVariant | null) =>
+  variant && hasOwnCost(variant) ? variant.id : null;
+
+export function averageOf(all: readonly Arrival[], ownerId: string | null): number | null {
+  const came = all.filter(({ variantId }) => variantId === ownerId);
+  // What was received at once is rounded together, not one by one.
+  const receipts = groupedBy(came, (each) => each.receivedAt ?? each);
+  return [...receipts.values()].reduce<number | null>(averaged, null);
 }
 
-export function setAverageCost(
-  db: Db,
-  productId: string,
-  variant: ProductVariant | null,
-  costCents: number | null,
-) {
-  if (!hasOwnCost(variant)) {
-    products.change(db, productId, { costCents });
-    return;
+function averaged(costCents: number | null, pieces: readonly Arrival[]): number | null {
+  const held = pieces[0]?.held ?? 0;
+  const quantity = sumOf(pieces, (each) => each.quantity);
+  const valueCents = sumOf(pieces, (each) => each.quantity * each.unitCostCents);
+  if (costCents !== null && held > 0) {
+    return roundHalfUp((held * costCents + valueCents) / (held + quantity));
   }
-  const variants = products
-    .get(db, productId)
-    ?.variants.map((each) => (each.id === variant.id ? { ...each, costCents } : each));
-  products.change(db, productId, { variants });
+  return quantity > 0 ? roundHalfUp(valueCents / quantity) : null;
 }
 
-/** What a piece costs on average once these have arrived. */
-export function averageCostWith(
-  product: StoredProduct,
+/** Pieces that are about to enter the stock. */
+export function newArrival(
+  { stock, variants }: StoredProduct,
   variant: ProductVariant | null,
-  arrivals: readonly Arrival[],
-): number | null {
-  const { costCents } = hasOwnCost(variant) ? variant : product;
-  return averaged({ held: piecesHeld(product, variant), costCents }, arrivals);
+  pieces: Omit<Arrival, 'variantId' | 'held'>,
+): Arrival {
+  const variantId = costOwnerId(variant);
+  const sharing = variants.filter((each) => costOwnerId(each) === variantId);
+  const held = variants.length > 0 ? sumOf(sharing, (each) => each.stock) : stock;
+  return { ...pieces, variantId, held };
 }
 
-/** They are rounded together, not one by one. */
-export function averaged(
-  { held, costCents }: { held: number; costCents: number | null },
-  arrivals: readonly Arrival[],
-): number | null {
-  const quantity = arrivals.reduce((sum, each) => sum + each.quantity, 0);
-  if (quantity <= 0) return costCents;
-  const valueCents = arrivals.reduce((sum, each) => sum + each.quantity * each.unitCostCents, 0);
-  if (costCents === null || held <= 0) return roundHalfUp(valueCents / quantity);
-  return roundHalfUp((held * costCents + valueCents) / (held + quantity));
+/** Somebody's word on what goods cost: from then on it holds, as if all there is had come at it. */
+export const typedCost = (variantId: string | null, costCents: number | null): Arrival => ({
+  variantId,
+  held: 0,
+  quantity: costCents === null ? 0 : 1,
+  unitCostCents: costCents ?? 0,
+});
+
+/** All that came of a product. A cost that doesn't follow from it was typed since. */
+export function arrivalsOf(db: Db, product: StoredProduct): Arrival[] {
+  const known = arrivals.get(db, product.id)?.all ?? [];
+  const typed = [{ id: null, costCents: product.costCents }, ...product.variants.filter(hasOwnCost)]
+    .filter(({ id, costCents }) => averageOf(known, id) !== costCents)
+    .map(({ id, costCents }) => typedCost(id, costCents));
+  return [...known, ...typed];
 }
 
-function piecesHeld(product: StoredProduct, variant: ProductVariant | null): number {
-  if (!variant) return product.stock;
-  if (hasOwnCost(variant)) return variant.stock;
-  return product.variants
-    .filter((each) => !hasOwnCost(each))
-    .reduce((sum, { stock }) => sum + stock, 0);
+/** Writes down what comes of a product, or what it cost after all, and lets its costs follow. */
+export function changeArrivals(db: Db, id: string, change: (all: Arrival[]) => Arrival[]) {
+  const product = products.get(db, id);
+  if (!product) return;
+  const all = change(arrivalsOf(db, product));
+  arrivals.put(db, { id, companyId: product.companyId, all });
+  products.change(db, id, {
+    costCents: averageOf(all, null),
+    // A gift doesn't tell what the next one will cost.
+    lastCostCents: all.findLast((each) => each.itemId && each.unitCostCents > 0)?.unitCostCents,
+    variants: product.variants.map((each) =>
+      hasOwnCost(each) ? { ...each, costCents: averageOf(all, each.id) } : each,
+    ),
+  });
 }

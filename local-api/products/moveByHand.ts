@@ -1,7 +1,7 @@
 import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { averageInCost } from './costs.ts';
+import { changeArrivals, newArrival } from './costs.ts';
 import type { StoredProduct } from './products.ts';
 import { moveStock, type StoredMovement } from './stock.ts';
 
@@ -28,7 +28,8 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   const mayCost = isEntry && call.can('products.view_cost');
   const unitCostCents = mayCost ? (call.body.unitCostCents ?? null) : null;
   if (unitCostCents !== null) {
-    averageInCost(call.db, product, variant, [{ quantity, unitCostCents }]);
+    const arrival = newArrival(product, variant, { quantity, unitCostCents });
+    changeArrivals(call.db, product.id, (all) => [...all, arrival]);
   }
 
   const { stock } = variant ?? product;

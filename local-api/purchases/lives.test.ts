@@ -13,9 +13,12 @@ import {
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
+import { arrivals } from '../products/costs.ts';
 import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
+import { keepOldArrivals } from './keepOldArrivals.ts';
+import { purchases } from './purchases.ts';
 
 const shop = testShop();
 afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
@@ -171,6 +174,43 @@ test('a line that was added after others had come can be corrected', async () =>
   await change(first ?? {}, { ...added, unitCostCents: 20_00 });
   // (10 × 10,00 + 30 × 20,00) ÷ 40
   expect((await call<Product>(`GET /products/${trousers.id}`)).body.costCents).toBe(17_50);
+});
+
+test('a cost can be corrected although a size with a cost of its own was given up', async () => {
+  const call = await shop.signedIn();
+  const options = [{ name: 'Tamanho', values: ['P', 'G'] }];
+  const small = { name: 'P', options: { Tamanho: 'P' } };
+  const large = { name: 'G', options: { Tamanho: 'G' }, costCents: 90_00 };
+  const shirt = await register(call, { options, variants: [small, large] });
+  const [kept, givenUp] = shirt.variants;
+  const { id, items } = await order(call, {
+    items: [
+      { ...line(shirt, 10, 220_00), variantId: kept?.id },
+      { ...line(shirt, 10, 100_00), variantId: givenUp?.id },
+    ],
+  });
+  const arrived = items.map((item) => ({ itemId: item.id, receivedQty: 10 }));
+  await call(`POST /purchases/${id}/receive`, { items: arrived });
+  await call(`PATCH /products/${shirt.id}`, { variants: [kept] });
+  const [wrong, right] = items;
+  await call(`PATCH /purchases/${id}`, { items: [{ ...wrong, unitCostCents: 40_00 }, right] });
+  expect((await call<Product>(`GET /products/${shirt.id}`)).body.costCents).toBe(40_00);
+});
+
+test('purchases that an older database has received can be corrected', async () => {
+  const { db } = shop.api;
+  const call = await shop.signedIn();
+  const trousers = await register(call, { costCents: 10_00, initialStock: 10 });
+  const { id, items } = await order(call, { items: [line(trousers, 10, 200_00)] });
+  const [item] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
+  const kept = purchases.get(db, id)?.items.map((each) => ({ ...each, costBeforeCents: 10_00 }));
+  purchases.change(db, id, { items: kept });
+  for (const product of arrivals.all(db)) arrivals.remove(db, product.id);
+
+  keepOldArrivals(db);
+  await call(`PATCH /purchases/${id}`, { items: [{ ...item, unitCostCents: 20_00 }] });
+  expect((await call<Product>(`GET /products/${trousers.id}`)).body.costCents).toBe(15_00);
 });
 
 test('what nobody counts costs what was corrected, too', async () => {

@@ -10,16 +10,10 @@ import {
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import { media } from '../media/media.ts';
-import { averageCostWith, costKey } from '../products/costs.ts';
+import { arrivalsOf, averageOf, costOwnerId, newArrival } from '../products/costs.ts';
 import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import {
-  costCentsOf,
-  itemKey,
-  nameOf,
-  priceCentsOf,
-  stockedItem,
-} from '../products/stockedItems.ts';
+import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -57,42 +51,39 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
     return [{ item, product, variant, unitCostCents, toCome }];
   });
-  const sharing = groupedBy(bought, costKeyOf);
-  const rows = groupedBy(bought, itemKey);
-  return {
-    settings: pricing,
-    rows: [...rows.values()].flatMap((lines) => {
+  const rows = [...groupedBy(bought, ({ product }) => product.id).values()].flatMap((goods) => {
+    const came = goods[0] ? arrivalsOf(call.db, goods[0].product) : [];
+    const toCome = goods
+      .filter(({ toCome }) => toCome > 0)
+      .map(({ product, variant, toCome: quantity, unitCostCents }) =>
+        newArrival(product, variant, { quantity, unitCostCents, receivedAt: 'next' }),
+      );
+    return [...groupedBy(goods, itemKey).values()].flatMap((lines) => {
       const [first] = lines;
       if (!first) return [];
-      return [
-        rowOf(call, first, lines, expectedCost(sharing.get(costKeyOf(first)) ?? []), pricing),
-      ];
-    }),
-  };
-}
-
-const costKeyOf = ({ product, variant }: Bought) => costKey(product, variant);
-
-/** The average once the rest of what shares this cost has arrived. */
-function expectedCost(sharing: readonly Bought[]): number | null {
-  const [first] = sharing;
-  if (!first) return null;
-  const arrivals = sharing.map(({ toCome, unitCostCents }) => ({
-    quantity: toCome,
-    unitCostCents,
-  }));
-  return averageCostWith(first.product, first.variant, arrivals);
+      const ownerId = costOwnerId(first.variant);
+      const begun = came.findIndex(
+        (each) => each.purchaseId === purchase.id && each.variantId === ownerId,
+      );
+      const costs = {
+        previousCostCents: averageOf(begun < 0 ? came : came.slice(0, begun), ownerId),
+        averageCostCents: averageOf([...came, ...toCome], ownerId),
+      };
+      return [rowOf(call, first, lines, costs, pricing)];
+    });
+  });
+  return { settings: pricing, rows };
 }
 
 function rowOf(
   call: Call,
   { product, variant }: Bought,
   lines: readonly Bought[],
-  averageCostCents: number | null,
+  costs: Pick<PricePreviewRow, 'previousCostCents' | 'averageCostCents'>,
   pricing: PricingSettings,
 ): PricePreviewRow {
-  const shelf = stockedItem(product, variant);
-  const currentPriceCents = priceCentsOf(shelf);
+  const { averageCostCents } = costs;
+  const currentPriceCents = priceCentsOf(stockedItem(product, variant));
   const marginOf = (priceCents: number) => {
     const margins = analyzePrice(priceCents, averageCostCents, pricing);
     return pricing.marginMode === 'cost'
@@ -100,7 +91,6 @@ function rowOf(
       : margins.marginOnSalePercent;
   };
   const { priceCents: suggestedPriceCents, message } = suggestPrice(averageCostCents, pricing);
-  const arrived = lines.find(({ item }) => item.costBeforeCents !== undefined)?.item;
   return {
     productId: product.id,
     variantId: variant?.id ?? null,
@@ -109,8 +99,7 @@ function rowOf(
     code: variant?.sku ?? product.code ?? '',
     thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
     priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
-    previousCostCents: arrived ? (arrived.costBeforeCents ?? null) : costCentsOf(shelf),
-    averageCostCents,
+    ...costs,
     lastCostCents: lines.at(-1)?.unitCostCents ?? null,
     currentPriceCents,
     promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,

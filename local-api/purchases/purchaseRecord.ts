@@ -81,7 +81,7 @@ export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
 }
 
 function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: number): PurchaseItem {
-  const { costBeforeCents, goodsName, ...item } = line;
+  const { goodsName, ...item } = line;
   const goods = goodsOf(db, line);
   const { product } = goods;
   const variant = product?.variants.find(({ id }) => id === item.variantId);

@@ -35,8 +35,6 @@ export interface StoredPurchaseItem
   > {
   /** What the shop calls the goods, by which the purchase is found. */
   goodsName: string | null;
-  /** The average cost when the first of these goods arrived. Absent until then. */
-  costBeforeCents?: number | null;
 }
 
 export interface StoredPurchase

@@ -9,10 +9,9 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { takePromised } from '../orders/promisedPieces.ts';
-import { averageInCost, costKey } from '../products/costs.ts';
+import { changeArrivals, newArrival } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
-import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
 import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
 import {
@@ -46,7 +45,7 @@ export function goodsOf(db: Db, { productId, variantId, unit }: StoredPurchaseIt
 }
 
 interface Arrived {
-  item: StoredPurchaseItem;
+  itemId: string;
   product: StoredProduct;
   variant: ProductVariant | null;
   quantity: number;
@@ -75,8 +74,17 @@ export function receivePurchase(
   const arrived = arrivedOf(db, purchase, asked);
   if (arrived.length === 0 && !asked.finish) return nothing;
 
-  const items = withReceived(purchase, arrived);
-  averageCosts(db, arrived);
+  const items = purchase.items.map((item) => {
+    const { quantity = 0 } = arrived.find(({ itemId }) => itemId === item.id) ?? {};
+    return { ...item, receivedQty: roundQty(item.receivedQty + quantity) };
+  });
+  for (const [id, lines] of groupedBy(arrived, ({ product }) => product.id)) {
+    const receipt = { purchaseId: purchase.id, receivedAt: by.at };
+    const came = lines.map(({ product, variant, ...pieces }) =>
+      newArrival(product, variant, { ...pieces, ...receipt }),
+    );
+    changeArrivals(db, id, (all) => [...all, ...came]);
+  }
   for (const each of arrived) putOnShelf(keeper, purchase, each, by);
 
   const isOver = asked.finish || hasAllArrived(items);
@@ -89,7 +97,7 @@ export function receivePurchase(
   });
   return {
     purchase: next,
-    received: arrived.map(({ item, quantity }) => ({ itemId: item.id, quantity })),
+    received: arrived.map(({ itemId, quantity }) => ({ itemId, quantity })),
     // Received without an order: from now on it has to be paid.
     payablesCreated: purchase.status === 'draft' ? followPlan(db, next, by.at) : 0,
   };
@@ -105,50 +113,20 @@ function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[
     if (!goods || goods.isBlocked) return [];
     const { product, variant } = goods;
     const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
-    return [{ item, product, variant, quantity, unitCostCents }];
+    return [{ itemId: item.id, product, variant, quantity, unitCostCents }];
   });
-}
-
-/** The lines as they are now. Those of the same goods remember what these cost before, also if they come later. */
-function withReceived({ items }: StoredPurchase, arrived: readonly Arrived[]) {
-  const keys = items.map(({ productId, variantId }) => {
-    const product = arrived.find((each) => each.product.id === productId)?.product;
-    return product && costKey(product, product.variants.find(({ id }) => id === variantId) ?? null);
-  });
-  return items.map((item, index): StoredPurchaseItem => {
-    const key = keys[index];
-    const goods = arrived.find((each) => costKey(each.product, each.variant) === key);
-    if (!goods) return item;
-    const quantity = arrived.find((each) => each.item === item)?.quantity ?? 0;
-    // A line may have been added after others had come.
-    const { costBeforeCents = costCentsOf(stockedItem(goods.product, goods.variant)) } =
-      items.find((each, at) => keys[at] === key && each.costBeforeCents !== undefined) ?? item;
-    return { ...item, receivedQty: roundQty(item.receivedQty + quantity), costBeforeCents };
-  });
-}
-
-function averageCosts(db: Db, arrived: readonly Arrived[]) {
-  const sharing = groupedBy(arrived, ({ product, variant }) => costKey(product, variant));
-  for (const together of sharing.values()) {
-    const [first] = together;
-    // Read anew, as another variant may have a new cost by now.
-    const product = products.get(db, first?.product.id);
-    if (first && product) averageInCost(db, product, first.variant, together);
-  }
 }
 
 function putOnShelf(
   keeper: StockKeeper,
   purchase: StoredPurchase,
-  { item, product, variant, quantity, unitCostCents }: Arrived,
+  { itemId, product, variant, quantity, unitCostCents }: Arrived,
   { userId, at }: { userId: string | null; at: string },
 ) {
   // Read anew, as another variant may have begun to be counted by now.
   const present = products.get(keeper.db, product.id) ?? product;
   const isCounted = countsArrivals(keeper.db, present);
   products.change(keeper.db, product.id, {
-    // A gift doesn't tell what the next one will cost.
-    lastCostCents: unitCostCents || undefined,
     supplierId: purchase.supplierId ?? undefined,
     manageStock: isCounted,
   });
@@ -163,7 +141,7 @@ function putOnShelf(
     unitCostCents,
     userId,
     purchaseId: purchase.id,
-    purchaseItemId: item.id,
+    purchaseItemId: itemId,
     createdAt: at,
   });
 }

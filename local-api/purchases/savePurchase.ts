@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import {
   type DuplicateInvoice,
   localDayKey,
@@ -7,18 +8,20 @@ import {
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { changeArrivals } from '../products/costs.ts';
 import { products } from '../products/products.ts';
+import { movements } from '../products/stock.ts';
 import { nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { correctCosts } from './correctCosts.ts';
 import { currentPlan, followPlan } from './payables.ts';
 import {
   hasAllArrived,
   invoiceNumberKey,
+  landedCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
@@ -90,6 +93,28 @@ export function savePurchase(
   // Whatever was still to come has been taken out.
   const end = { status: 'received', receivedAt: at, receivedById: call.member.userId } as const;
   return purchases.change(call.db, saved.id, end);
+}
+
+/** What has come already came at the corrected cost after all. */
+function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
+  const landed = landedCostsOf(after);
+  if (isDeepStrictEqual(landed, landedCostsOf(before))) return;
+  const costs = new Map(
+    after.items.map(({ id }, index) => [id, landed[index]?.landedUnitCostCents]),
+  );
+  const came = after.items.filter(({ receivedQty }) => receivedQty > 0);
+  for (const productId of new Set(came.map((item) => item.productId ?? ''))) {
+    changeArrivals(db, productId, (all) =>
+      all.map((each) => ({
+        ...each,
+        unitCostCents: costs.get(each.itemId ?? '') ?? each.unitCostCents,
+      })),
+    );
+  }
+  for (const move of movements.find(db, { purchaseId: after.id })) {
+    const unitCostCents = costs.get(move.purchaseItemId ?? '') ?? move.unitCostCents;
+    movements.put(db, { ...move, unitCostCents });
+  }
 }
 
 /** Line by line: other goods in place of those that never came would be owed, and never come either. */

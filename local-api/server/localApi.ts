@@ -45,6 +45,7 @@ import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { purchaseEndpoints } from '../purchases/endpoints.ts';
+import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
 import { reportEndpoints } from '../reports/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { shippingEndpoints } from '../shipping/endpoints.ts';
@@ -145,6 +146,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   holdKey(db, options.data, options.secretKey, appSecrets(db));
   encryptOldSecrets(db);
   nameSettledSpans(db);
+  inTransaction(db, () => keepOldArrivals(db));
   options.fill?.(db);
 
   const audience = new Audience(db);
