@@ -6,7 +6,6 @@ import {
   financeAccountCreateSchema,
   financeAccountUpdateSchema,
   type OutputOf,
-  type PaymentMethod,
   paymentRoutingSchema,
   todayInZone,
 } from '@torvi/contracts';
@@ -16,13 +15,18 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
-import { stores } from '../stores/stores.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
-import { accountFor, followOpeningDate, keepReceived, settleRoutes } from './moneyRoutes.ts';
+import {
+  accountFor,
+  followOpeningDate,
+  keepReceived,
+  settleRoutes,
+  waysOf,
+} from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -95,10 +99,12 @@ function saveAccount(
   if (next.isDefault && !next.isActive) {
     throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');
   }
+  // The log tells of the account, whatever else changes with it.
+  call.subject ??= { records: financeAccounts, before: next };
   if (next.isDefault && !account.isDefault) {
     for (const other of financeAccounts.find(db, { companyId })) {
       if (!other.isDefault) continue;
-      if (other.type === 'cash' && next.type !== 'cash') keepCashIn(call, other);
+      keepCashIn(call, other);
       financeAccounts.put(db, { ...other, isDefault: false });
     }
   }
@@ -109,26 +115,14 @@ function saveAccount(
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
 }
 
-/**
- * What is paid in cash lies in the drawer, also once the shop prefers a bank. Before, it went there as the default.
- * Not done by `changeStore`: the shop's log would tell of a new account under the name of the store.
- */
-function keepCashIn(call: Call, drawer: StoredAccount) {
-  const { db, storeId: companyId } = call;
-  const store = openStore(call);
-  const accounts = financeAccounts.find(db, { companyId });
-  const kept = (method: PaymentMethod): PaymentMethod => {
-    const isCash = method.type === 'cash';
-    const isHere = isCash && accountFor({ ...method, isCash }, accounts)?.id === drawer.id;
-    return isHere ? { ...method, accountId: drawer.id } : method;
-  };
-  const { methods } = readSettings(store.settings).payment;
-  const payment = { ...store.settings.payment, methods: methods.map(kept) };
-  stores.change(db, companyId, {
-    settings: { ...store.settings, payment },
-    formerMethods: store.formerMethods?.map(kept),
+/** What is paid in cash stays where it lies, whichever account the shop prefers. It went there as the default. */
+function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
+  const accounts = financeAccounts.find(call.db, { companyId });
+  const ways = waysOf(openStore(call)).filter((way) => accountFor(way, accounts)?.id === id);
+  route(call, id, {
+    methodIds: ways.map((way) => way.route),
+    providers: ways.flatMap(({ provider }) => provider ?? []),
   });
-  call.outbox.publish(companyId, 'company.updated', {});
 }
 
 /**

@@ -283,15 +283,19 @@ test('a bank whose first day is corrected counts what it has received since', as
 });
 
 test.each([
-  { way: 'a new bank', isDefault: true },
-  { way: 'a bank that is there', isDefault: false },
-])('cash stays in the drawer when $way becomes the default account', async ({ isDefault }) => {
-  call = await shop.newShop();
-  await sell(5000, 'cash');
-  const opened = { name: 'Banco', isDefault };
-  const { id } = (await call<FinanceAccount>('POST /finance/accounts', opened)).body;
-  if (!isDefault) await call(`PATCH /finance/accounts/${id}`, { isDefault: true });
-  await sell(2000, 'cash');
-  expect((await accountNamed('Banco')).isDefault).toBe(true);
-  expect((await accountNamed('Caixa da loja')).balanceCents).toBe(7000);
-});
+  { way: 'a new bank', type: 'bank', isDefault: true },
+  { way: 'a bank that is there', type: 'bank', isDefault: false },
+  { way: 'a safe', type: 'cash', isDefault: true },
+])(
+  'cash stays in the drawer when $way becomes the default account',
+  async ({ type, isDefault }) => {
+    call = await shop.newShop();
+    await sell(5000, 'cash');
+    const opened = { name: 'Banco', type, isDefault };
+    const { id } = (await call<FinanceAccount>('POST /finance/accounts', opened)).body;
+    if (!isDefault) await call(`PATCH /finance/accounts/${id}`, { isDefault: true });
+    await sell(2000, 'cash');
+    expect((await accountNamed('Banco')).isDefault).toBe(true);
+    expect((await accountNamed('Caixa da loja')).balanceCents).toBe(7000);
+  },
+);
