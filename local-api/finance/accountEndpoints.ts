@@ -20,13 +20,7 @@ import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
 import { movedUntil } from './balances.ts';
 import { entries } from './entries.ts';
-import {
-  accountFor,
-  followOpeningDate,
-  keepReceived,
-  settleRoutes,
-  waysOf,
-} from './moneyRoutes.ts';
+import { accountFor, keepReceived, settleRoutes, waysOf } from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -110,7 +104,6 @@ function saveAccount(
   }
   if (account.isActive && !next.isActive) keepReceived(db, account);
   financeAccounts.put(db, next);
-  followOpeningDate(db, account, next);
   settleRoutes(db, companyId);
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
 }

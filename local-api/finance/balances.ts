@@ -41,7 +41,7 @@ export function receivedIn(
   return receipts
     .groups(
       db,
-      { companyId, landsOn },
+      { companyId, landsOn, amountCents: { not: 0 } },
       { by: ['landsOn', 'route', 'keptIn', 'kind'], sum: ['netCents', 'feeCents', 'backs'] },
     )
     .map(({ netCents: cents, count, route, kind, feeCents, backs, ...landed }) => ({

@@ -56,13 +56,6 @@ const builtInCategories = {
     dreGroup: 'administrative',
   },
   services: { name: 'Serviços', type: 'income', color: '#0A875D', dreGroup: 'gross_revenue' },
-  // What came back of the money for returned pieces, since the whole sale was canceled.
-  refundsReversed: {
-    name: 'Estorno de devoluções',
-    type: 'income',
-    color: '#475569',
-    dreGroup: null,
-  },
   // Cards pay them out for up to a year. They are no result of these books.
   earlierSales: {
     name: 'Vendas de antes do Torvi',

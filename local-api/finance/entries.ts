@@ -21,8 +21,6 @@ export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   before: EntryPayment | null;
   /** What it was to cost, where the bank's statement said otherwise. */
   foreseenCents?: number | null;
-  /** The way that money of customers took, whose account it is in. */
-  route?: string | null;
   /** The fixed bill that it stands for, and the due day which that bill foresaw. */
   recurrenceId: string | null;
   occurrence: DayKey | null;

@@ -25,7 +25,6 @@ export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) =>
       paidOn,
       before,
       foreseenCents,
-      route,
       recurrenceId,
       occurrence,
       createdAt,

@@ -1,59 +1,72 @@
+import { randomUUID } from 'node:crypto';
+import type { DayKey } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/openDatabase.ts';
-import { moneyRoutes, nameSettledSpans, rerouted, routeReader } from './moneyRoutes.ts';
+import { createStore } from '../stores/createStore.ts';
+import { readSettings } from '../stores/readSettings.ts';
+import { stores } from '../stores/stores.ts';
+import { financeAccounts, plainAccount } from './accounts.ts';
+import { routeReader, settleRoutes } from './moneyRoutes.ts';
 
-const today = '2026-03-15';
-const open = [
-  { id: 'a', isActive: true },
-  { id: 'b', isActive: true },
-];
-const withoutA = open.map((each) => ({ ...each, isActive: each.id !== 'a' }));
-const allIn = (accountId: string | null) => ({ spans: [{ from: null, accountId }], before: null });
+/** A store whose Pix is given to the accounts "a", "b" and so on, one after the other. */
+function pixOf(...firstDays: (DayKey | null)[]) {
+  const db = openDatabase('memory');
+  const { id: companyId } = createStore(db, { name: 'Loja' });
+  const accounts = firstDays.map((openingDate, place) => {
+    const name = 'abc'[place] ?? '';
+    const account = { ...plainAccount, id: randomUUID(), companyId, name, openingDate };
+    return financeAccounts.put(db, account);
+  });
+  const idOf = (name: string) => accounts.find((each) => each.name === name)?.id ?? expect.fail();
+  const give = (name: string | null) => {
+    const { payment } = readSettings(stores.get(db, companyId)?.settings ?? {});
+    const accountId = name && idOf(name);
+    const methods = payment.methods.map((method) =>
+      method.id === 'pix' ? { ...method, accountId } : method,
+    );
+    stores.change(db, companyId, { settings: { payment: { ...payment, methods } } });
+    settleRoutes(db, companyId);
+  };
+  for (const { name } of accounts) give(name);
+  const lies = (...days: DayKey[]) => {
+    const accountOf = routeReader(db, companyId);
+    return days.map((landsOn) => {
+      const id = accountOf({ route: 'pix', landsOn, keptIn: null });
+      return financeAccounts.get(db, id)?.name ?? null;
+    });
+  };
+  const change = (name: string, to: Parameters<typeof financeAccounts.change>[2]) => {
+    financeAccounts.change(db, idOf(name), to);
+    settleRoutes(db, companyId);
+  };
+  return { give, lies, change };
+}
 
 test('a new bank takes over from its first day, and the old one keeps what it received', () => {
-  const moved = rerouted(allIn('a'), { id: 'b', openingDate: '2026-03-01' }, open, today);
-  expect(moved.spans).toEqual([
-    { from: null, accountId: 'a' },
-    { from: '2026-03-01', accountId: 'b' },
-  ]);
+  const { give, lies } = pixOf(null, '2026-03-05');
+  expect(lies('2026-03-04', '2026-03-05')).toEqual(['a', 'b']);
 
   // The screen saves the old account first, which leaves the method without any for a moment.
-  const between = rerouted(allIn('a'), undefined, open, today);
-  expect(between.spans).toEqual([{ from: null, accountId: null }]);
-  expect(rerouted(between, { id: 'b', openingDate: '2026-03-01' }, open, today)).toEqual(moved);
+  give(null);
+  expect(lies('2026-03-04', '2026-03-05')).toEqual([null, null]);
+  give('b');
+  expect(lies('2026-03-04', '2026-03-05')).toEqual(['a', 'b']);
 });
 
-test('money that never had an account is that of its first one, also from before its balance began', () => {
-  for (const openingDate of [today, null]) {
-    expect(rerouted(allIn(null), { id: 'a', openingDate }, open, today)).toEqual(allIn('a'));
-  }
+test('a first day that is corrected moves what came around it, whichever account has followed since', () => {
+  const { lies, change } = pixOf(null, '2026-03-05', '2026-03-10');
+  change('b', { openingDate: '2026-03-03' });
+  expect(lies('2026-03-02', '2026-03-04', '2026-03-11')).toEqual(['a', 'b', 'c']);
+  change('b', { openingDate: '2026-03-12' });
+  expect(lies('2026-03-04', '2026-03-11', '2026-03-12')).toEqual(['a', 'c', 'c']);
 });
 
-test('money that an older database left without an account is that of the next one', () => {
-  const db = openDatabase('memory');
-  const spans = [
-    { from: null, accountId: 'settled' },
-    { from: '2026-03-01', accountId: 'a' },
-    { from: '2026-03-10', accountId: 'b' },
-  ];
-  moneyRoutes.put(db, { id: 'shop/pix', companyId: 'shop', route: 'pix', spans, before: null });
-  nameSettledSpans(db);
-  const accountOf = routeReader(db, 'shop');
-  const days = ['2026-02-01', '2026-03-05', today];
-  const accounts = days.map((landsOn) => accountOf({ route: 'pix', landsOn, keptIn: null }));
-  expect(accounts).toEqual(['a', 'a', 'b']);
+test('money from before the balance of its only account began is part of that', () => {
+  expect(pixOf('2026-03-05').lies('2026-03-01')).toEqual(['a']);
 });
 
-test('an archived account keeps its money, and only new money goes elsewhere', () => {
-  const closed = rerouted(allIn('a'), undefined, withoutA, today);
-  expect(closed.spans).toEqual([
-    { from: null, accountId: 'a' },
-    { from: '2026-03-15', accountId: null },
-  ]);
-  for (const openingDate of [null, '2026-01-01']) {
-    expect(rerouted(closed, { id: 'b', openingDate }, withoutA, today).spans).toEqual([
-      { from: null, accountId: 'a' },
-      { from: '2026-03-15', accountId: 'b' },
-    ]);
-  }
+test('an archived account gets nothing more, not even what was sold before and is booked late', () => {
+  const { lies, change } = pixOf(null, '2026-03-05');
+  change('a', { isActive: false });
+  expect(lies('2026-03-01')).toEqual(['b']);
 });

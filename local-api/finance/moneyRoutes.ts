@@ -1,6 +1,5 @@
 import {
-  type DayKey,
-  laterDay,
+  countsInBalance,
   type PaymentProvider,
   paymentProviderLabels,
   paymentProviders,
@@ -8,30 +7,23 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { wholeDays } from '../server/lists.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
-import { entries } from './entries.ts';
 import { receipts, type StoredReceipt } from './receipts.ts';
 
-/** From a day on, what comes this way lands here. Null: in no account that the shop has named. */
-interface Span {
-  from: DayKey | null;
-  accountId: string | null;
-}
-
-/** The way that money takes, of one payment method or one provider: the oldest span first. */
+/** The way that money takes, of one payment method or one provider. */
 interface StoredRoute {
   id: string;
   companyId: string;
   route: string;
-  spans: Span[];
-  /** Where the money counted before the way lost its account. A new one takes it from there. */
-  before: Span[] | null;
+  /** The accounts that it was given, the latest last. Null: none that the shop has named. */
+  given: (string | null)[];
 }
 
-export const moneyRoutes = new Collection('finance_routes', {
+export const moneyRoutes = new Collection('money_routes', {
   columns: ({ companyId }: StoredRoute) => ({ companyId }),
   indexes: [['companyId']],
 });
@@ -66,68 +58,20 @@ export function waysOf(store: StoredStore): Way[] {
   ];
 }
 
-/**
- * Follows the settings and accounts of a store after any of them changed. Money that was received before goes
- * along, as far as the new account counts it.
- */
+/** Follows the settings and accounts of a store after any of them changed. */
 export function settleRoutes(db: Db, companyId: string) {
   const store = stores.get(db, companyId);
   if (!store) return;
   const accounts = financeAccounts.find(db, { companyId });
-  const today = todayInZone(store.timezone);
   for (const way of waysOf(store)) {
     const id = `${companyId}/${way.route}`;
-    const kept = moneyRoutes.get(db, id);
-    const target = accountFor(way, accounts);
-    if (!kept) {
-      const spans = [{ from: null, accountId: target?.id ?? null }];
-      moneyRoutes.put(db, { id, companyId, route: way.route, spans, before: null });
-    } else if (kept.spans.at(-1)?.accountId !== (target?.id ?? null)) {
-      changeRoute(db, kept, rerouted(kept, target, accounts, today), accounts);
-    }
+    const given = moneyRoutes.get(db, id)?.given ?? [];
+    const accountId = accountFor(way, accounts)?.id ?? null;
+    if (given.at(-1) === accountId) continue;
+    const former = given.filter((each) => each !== null && each !== accountId);
+    moneyRoutes.put(db, { id, companyId, route: way.route, given: [...former, accountId] });
   }
 }
-
-/** What the shop kept of payments that went back stands in the books as entries, which go along. */
-function changeRoute(db: Db, kept: StoredRoute, course: Course, accounts: Accounts) {
-  const { companyId, route } = kept;
-  const formerAccountOf = routeReader(db, companyId);
-  moneyRoutes.put(db, { ...kept, ...course });
-  const accountOf = routeReader(db, companyId);
-  for (const entry of entries.find(db, { companyId, origin: 'order', type: 'income' })) {
-    if (entry.route !== route || entry.reconciled || isArchived(entry, accounts)) continue;
-    const landed = { route, landsOn: entry.paidOn ?? entry.dueDate, keptIn: null };
-    // Somebody may have chosen another account for it.
-    if (entry.accountId !== formerAccountOf(landed)) continue;
-    entries.put(db, { ...entry, accountId: accountOf(landed) });
-  }
-}
-
-/** An account whose opening day was corrected counts what came its way since the new one. */
-export function followOpeningDate(db: Db, before: StoredAccount, after: StoredAccount) {
-  if (before.openingDate === after.openingDate || !after.isActive) return;
-  const { companyId } = after;
-  const accounts = financeAccounts.find(db, { companyId });
-  const today = todayInZone(stores.get(db, companyId)?.timezone);
-  for (const kept of moneyRoutes.find(db, { companyId })) {
-    const [former, last] = [kept.spans.at(-2), kept.spans.at(-1)];
-    // What it took over from an archived account began on another day, and stays as it is.
-    if (last?.accountId !== after.id || last.from !== before.openingDate) continue;
-    // What it gives up goes back to where it counted before.
-    const hasFormer = former && !isArchived(former, accounts);
-    const spans = hasFormer ? kept.spans.slice(0, -1) : kept.spans;
-    const course = rerouted({ spans, before: null }, after, accounts, today);
-    changeRoute(db, kept, course, accounts);
-  }
-}
-
-type Accounts = readonly Pick<StoredAccount, 'id' | 'isActive'>[];
-
-const isKnown = ({ accountId }: Span, accounts: Accounts) =>
-  accounts.some(({ id }) => id === accountId);
-
-const isArchived = ({ accountId }: Pick<Span, 'accountId'>, accounts: Accounts) =>
-  accounts.some(({ id, isActive }) => id === accountId && !isActive);
 
 /** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
 export function accountFor(
@@ -139,68 +83,30 @@ export function accountFor(
   return chosen ?? (isCash ? active.find(({ isDefault }) => isDefault) : undefined);
 }
 
-type Course = Pick<StoredRoute, 'spans' | 'before'>;
-
-export function rerouted(
-  { spans, before }: Course,
-  target: Pick<StoredAccount, 'id' | 'openingDate'> | undefined,
-  accounts: Accounts,
-  today: DayKey,
-): Course {
-  // An archived account keeps what it has, whoever takes over later.
-  const ended = spans.findLastIndex((span) => isArchived(span, accounts)) + 1;
-  const free = spans[ended];
-  if (!free) {
-    return { spans: [...spans, { from: today, accountId: target?.id ?? null }], before: null };
-  }
-  if (!target) {
-    const nowhere = { from: free.from, accountId: null };
-    return { spans: [...spans.slice(0, ended), nowhere], before: before ?? spans };
-  }
-
-  const { openingDate } = target;
-  const since =
-    free.from && openingDate ? laterDay(free.from, openingDate) : (free.from ?? openingDate);
-  const newest = { from: since, accountId: target.id };
-  if (!since) return { spans: [newest], before: null };
-  const older = (before ?? spans)
-    .filter(({ from }) => !from || from < since)
-    // What had no account is the new one's too, although its balance begins later.
-    .map((span) => (isKnown(span, accounts) ? span : { ...span, accountId: target.id }));
-  const isSame = older.at(-1)?.accountId === target.id;
-  return { spans: isSame ? older : [...older, newest], before: null };
-}
-
-/** Older databases say "settled" of money from before an account's first day. It is that account's too. */
-export function nameSettledSpans(db: Db) {
-  const isSettled = ({ accountId }: Span) => accountId === 'settled';
-  const named = (spans: Span[]) =>
-    spans.map((span, index) =>
-      isSettled(span) ? { ...span, accountId: spans[index + 1]?.accountId ?? null } : span,
-    );
-  for (const route of moneyRoutes.all(db)) {
-    const { spans, before } = route;
-    if (![...spans, ...(before ?? [])].some(isSettled)) continue;
-    moneyRoutes.put(db, { ...route, spans: named(spans), before: before && named(before) });
-  }
-}
-
-type Landed = Pick<StoredReceipt, 'route' | 'landsOn' | 'keptIn'>;
-
-/** Tells in which account the money of customers lands. */
+/**
+ * Tells in which account the money of customers lies: the latest that its way was given, of those whose first day had
+ * come. What is older than all of them is part of what the first one began with.
+ */
 export function routeReader(db: Db, companyId: string) {
-  const spans = new Map(
-    moneyRoutes.find(db, { companyId }).map((each) => [each.route, each.spans]),
+  const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
+  const ways = new Map(
+    moneyRoutes.find(db, { companyId }).map(({ route, given }) => {
+      const accounts = given.flatMap((id) => active.find((account) => account.id === id) ?? []);
+      return [route, given.at(-1) === null ? [] : accounts];
+    }),
   );
-  return ({ route, landsOn, keptIn }: Landed): string | null =>
-    keptIn ?? spans.get(route)?.findLast(({ from }) => !from || from <= landsOn)?.accountId ?? null;
+  return ({ route, landsOn, keptIn }: Pick<StoredReceipt, 'route' | 'landsOn' | 'keptIn'>) => {
+    const accounts = ways.get(route) ?? [];
+    const latest = accounts.findLast((account) => countsInBalance(account, landsOn));
+    return keptIn ?? (latest ?? accounts[0])?.id ?? null;
+  };
 }
 
-/** What an account has received today stays there when it is archived. It gets nothing more from that moment on. */
+/** What an account has received stays there when it is archived. It gets nothing more from that moment on. */
 export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
-  const landsOn = todayInZone(stores.get(db, companyId)?.timezone);
+  const until = wholeDays({ to: todayInZone(stores.get(db, companyId)?.timezone) });
   const accountOf = routeReader(db, companyId);
-  for (const receipt of receipts.find(db, { companyId, landsOn })) {
+  for (const receipt of receipts.find(db, { companyId, landsOn: until })) {
     if (accountOf(receipt) === id) receipts.put(db, { ...receipt, keptIn: id });
   }
 }

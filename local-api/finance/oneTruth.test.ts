@@ -173,12 +173,12 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   expect(current.expectedCashCents).toBe(30_000);
 
   // What the month brought. Its bills are rent, light, half of the purchase, and R$ 100,00 for each dress that
-  // came back, which the canceled sale made good again.
+  // came back.
   const listed = async (query: string) =>
     (await call<EntryListPage>(`GET /finance/entries?${december}&${query}`)).body.totals;
-  const bills = { incomeCents: 10_000, expenseCents: 98_000, balanceCents: -88_000, count: 6 };
+  const bills = { incomeCents: 0, expenseCents: 98_000, balanceCents: -98_000, count: 5 };
   expect(await listed('dateField=due')).toEqual(bills);
-  expect(await listed('dateField=paid')).toMatchObject({ balanceCents: -80_000, count: 5 });
+  expect(await listed('dateField=paid')).toMatchObject({ balanceCents: -90_000, count: 4 });
   const agree = async (toReceiveCents: number, overdueCents: number) => {
     const xray = (await call<XrayReport>('GET /finance/xray?month=2025-12')).body;
     const { totals } = (await call<DreReport>('GET /finance/dre?month=2025-12')).body;
@@ -191,9 +191,9 @@ test('all screens and files tell of one month what was worked out by hand', asyn
         toReceiveCents,
       },
       cash: {
-        salesInCents: 98_000,
+        salesInCents: 108_000,
         fiadoInCents: 8000,
-        otherInCents: 10_000,
+        otherInCents: 0,
         expensesOutCents: 90_000,
         cardFeesOutCents: 1197,
         netCents: 134_803 - 110_000,
@@ -253,7 +253,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   expect(await sumIn('sales', 'Total')).toBe(128_000);
   expect(await sumIn('sales', 'Devolvido')).toBe(10_000);
   expect(await sumIn('sales', 'Custo')).toBe(48_000);
-  expect(await sumIn('finance-entries', 'Valor')).toBe(-88_000);
+  expect(await sumIn('finance-entries', 'Valor')).toBe(-98_000);
   expect(await sumIn('cash-sessions', 'Esperado')).toBe(40_000 + 30_000);
   expect(await sumIn('fiado', 'Valor')).toBe(-12_000);
 

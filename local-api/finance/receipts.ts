@@ -38,7 +38,7 @@ export interface StoredReceipt {
   landsOn: DayKey;
   /** The account that it had reached when that was archived. Any other follows from its way. */
   keptIn: string | null;
-  /** Below 0 when it was given back. */
+  /** Not above 0 when it was given back: what the customer had had before is no part of it. */
   amountCents: number;
   feeCents: number;
   netCents: number;
@@ -188,7 +188,7 @@ function methodOf(
   );
 }
 
-/** Whatever had not reached the account yet never will. For what the shop keeps, the fee was paid all the same. */
+/** Whatever had not reached the account yet never will. What the customer has had back of it before stays, with its fee. */
 function giveBack(
   db: Db,
   { timezone }: StoredStore,
@@ -198,6 +198,7 @@ function giveBack(
 ) {
   const id = `${receipt.id}:back`;
   if (receipts.get(db, id)) return;
+  const amountCents = receipt.amountCents - keptCents;
   const feeCents = receipt.feeCents - feeOfPart(receipt, keptCents);
   receipts.put(db, {
     ...receipt,
@@ -205,9 +206,9 @@ function giveBack(
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), receipt.landsOn),
     keptIn: null,
-    amountCents: -receipt.amountCents,
-    feeCents: -feeCents,
-    netCents: feeCents - receipt.amountCents,
+    amountCents: 0 - amountCents,
+    feeCents: 0 - feeCents,
+    netCents: feeCents - amountCents,
     changeCents: 0,
     reconciled: false,
   });

@@ -5,6 +5,7 @@ import {
   type NotificationList,
   type Order,
   type PagedList,
+  signedCentsOf,
   sumOf,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
@@ -289,12 +290,7 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   };
   const bookedOf = (orderId: string) => [
     sumOf(receipts.find(db, { orderId }), ({ amountCents }) => amountCents),
-    ...(['cash', 'pix'] as const).map((method) =>
-      sumOf(
-        entries.find(db, { orderId }).filter(({ paymentMethod }) => paymentMethod === method),
-        ({ type, amountCents }) => (type === 'income' ? amountCents : -amountCents),
-      ),
-    ),
+    sumOf(entries.find(db, { orderId }), signedCentsOf),
   ];
 
   const canceled = await sold();
@@ -327,7 +323,7 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   expect(emptied).toMatchObject({ refundedCents: 0, dueCents: 0 });
 
   // R$ 40,00 came by Pix; R$ 30,00 went back there, and R$ 10,00 from the drawer.
-  for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([0, -10_00, 10_00]);
+  for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([10_00, -10_00]);
 
   // Whoever then pays at the counter pays for the pieces that she keeps, and no more.
   const paidAnew = await sold();
@@ -336,7 +332,7 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   const payments = [{ method: 'cash', amountCents: 30_00 }];
   await paidAnew.call(`POST /orders/${paidAnew.id}/payments`, { payments });
   expect(await paidAnew.order()).toMatchObject({ dueCents: 0, paymentStatus: 'paid' });
-  expect(bookedOf(paidAnew.id)).toEqual([30_00, -10_00, 10_00]);
+  expect(bookedOf(paidAnew.id)).toEqual([40_00, -10_00]);
 });
 
 test('a customer whose charge was refunded less her credit keeps the credit when the sale is canceled', async () => {

@@ -1,6 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { reversePayment } from '../finance/bookRefund.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import type { StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -28,7 +27,7 @@ export function reverseCharge(
   const keptCents = charge.amountCents - amountCents;
   const payments = order.payments.map((payment) =>
     payment.reference === charge.id && payment.canceledAt === null
-      ? reversePayment(db, order, payment, { canceledAt: refundedAt, keptCents })
+      ? { ...payment, canceledAt: refundedAt, keptCents }
       : payment,
   );
   const paidOnline = payments.some(

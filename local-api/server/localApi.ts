@@ -25,7 +25,7 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
-import { nameSettledSpans } from '../finance/moneyRoutes.ts';
+import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { makeDueBills } from '../finance/recurrences/bills.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { inventoryEndpoints } from '../inventory/endpoints.ts';
@@ -145,8 +145,8 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const db = openDatabase(options.data);
   holdKey(db, options.data, options.secretKey, appSecrets(db));
   encryptOldSecrets(db);
-  nameSettledSpans(db);
   inTransaction(db, () => keepOldArrivals(db));
+  bringBooksAlong(db);
   options.fill?.(db);
 
   const audience = new Audience(db);

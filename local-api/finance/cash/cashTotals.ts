@@ -38,16 +38,15 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const { companyId, openedAt } = session;
   const period = { from: openedAt, before: session.closedAt ?? undefined };
   const received = receipts.find(db, { companyId, paidAt: period });
-  const isBack = ({ amountCents }: StoredReceipt) => amountCents < 0;
-  const backs = received.filter(isBack);
-  const sales = received.filter((each) => each.kind === 'sale' && !isBack(each));
+  const isBack = ({ amountCents }: StoredReceipt) => amountCents <= 0;
+  const backs = new Set(received.filter(isBack).map(({ id }) => id));
   // A payment that came and was reversed within the session counts neither as sold nor as given back.
-  const reversals = new Set(backs.map(({ id }) => id));
-  const sold = sales.filter(({ id }) => !reversals.has(`${id}:back`));
-  const ownReversals = new Set(sales.map(({ id }) => `${id}:back`));
+  const isReversed = (receipt: StoredReceipt) => isBack(receipt) || backs.has(`${receipt.id}:back`);
+  const sales = received.filter(({ kind }) => kind === 'sale');
+  const sold = sales.filter((receipt) => !isReversed(receipt));
 
   const refunds = joined([
-    ...canceledCash(backs.filter(({ id }) => !ownReversals.has(id))),
+    ...canceledCash(sales.filter(isReversed)),
     ...returnedCash(db, companyId, period),
   ]).map(({ id, orderId, amountCents, at }) => ({
     id,
@@ -72,10 +71,10 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const withdrawalsCents = moved('withdrawal') + sumOf(refunds, ({ amountCents }) => amountCents);
   const { openingAmountCents, closedAt } = session;
   /** What is canceled later belongs to the session of that time. */
-  const isReversed = (at: string | null | undefined) => Boolean(at && (!closedAt || at < closedAt));
+  const isUndone = (at: string | null | undefined) => Boolean(at && (!closedAt || at < closedAt));
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
-    .filter((entry) => entry.type === 'charge' && entry.orderId && !isReversed(entry.canceledAt));
+    .filter((entry) => entry.type === 'charge' && entry.orderId && !isUndone(entry.canceledAt));
   return {
     refunds,
     totals: {
@@ -118,7 +117,7 @@ const joined = (backs: readonly CashBack[]): CashBack[] =>
 
 const canceledCash = (backs: readonly StoredReceipt[]): CashBack[] =>
   backs
-    .filter(({ method, kind }) => method === 'cash' && kind === 'sale')
+    .filter(({ method }) => method === 'cash')
     .map(({ id, orderId, amountCents, paidAt }) => ({
       id,
       orderId,
@@ -138,8 +137,7 @@ function returnedCash(
   };
   return entries
     .find(db, { companyId, origin: 'order', paidOn })
-    .flatMap(({ id, type, orderId, amountCents: cents, paidAt, paymentMethod }) => {
-      const amountCents = type === 'expense' ? cents : -cents;
+    .flatMap(({ id, orderId, amountCents, paidAt, paymentMethod }) => {
       const isInside = paidAt !== null && paidAt >= from && (!before || paidAt < before);
       if (!isInside || paymentMethod !== 'cash') return [];
       return [{ id, orderId, amountCents, at: paidAt }];

@@ -12,7 +12,6 @@ import type { Db } from '../../database/database.ts';
 import { charges } from '../../payments/charges.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { accountOverview } from '../accountRecord.ts';
-import { bookedWhere } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { receipts } from '../receipts.ts';
 import { occurrencesIn, withoutBill } from '../recurrences/occurrences.ts';
@@ -114,10 +113,6 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
         : [{ day: dueDate, source: 'payablesCents', cents }];
     });
   const later = { from: addDays(from, 1), before: until };
-  // What the shop keeps of a canceled card sale is on its way like the card's money.
-  const kept = bookedWhere(db, companyId, { paidOn: later }).map(
-    ({ day, cents }): Expected => ({ day, source: 'cardReceivablesCents', cents }),
-  );
   const cards = receipts
     .groups(db, { companyId, landsOn: later }, { by: ['landsOn'], sum: ['netCents'] })
     .map(
@@ -134,7 +129,7 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
       return { day: day < from ? from : day, source: 'pendingChargesCents', cents: amountCents };
     })
     .filter(({ day }) => day <= to);
-  return [...open, ...cards, ...kept, ...online, ...repeatedIn(db, companyId, from, to)];
+  return [...open, ...cards, ...online, ...repeatedIn(db, companyId, from, to)];
 }
 
 /** What has its bill already counts as that. */

@@ -104,10 +104,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
     lateBills: billsOfMonths({ before: from }),
     earlyBills: billsOfMonths({ from: next }),
     scheduledRestOfMonthCents:
-      month === monthOf(today)
-        ? sumOf(receivedIn(db, companyId, restOfMonth), centsOf) +
-          sumOf(bookedWhere(db, companyId, { paidOn: restOfMonth }), centsOf)
-        : 0,
+      month === monthOf(today) ? sumOf(receivedIn(db, companyId, restOfMonth), centsOf) : 0,
   };
 }
 

@@ -12,7 +12,7 @@ import {
 import { demandCredit, moveBalance, reverseEntry } from '../../customers/account.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { bookRefund, reversePayment } from '../../finance/bookRefund.ts';
+import { bookRefund } from '../../finance/bookRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -209,10 +209,7 @@ export function reversePayments(
     payments: order.payments.map((payment) =>
       payment.canceledAt !== null || waiting.includes(payment)
         ? payment
-        : reversePayment(call.db, order, payment, {
-            canceledAt,
-            keptCents: kept.get(payment) ?? 0,
-          }),
+        : { ...payment, canceledAt, keptCents: kept.get(payment) ?? 0 },
     ),
     refundedCents: sumOf(paidOnSite, ({ keptCents }) => keptCents),
   };

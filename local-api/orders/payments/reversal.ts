@@ -1,4 +1,4 @@
-import { type OrderReversal, signedCentsOf, sumOf } from '@torvi/contracts';
+import { type OrderReversal, sumOf } from '@torvi/contracts';
 import { accountEntries, isReversible } from '../../customers/account.ts';
 import type { Db } from '../../database/database.ts';
 import { entries } from '../../finance/entries.ts';
@@ -15,11 +15,12 @@ interface PaymentBack {
 }
 
 /**
- * What the customer had back in cash for returned pieces. Below 0 is what stayed of a refunded charge, for pieces whose
- * worth she has as credit.
+ * What the customer had back in cash of the payments in force. Below 0 is what stayed of a refunded charge, for pieces
+ * whose worth she has as credit.
  */
-export const cashBackCents = (db: Db, { id }: StoredOrder): number =>
-  0 - sumOf(entries.find(db, { orderId: id }), signedCentsOf);
+export const cashBackCents = (db: Db, { id, payments }: StoredOrder): number =>
+  sumOf(entries.find(db, { orderId: id }), ({ amountCents }) => amountCents) -
+  sumOf(payments, ({ keptCents = 0 }) => keptCents);
 
 /**
  * What a cancellation undoes of an order's money: the sheet that asks for one tells it, and `reversePayments` does

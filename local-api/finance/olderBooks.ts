@@ -1,0 +1,63 @@
+import type { DayKey } from '@torvi/contracts';
+import { Collection } from '../database/collection.ts';
+import { type Db, inTransaction } from '../database/database.ts';
+import { entries } from './entries.ts';
+import { moneyRoutes, routeReader } from './moneyRoutes.ts';
+import { receipts } from './receipts.ts';
+
+interface Span {
+  from: DayKey | null;
+  accountId: string | null;
+}
+
+/** A way of money with the days since which it led to an account. */
+interface OlderRoute {
+  id: string;
+  companyId: string;
+  route: string;
+  spans: Span[];
+  /** From before it lost its account. */
+  before: Span[] | null;
+}
+
+const olderRoutes = new Collection<OlderRoute>('finance_routes');
+
+/** Brings along the books of an older database. All money stays in the account in which it lies. */
+export function bringBooksAlong(db: Db) {
+  const older = olderRoutes.all(db);
+  if (older.length === 0) return;
+  inTransaction(db, () => {
+    for (const each of older) bringRouteAlong(db, each);
+    mergeKeptParts(db);
+  });
+}
+
+function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderRoute) {
+  const given = new Set([...(before ?? []), ...spans].map(({ accountId }) => accountId));
+  moneyRoutes.put(db, { id, companyId, route, given: [...given] });
+  olderRoutes.remove(db, id);
+  const accountOf = routeReader(db, companyId);
+  for (const receipt of receipts.find(db, { companyId, route, keptIn: null })) {
+    const span = spans.findLast(({ from }) => !from || from <= receipt.landsOn);
+    const keptIn = span?.accountId ?? null;
+    if (keptIn !== accountOf(receipt)) receipts.put(db, { ...receipt, keptIn });
+  }
+}
+
+/** Once a payment went back whole, and what the shop had kept of it came in anew as an entry. */
+function mergeKeptParts(db: Db) {
+  for (const entry of entries.find(db, { origin: 'order', type: 'income', reconciled: false })) {
+    const { id, companyId, orderId, amountCents, accountId } = entry;
+    const accountOf = routeReader(db, companyId);
+    const back = receipts
+      .find(db, { orderId, landsOn: entry.paidOn ?? '', reconciled: false })
+      .find((each) => -each.amountCents >= amountCents && accountOf(each) === accountId);
+    if (!back) continue;
+    entries.remove(db, id);
+    receipts.put(db, {
+      ...back,
+      amountCents: back.amountCents + amountCents,
+      netCents: back.netCents + amountCents,
+    });
+  }
+}
