@@ -18,12 +18,11 @@ import type { StoredOrder } from './orders.ts';
 import { addPayments } from './payments/addPayments.ts';
 import { txidOf } from './receipt.ts';
 import { returnPieces } from './returns/returnPieces.ts';
-import { cancelOrder } from './status/cancelOrder.ts';
+import { cancelOrder, mayCancel } from './status/cancelOrder.ts';
 import { setStatus } from './status/setStatus.ts';
 import { trackOrder, updateOrder } from './updateOrder.ts';
 
 const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };
-const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
 
 /** What becomes of an order once it is booked. Each call answers with the order as it is then. */
 export const orderActionEndpoints = [

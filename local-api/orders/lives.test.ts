@@ -16,6 +16,7 @@ import {
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { entries } from '../finance/entries.ts';
+import { receipts } from '../finance/receipts.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import { setHouseRules } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -476,6 +477,38 @@ test('what was paid for a canceled order pays for the next one', async () => {
   const refused = await call(`POST /orders/${nobodys.id}/cancel`, stays);
   expect(refused.status).toBe(422);
 });
+
+test.each([
+  { way: 'cash', refund: 'cash', cashCents: 8_00, balanceCents: 0 },
+  { way: 'cash', refund: 'credit', cashCents: 0, balanceCents: 8_00 },
+  { way: 'store_credit', refund: 'cash', cashCents: 0, balanceCents: -50_00 },
+])(
+  'the fee of a delivery that is fetched after all goes back as $refund where she paid by $way',
+  async ({ way, refund, cashCents, balanceCents }) => {
+    const { call, customerId, order, balance } = await begin();
+    await call(`PATCH /customers/${customerId}`, { allowCredit: true });
+    const delivery = { deliveryType: 'delivery', deliveryFeeCents: 8_00, complete: false };
+    const { id } = await order(1, { ...delivery, payments: paid(58_00, way) });
+    const withoutFee = { deliveryFeeCents: 0 };
+    expect((await call(`PATCH /orders/${id}`, withoutFee)).status).toBe(422);
+    for (const _ of [1, 2]) {
+      const fetched = await call<Order>(`PATCH /orders/${id}`, { ...withoutFee, refund });
+      expect(fetched.body).toMatchObject({
+        totalCents: 50_00,
+        dueCents: 0,
+        returnedCents: 0,
+        refundedCents: 8_00,
+        refundedCashCents: cashCents,
+      });
+      expect(await balance()).toBe(balanceCents);
+    }
+
+    await call(`POST /orders/${id}/cancel`);
+    expect(await balance()).toBe(0);
+    const backCents = sumOf(receipts.find(shop.api.db, { orderId: id }), (each) => each.netCents);
+    expect(backCents).toBe(cashCents);
+  },
+);
 
 test('a canceled sale counts for nobody', async () => {
   const { call, order } = await begin();

@@ -12,6 +12,8 @@ import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
 import { orders, type StoredOrder } from './orders.ts';
 import { isOnAccount, paymentStateOf } from './payments/paymentState.ts';
+import { refundExcess } from './payments/payments.ts';
+import { mayCancel } from './status/cancelOrder.ts';
 
 const dayMs = 24 * 60 * 60_000;
 
@@ -20,7 +22,7 @@ type Change = OutputOf<typeof orderChangeSchema>;
 export function updateOrder(
   call: Call,
   found: StoredOrder,
-  { customerId, ...fields }: Change,
+  { customerId, refund, ...fields }: Change,
 ): StoredOrder {
   if (found.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
   const { deliveryFeeCents = found.deliveryFeeCents } = fields;
@@ -30,17 +32,29 @@ export function updateOrder(
   // A customer who was faster has paid the old amount: that is booked now.
   const order = orders.get(call.db, found.id) ?? found;
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
-  if (totalCents < Math.min(order.totalCents, paymentStateOf(order).paidCents)) {
-    throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
-  }
   const updated = changeOrder(call, order, {
     ...fields,
     ...(customerId !== undefined && customerFields(call, order, customerId)),
     ...(fields.deliveryFeeCents !== undefined && freightFields(order, deliveryFeeCents)),
+    ...refundFields(call, order, totalCents, refund),
     totalCents,
   });
   renameCharges(call.db, updated);
   return updated;
+}
+
+/** A delivery that was paid may be fetched after all: its fee goes back. */
+function refundFields(
+  call: Call,
+  order: StoredOrder,
+  totalCents: number,
+  refund: Change['refund'],
+) {
+  const amountCents = order.totalCents - totalCents - paymentStateOf(order).dueCents;
+  if (amountCents <= 0) return {};
+  if (!refund) throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
+  call.demand(mayCancel);
+  return refundExcess(call, order, { refund, amountCents, reason: 'frete' });
 }
 
 /** Who was to pay on the site has to hear of the new amount first: the order waits a day for that. */

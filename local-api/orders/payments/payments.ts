@@ -20,6 +20,7 @@ import { knownMethods } from '../../stores/paymentMethods.ts';
 import { companyOf } from '../../stores/stores.ts';
 import type { StoredOrder, StoredPayment } from '../orders.ts';
 import { returnedCentsOf } from '../returns/soldPieces.ts';
+import { owedReader } from './owedOnAccount.ts';
 import { keptCentsOf, sumOfPayments, withRefund } from './paymentState.ts';
 import { reversalOf } from './reversal.ts';
 
@@ -141,46 +142,49 @@ export function bookPayments(
 
 interface Refund {
   refund: RefundMode;
-  creditCents: number;
-  cashCents: number;
+  amountCents: number;
   reason: string | null;
 }
 
-/** Gives money back for returned pieces: in cash, or as credit on the account, which settles a debt first. */
-export function refundPieces(
+/**
+ * Gives back what a customer has paid too much: as credit on her account, which settles a debt first, or in cash, as
+ * far as she has paid what she took on her account.
+ */
+export function refundExcess(
   call: Call,
   order: StoredOrder,
-  { refund, creditCents, cashCents, reason }: Refund,
-) {
+  { refund, amountCents, reason }: Refund,
+): Pick<StoredOrder, 'payments' | 'refundedCents' | 'returnedCents'> {
   if (refund === 'credit' && !order.customerId) {
     throw refuse.unprocessable('Vincule um cliente à venda para gerar vale-troca.');
   }
+  const creditCents =
+    refund === 'cash' ? Math.min(amountCents, owedReader(call.db)(order)) : amountCents;
+  const cashCents = amountCents - creditCents;
   if (cashCents > 0) bookRefund(call, order, cashCents);
-  if (creditCents === 0 || !order.customerId) return;
-  const what = refund === 'credit' ? 'Vale-troca' : 'Devolução';
-  moveBalance(call.db, order.customerId, {
-    type: 'adjustment',
-    deltaCents: creditCents,
-    note: reason ? `${what}: ${reason}` : what,
-    orderId: order.id,
-    orderNumber: order.number,
-    userId: call.member.userId,
-  });
+  if (creditCents > 0 && order.customerId) {
+    const what = refund === 'credit' ? 'Vale-troca' : 'Devolução';
+    moveBalance(call.db, order.customerId, {
+      type: 'adjustment',
+      deltaCents: creditCents,
+      note: reason ? `${what}: ${reason}` : what,
+      orderId: order.id,
+      orderNumber: order.number,
+      userId: call.member.userId,
+    });
+  }
+  const lessCredit = withRefund(order.payments, 'store_credit', creditCents);
+  return {
+    payments: withRefund(lessCredit, 'cash', cashCents),
+    refundedCents: order.refundedCents + amountCents,
+    returnedCents: returnedCentsOf(order),
+  };
 }
 
 /** Leaves what an order brought in with the shop, which owes it to the customer from now on. */
-export function creditPayments(
-  call: Call,
-  order: StoredOrder,
-): Pick<StoredOrder, 'payments' | 'refundedCents' | 'returnedCents'> {
-  const creditCents = Math.max(0, keptCentsOf(order));
-  const reason = 'cancelamento';
-  refundPieces(call, order, { refund: 'credit', creditCents, cashCents: 0, reason });
-  return {
-    payments: withRefund(order.payments, 'store_credit', creditCents),
-    refundedCents: order.refundedCents + creditCents,
-    returnedCents: returnedCentsOf(order),
-  };
+export function creditPayments(call: Call, order: StoredOrder) {
+  const amountCents = Math.max(0, keptCentsOf(order));
+  return refundExcess(call, order, { refund: 'credit', amountCents, reason: 'cancelamento' });
 }
 
 /** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */

@@ -5,9 +5,8 @@ import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderFacts.ts';
 import type { StoredOrder } from '../orders.ts';
-import { owedReader } from '../payments/owedOnAccount.ts';
-import { paymentStateOf, withRefund } from '../payments/paymentState.ts';
-import { refundPieces } from '../payments/payments.ts';
+import { paymentStateOf } from '../payments/paymentState.ts';
+import { refundExcess } from '../payments/payments.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
 import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, isUndone, returnedCentsOf } from './soldPieces.ts';
@@ -36,11 +35,6 @@ export function returnPieces(
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
-  // So is what she took on her account: cash only goes back for what she has paid.
-  const creditCents =
-    refund === 'cash' ? Math.min(amountCents, owedReader(call.db)(order)) : amountCents;
-  const cashCents = amountCents - creditCents;
-  refundPieces(call, order, { refund, creditCents, cashCents, reason });
   const message = [
     itemsPreview({ items: pieces }),
     handedOver.length > 0 && `Levou ${itemsPreview({ items: handedOver })}`,
@@ -50,12 +44,7 @@ export function returnPieces(
     .join('. ');
   const change = {
     items: [...items, ...handedOver],
-    payments: withRefund(
-      withRefund(order.payments, 'store_credit', creditCents),
-      'cash',
-      cashCents,
-    ),
-    refundedCents: order.refundedCents + amountCents,
+    ...refundExcess(call, order, { refund, amountCents, reason }),
     returnedCents: returnedCentsOf(order) + worthCents,
   };
   const happening = { type: 'items_returned', message } as const;

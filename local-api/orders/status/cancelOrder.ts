@@ -4,13 +4,16 @@ import type { Db } from '../../database/database.ts';
 import { charges } from '../../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
 import { refundableCents } from '../../payments/refundableCents.ts';
-import type { Call } from '../../server/call.ts';
+import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { orders, type StoredOrder } from '../orders.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
+
+/** Who may give money back. */
+export const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
 
 export function cancelOrder(
   call: Call,

@@ -195,6 +195,8 @@ export const orderChangeSchema = v.partial(
     notes: optionalText(1_000),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
+    /** How the customer gets back what she has paid too much once the fee is lower. */
+    refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
     deliveryNotes: optionalText(300),
     scheduledFor: v.nullable(momentField),

@@ -1,23 +1,31 @@
 import { formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, MoneyInput, toast } from '@torvi/ui';
+import { Field, FormSheet, MoneyInput, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUpdateOrder } from '../../api/orderActions.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
+import { refundOptions } from '../returns/refund.ts';
 import { freightAction } from './freightRows.ts';
 
 /** What was agreed with the customer after she ordered. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const update = useUpdateOrder();
+  const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
+  const loweredCents = order.deliveryFeeCents - (deliveryFeeCents ?? order.deliveryFeeCents);
+  const excessCents = Math.max(0, loweredCents - amountDue(order));
+  const question = `O que fazer com os ${formatMoney(excessCents)} já pagos?`;
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
   function save() {
     if (deliveryFeeCents === null) return;
     update.mutate(
-      { id: order.id, deliveryFeeCents },
+      { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
-        onSuccess({ totalCents }) {
-          toast.success(`Total com o frete: ${formatMoney(totalCents)}`);
+        onSuccess({ totalCents, refundedCashCents = 0 }) {
+          const cashCents = refundedCashCents - (order.refundedCashCents ?? 0);
+          const back = cashCents > 0 ? `. Devolva ${formatMoney(cashCents)} em dinheiro.` : '';
+          toast.success(`Total com o frete: ${formatMoney(totalCents)}${back}`);
           onOpenChange(false);
         },
       },
@@ -53,6 +61,18 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
           <MoneyInput {...control} autoFocus value={deliveryFeeCents} onChange={setFeeCents} />
         )}
       </Field>
+      {excessCents > 0 && (
+        <section className="grid grid-cols-1 gap-2">
+          <h3 className="font-semibold">{question}</h3>
+          <OptionCards
+            aria-label={question}
+            columns={1}
+            value={refund}
+            onChange={setRefund}
+            options={refundOptions(order)}
+          />
+        </section>
+      )}
     </FormSheet>
   );
 }

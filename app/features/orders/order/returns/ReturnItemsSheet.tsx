@@ -32,7 +32,7 @@ import {
 } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
-import { refundCentsOf, refundParts } from './refund.ts';
+import { refundCentsOf, refundOptions, refundParts } from './refund.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 
@@ -150,7 +150,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
           columns={1}
           value={refund}
           onChange={setRefund}
-          options={refundOptions(order)}
+          options={[...refundOptions(order), swap]}
         />
       </section>
       {isSwap && firstBack && (
@@ -211,30 +211,11 @@ function Outcome({ label, cents }: { label: string; cents: number }) {
   );
 }
 
-function refundOptions({ customerId, customerName, debtCents = 0 }: Order) {
-  const use =
-    debtCents > 0
-      ? `Abate o que ${customerName} deve no fiado. O que sobrar fica como crédito.`
-      : `Fica como crédito para ${customerName} usar na próxima compra.`;
-  return [
-    {
-      value: 'credit' as const,
-      label: 'Vale-troca (crédito na conta)',
-      description: customerId ? use : 'Vincule um cliente à venda para gerar vale-troca.',
-      disabled: !customerId,
-    },
-    {
-      value: 'cash' as const,
-      label: 'Devolver em dinheiro',
-      description: 'Registra a saída nas finanças.',
-    },
-    {
-      value: 'none' as const,
-      label: 'Sem reembolso',
-      description: 'Só troca de peça (mesmo valor).',
-    },
-  ];
-}
+const swap = {
+  value: 'none' as const,
+  label: 'Sem reembolso',
+  description: 'Só troca de peça (mesmo valor).',
+};
 
 interface SoldItemProps {
   item: OrderItem;

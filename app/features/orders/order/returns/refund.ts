@@ -25,3 +25,24 @@ export function refundParts(
   const offAccountCents = Math.min(refundCents, settledCents);
   return { offAccountCents, leftCents: refundCents - offAccountCents };
 }
+
+/** How a customer may get back what she has paid too much. */
+export function refundOptions({ customerId, customerName, debtCents = 0 }: Order) {
+  const use =
+    debtCents > 0
+      ? `Abate o que ${customerName} deve no fiado. O que sobrar fica como crédito.`
+      : `Fica como crédito para ${customerName} usar na próxima compra.`;
+  return [
+    {
+      value: 'credit' as const,
+      label: 'Vale-troca (crédito na conta)',
+      description: customerId ? use : 'Vincule um cliente à venda para gerar vale-troca.',
+      disabled: !customerId,
+    },
+    {
+      value: 'cash' as const,
+      label: 'Devolver em dinheiro',
+      description: 'Registra a saída nas finanças.',
+    },
+  ];
+}

@@ -178,6 +178,7 @@ const fieldLabels = {
   endsAt: 'Fim',
   format: 'Formato',
   reason: 'Motivo',
+  refund: 'Reembolso',
   cancelReason: 'Motivo do cancelamento',
 
   imageMediaIds: 'Fotos',
