@@ -217,6 +217,27 @@ test('steps taken by keyboard lead from one order to the next', async ({ page, s
   await expect(rows.getByRole('button', { name: 'Confirmar' })).toBeFocused();
 });
 
+test('the paid fee of a delivery goes back when the customer fetches it after all', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const { book } = await prepare(shop);
+  const { id } = await book(1, {
+    complete: false,
+    deliveryType: 'delivery',
+    deliveryFeeCents: 8_00,
+    payments: [{ method: 'cash', methodId: 'cash', amountCents: 58_00 }],
+  });
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Alterar frete' }).click();
+  await page.getByLabel('Frete', { exact: true }).fill('0');
+  await page.getByRole('radio', { name: 'Devolver em dinheiro' }).click();
+  await page.getByRole('button', { name: 'Dar frete grátis' }).click();
+  await expect(page.getByText('R$ 50,00. Devolva R$ 8,00 em dinheiro.')).toBeVisible();
+  await expect(page.getByText('Devolvido em dinheiro')).toBeVisible();
+});
+
 test('a freight that is agreed on later is paid with the order', async ({ page, shop }) => {
   await page.setViewportSize({ width: 360, height: 740 });
   const { book } = await prepare(shop);
