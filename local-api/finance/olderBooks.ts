@@ -1,6 +1,7 @@
 import type { DayKey } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { type Db, inTransaction } from '../database/database.ts';
+import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
 import { moneyRoutes, routeReader } from './moneyRoutes.ts';
 import { receipts } from './receipts.ts';
@@ -29,6 +30,10 @@ export function bringBooksAlong(db: Db) {
   inTransaction(db, () => {
     for (const each of older) bringRouteAlong(db, each);
     mergeKeptParts(db);
+    // The category of those entries is one like any other now: a shop that has no use for it may delete it.
+    for (const { id, builtIn } of financeCategories.all(db)) {
+      if (`${builtIn}` === 'refundsReversed') financeCategories.change(db, id, { builtIn: null });
+    }
   });
 }
 
