@@ -113,7 +113,7 @@ test('accounts that are named in the middle of a month leave the whole month in 
   // What came and went is told for the whole month. Nobody knows what the accounts held on its first day.
   for (const [account, moved] of [
     [drawer, { inCents: 20_000, outCents: 20_000, closingBalanceCents: 5000 }],
-    [bank, { inCents: 30_000, outCents: 298, closingBalanceCents: 119_702 }],
+    [bank, { inCents: 29_702, outCents: 0, closingBalanceCents: 119_702 }],
   ] as const) {
     const address = `GET /finance/accounts/${account?.id}/statement?from=2026-03-01&to=2026-03-31`;
     const expected = { ...moved, openingBalanceCents: null };
