@@ -72,6 +72,7 @@ test('the owner takes all data along, without what opens anything', async () => 
 
 /** Also without a single record yet, a new kind belongs either into the copy or among these. */
 const notInCopy = {
+  'empty once the server has started': ['finance_routes'],
   'opens something': ['users', 'sessions', 'links', 'known_devices'],
   'repeats or sums up what the copy has': [
     'sold_orders',
