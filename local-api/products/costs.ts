@@ -18,9 +18,10 @@ export interface Arrival {
 }
 
 /** All that came of each product, under its id. */
-export const arrivals = new Collection<{ id: string; companyId: string; all: Arrival[] }>(
-  'arrivals',
-);
+export const arrivals = new Collection('arrivals', {
+  columns: ({ companyId }: { id: string; companyId: string; all: Arrival[] }) => ({ companyId }),
+  indexes: [['companyId']],
+});
 
 const hasOwnCost = ({ costCents }: ProductVariant) => costCents !== null;
 

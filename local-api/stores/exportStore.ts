@@ -18,6 +18,7 @@ import { orders } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
 import { gateways } from '../payments/gateways.ts';
 import { categories } from '../products/categories.ts';
+import { arrivals } from '../products/costs.ts';
 import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
@@ -36,6 +37,7 @@ export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<s
       .find(db, ofStore)
       .map((member) => ({ name: users.get(db, member.userId)?.name, ...member })),
     produtos: products.each(db, ofStore),
+    entradasComCusto: arrivals.each(db, ofStore),
     categorias: categories.each(db, ofStore),
     modelosDeVariacao: variationTemplates.each(db, ofStore),
     movimentacoesDeEstoque: movements.each(db, ofStore),
