@@ -4,20 +4,9 @@ import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
 
-/**
- * `pay` and `complete` open the same sheet; the second one means to finish the order with it. So do `return` and
- * `returnUnpaid`, which is for pieces that were booked, but neither taken nor paid.
- */
+/** `pay` and `complete` open the same sheet; the second one means to finish the order with it. */
 export type OrderSheet =
-  | 'pay'
-  | 'complete'
-  | 'cancel'
-  | 'return'
-  | 'returnUnpaid'
-  | 'conditional'
-  | 'share'
-  | 'customer'
-  | 'freight';
+  'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer' | 'freight';
 
 const RegisterPaymentSheet = lateSheet(
   async () => (await import('./receive/RegisterPaymentSheet.tsx')).RegisterPaymentSheet,
@@ -62,11 +51,8 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
         completeByDefault={sheet === 'complete'}
       />
       <CancelOrderSheet {...control('cancel')} />
-      {(order.status === 'completed' || (isSending && sheet?.startsWith('return'))) && (
-        <ReturnItemsSheet
-          {...control('return', 'returnUnpaid')}
-          isUnpaid={sheet === 'returnUnpaid'}
-        />
+      {(order.status === 'completed' || (isSending && sheet === 'return')) && (
+        <ReturnItemsSheet {...control('return')} />
       )}
       {(isLent(order) || (isSending && sheet === 'conditional')) && (
         <CloseConditionalSheet {...control('conditional')} />

@@ -233,8 +233,6 @@ function useSheetOfAddress(rights: OrderRights, open: (sheet: OrderSheet) => voi
   const wanted = params.get('acao');
   const follow = useEffectEvent((action: string) => {
     if (action === 'receber' && rights.mayPay) open('complete');
-    if (action === 'pagar' && rights.mayPay) open('pay');
-    if (action === 'devolver' && rights.mayReturn) open('returnUnpaid');
     if (action === 'frete' && rights.mayAgreeFreight) open('freight');
     if (action === 'fechar' && rights.mayClose) open('conditional');
     change({ acao: null });

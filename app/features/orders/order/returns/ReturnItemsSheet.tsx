@@ -36,18 +36,11 @@ import { refundCentsOf, refundOptions, refundParts } from './refund.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 
-interface ReturnItemsSheetProps extends OrderSheetProps {
-  /** The pieces were booked, but neither taken nor paid: the money that goes out is only in the books. */
-  isUnpaid: boolean;
-}
-
 /** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
-export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: ReturnItemsSheetProps) {
+export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { id, customerId, customerName } = order;
   const [returned, setReturned] = useState<Returned>({});
-  const [refund, setRefund] = useState<RefundMode>(customerId && !isUnpaid ? 'credit' : 'cash');
-  // It still says so while it closes.
-  const [staysInDrawer] = useState(isUnpaid);
+  const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
   const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
@@ -63,9 +56,6 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
   const refundCents = refundCentsOf(order, returned);
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
 
-  const cashLabel = staysInDrawer ? 'Fica no caixa' : 'Valor a devolver';
-  const outcomeLabel = refund === 'credit' ? 'Crédito para a cliente' : cashLabel;
-
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): string {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
@@ -73,9 +63,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
     const left = formatMoney(leftCents);
     const texts = {
       credit: `Vale-troca de ${left} lançado na conta de ${customerName}.`,
-      cash: staysInDrawer
-        ? 'Não entregue dinheiro: o valor fica no caixa.'
-        : `Devolva ${left} em dinheiro.`,
+      cash: `Devolva ${left} em dinheiro.`,
       none: 'Troca registrada!',
     };
     return [
@@ -117,12 +105,6 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
       isSending={send.isPending}
       onSubmit={submit}
     >
-      {staysInDrawer && (
-        <Notice tone="warning">
-          Estas peças não foram cobradas: não entregue dinheiro. Confirme em dinheiro e deixe o
-          valor no caixa.
-        </Notice>
-      )}
       <section>
         <div className="flex items-center justify-between gap-4">
           <h3 className="font-semibold">Quais peças voltaram?</h3>
@@ -185,7 +167,10 @@ export function ReturnItemsSheet({ order, open, onOpenChange, isUnpaid }: Return
         <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
           {offAccountCents > 0 && <Outcome label="Abatido do fiado" cents={offAccountCents} />}
           {(leftCents > 0 || offAccountCents === 0) && (
-            <Outcome label={outcomeLabel} cents={leftCents} />
+            <Outcome
+              label={refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
+              cents={leftCents}
+            />
           )}
         </div>
       )}
