@@ -48,6 +48,19 @@ async function openPayment(
   await page.getByRole('main').waitFor();
 }
 
+/** The server says no to the next sale, once it is told to. */
+async function refuseSale(page: Page, until?: Promise<void>) {
+  const error = { code: 'VALIDATION', message: 'Confira o carrinho.' };
+  await page.route(
+    '**/api/orders',
+    async (route) => {
+      await until;
+      await route.fulfill({ status: 422, json: { error } });
+    },
+    { times: 1 },
+  );
+}
+
 /** As fast as fingers, slower than a barcode reader. */
 const type = (page: Page, keys: string) => page.keyboard.type(keys, { delay: 70 });
 
@@ -226,7 +239,7 @@ test('a deposit that was typed but not added is asked for once', async ({ page, 
   await expect(question).toHaveCount(0);
   expect(sales(shop)).toEqual([]);
 
-  shop.api.control.play({ on: 'POST /orders', kind: 'fail', status: 422, times: 1 });
+  await refuseSale(page);
   await save.dblclick();
   await expect(question).toBeVisible();
   await expectAccessible(page, 'the question about a deposit');
@@ -312,7 +325,13 @@ test('what is scanned while a sale is being recorded begins the next one', async
   const conclude = page.getByRole('button', { name: /^Concluir venda/ });
 
   // A sale that is refused is still the one in the cart.
-  const refuse = shop.api.control.hold({ on: 'POST /orders', kind: 'fail', times: 1 });
+  let refuse = () => {};
+  await refuseSale(
+    page,
+    new Promise((resolve) => {
+      refuse = resolve;
+    }),
+  );
   await conclude.click();
   await scan();
   await expect(page.getByText('O produto fica para a próxima venda.')).toBeVisible();

@@ -1,4 +1,4 @@
-import type { Locator, Page, Request } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
@@ -84,21 +84,37 @@ for (const { what, kind } of [
   });
 }
 
-test('a reload while a sale is on its way does not sell it twice', async ({ page, shop }) => {
-  const stock = await startSale(page, shop);
-  const goOn = shop.api.control.hold({ on: 'POST /orders', times: 1 });
-  const isSent = page.waitForRequest(isOrder);
-  await conclude(page).click();
-  await isSent;
-  await page.reload();
+for (const { what, kind } of [
+  { what: 'before the server hears of it', kind: 'disconnect' },
+  { what: 'after the server has booked it', kind: undefined },
+] as const) {
+  test(`a page that dies at the press, ${what}, has sold, and the next one says so`, async ({
+    page,
+    shop,
+    context,
+  }) => {
+    const stock = await startSale(page, shop);
+    const cartBefore = await page.evaluate(() => localStorage.getItem('tv.cart') ?? '');
+    const goOn = shop.api.control.hold({ on: 'POST /orders', times: 1, ...(kind && { kind }) });
+    const isSent = page.waitForRequest(isOrder);
+    await conclude(page).click();
+    await isSent;
+    const next = await context.newPage();
+    await page.close();
+    goOn();
+    await next.goto(`${shop.api.url}/produtos`);
+    await expect(next.getByRole('heading', { name: /^Venda (salva|registrada)!$/ })).toBeVisible();
+    await expect(next.getByRole('main')).toContainText(formatMoney(bagPrice));
+    await expect(next.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+    await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
 
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\//);
-  goOn();
-  await expect.poll(() => shop.api.control.receivedBy('POST /orders')).toHaveLength(2);
-  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
-});
+    // Browsers write the cart down late.
+    await next.evaluate((text) => localStorage.setItem('tv.cart', text), cartBefore);
+    await next.goto(`${shop.api.url}/vender`);
+    await tile(next, 'Boné aba curva bege').click();
+    await expect(cartLines(next)).toHaveText([/Boné aba curva bege/]);
+  });
+}
 
 test('two tabs share one sale, which is charged in one of them', async ({
   page,
@@ -160,190 +176,6 @@ test('a device that lost its connection right after signing in sells, and tells 
     customerName: 'Daniela Pires',
   });
   expect(sale?.sellerName).not.toBe('Helena Prado');
-});
-
-test('a cart that a power cut brings back asks before it is sold again', async ({ page, shop }) => {
-  const stock = await startSale(page, shop);
-  const question = page.getByRole('alertdialog', {
-    name: /^Esta venda já foi registrada \(#\d+, R\$/,
-  });
-  const cartBefore = await page.evaluate(() => localStorage.getItem('tv.cart') ?? '');
-  const bringBack = async () => {
-    await page.evaluate((text) => localStorage.setItem('tv.cart', text), cartBefore);
-    await shop.open('/vender');
-    await charge(page).click();
-    await page.getByRole('radio', { name: /^Pix/ }).click();
-  };
-  // One more goes into the bag before it is paid.
-  await page.goBack();
-  await tile(page, bag).click();
-  await charge(page).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\//);
-
-  await bringBack();
-  await conclude(page).dblclick();
-  await expect(question).toBeVisible();
-  await page.keyboard.press('Enter');
-  await page.keyboard.press('F8');
-  await (await barcodeReader(page, '7891234567895'))();
-  await expect(question).toBeVisible();
-  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
-  await expect(page).toHaveURL(/\/vender$/);
-  await expect(cartLines(page)).toHaveCount(0);
-  await expect
-    .poll(() => bagsSold(shop, stock))
-    .toEqual({ orders: 1, taken: 2, paidCents: 2 * bagPrice });
-
-  // Without a connection nobody can tell at once.
-  await bringBack();
-  shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
-  await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
-  shop.api.control.stopFaults();
-  await shop.open('/vender');
-  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
-  await page.getByRole('button', { name: 'Responder' }).click();
-  await expect(question).toBeVisible();
-  await page.waitForTimeout(500);
-  await page.getByRole('button', { name: 'Sim, é outra' }).click();
-  await page.getByRole('button', { name: 'Enviar agora' }).click();
-  const both = { orders: 2, taken: 3, paidCents: 3 * bagPrice };
-  await expect.poll(() => bagsSold(shop, stock)).toEqual(both);
-});
-
-/** The page is reloaded before it hears that the server has booked it. */
-async function loseAnswer(page: Page, shop: Shop, button: Locator) {
-  const before = orders.all(shop.api.db).length;
-  await page.route('**/api/orders', (route) => route.fetch().then(() => {}));
-  await button.click();
-  await expect.poll(() => orders.all(shop.api.db).length).toBe(before + 1);
-  await page.reload();
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
-}
-
-test('a sale that was canceled after its answer was lost is charged anew', async ({
-  page,
-  shop,
-}) => {
-  const stock = await startSale(page, shop);
-  await loseAnswer(page, shop, conclude(page));
-  const first = orders.all(shop.api.db).at(-1);
-  await shop.call('POST', `/orders/${first?.id}/cancel`, {});
-  expect(productNamed(shop, bag).stock).toBe(stock);
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await conclude(page).click();
-  await expect(page.getByText('Venda registrada!')).toBeVisible();
-  await expect.poll(() => bagsSold(shop, stock)).toMatchObject({ orders: 2, taken: 1 });
-});
-
-test('an order whose goods were then charged as a sale waits at the counter until it is completed', async ({
-  page,
-  shop,
-}) => {
-  const stock = await startSale(page, shop);
-  await page.goBack();
-  await page.getByRole('button', { name: 'Mais opções' }).click();
-  await page.getByRole('button', { name: /^Salvar como pedido/ }).click();
-  await loseAnswer(page, shop, page.getByRole('button', { name: /^Salvar pedido/ }));
-  await shop.open('/vender');
-  await charge(page).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await conclude(page).click();
-  await expect(page.getByText(/falta concluir a #\d+/)).toBeVisible();
-  await page.waitForTimeout(500);
-  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
-
-  await page.getByRole('link', { name: /^Falta anotar R\$\s139,90 e concluir/ }).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await page.getByRole('button', { name: /^Receber .* e concluir$/ }).click();
-  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
-  await page.getByRole('link', { name: 'Vender', exact: true }).click();
-  await expect(tile(page, bag)).toBeVisible();
-  await expect(page.getByRole('link', { name: /^Falta/ })).toBeHidden();
-});
-
-test('what was added to a sale that was booked before is sold once, by itself', async ({
-  page,
-  shop,
-}) => {
-  const stock = await startSale(page, shop);
-  await loseAnswer(page, shop, conclude(page));
-
-  // Taken out and put back, it is still the same bag.
-  await page.goBack();
-  await page.getByRole('button', { name: `Remover ${bag}` }).click();
-  await page.getByRole('button', { name: 'Desfazer' }).click();
-  const cap = 'Boné aba curva bege';
-  await tile(page, cap).click();
-  await charge(page).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
-  await conclude(page).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
-  shop.api.control.stopFaults();
-
-  await page.getByRole('button', { name: 'Nova venda' }).click();
-  const answer = async () => {
-    await page.getByRole('button', { name: 'Responder' }).click();
-    await expect(page.getByText(`falta registrar: 1x ${cap}`)).toBeVisible();
-    await page.waitForTimeout(500);
-    await page.getByRole('button', { name: 'Não, é a mesma' }).click();
-  };
-  // It must not join the sale of the next customer.
-  await tile(page, bag).click();
-  const queue = page.getByRole('dialog', { name: 'Vendas na fila' });
-  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
-  await answer();
-  await expect(page.getByText('Conclua antes a venda que está no carrinho.')).toBeVisible();
-  await queue.getByRole('button', { name: 'Fechar', exact: true }).click();
-  await page.getByRole('button', { name: `Remover ${bag}` }).click();
-  await page.getByRole('button', { name: /não pôde ser enviada/ }).click();
-  await answer();
-  // It makes room for what is left to do.
-  await expect(queue).toBeHidden();
-  await expect(page.getByText('Conclua a venda que está no carrinho.')).toBeVisible();
-  await expect(cartLines(page)).toHaveText([new RegExp(cap)]);
-  await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
-});
-
-test('what a sale that was booked before has too much waits at the counter until it is returned', async ({
-  page,
-  shop,
-}) => {
-  const stock = await startSale(page, shop);
-  const cap = 'Boné aba curva bege';
-  const capsBefore = productNamed(shop, cap).stock;
-  await page.goBack();
-  await tile(page, cap).click();
-  await charge(page).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await loseAnswer(page, shop, conclude(page));
-
-  await page.goBack();
-  await page.getByRole('button', { name: `Remover ${cap}` }).click();
-  await charge(page).click();
-  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  await conclude(page).click();
-  await expect(page.getByText(/falta devolver na venda #\d+: 1x Boné/)).toBeVisible();
-  await page.waitForTimeout(500);
-  await page.getByRole('button', { name: 'Não, é a mesma' }).click();
-
-  const left = page.getByRole('link', { name: `Falta devolver 1x ${cap}` });
-  await expect(left).toBeVisible();
-  await page.reload();
-  await left.click();
-  const caps = page.getByRole('group', { name: `Devolver ${cap}` });
-  await caps.getByRole('button', { name: 'Aumentar' }).click();
-  await page.getByRole('button', { name: /^Confirmar/ }).click();
-  // Nobody has paid for it: the money is only taken out of the books.
-  await expect(page.getByText(/Não entregue dinheiro/)).toBeVisible();
-  await expect.poll(() => productNamed(shop, cap).stock).toBe(capsBefore);
-  await page.getByRole('link', { name: 'Vender', exact: true }).click();
-  await expect(tile(page, bag)).toBeVisible();
-  await expect(left).toBeHidden();
-  await expect.poll(() => bagsSold(shop, stock)).toMatchObject({ orders: 1, taken: 1 });
 });
 
 test('whoever presses again while a code is looked up goes to the payment once, and only from the counter', async ({
@@ -451,8 +283,7 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
       // The first one is the sale itself, which may be on its way to the server at this moment.
       const clientRequestId = index === 0 ? sale.clientRequestId : `sale-number-${index}`;
       const notes = index === 120 ? 'x'.repeat(1_001) : null;
-      const ids = { clientRequestId, saleId: clientRequestId };
-      return { ...sale, clientRequestId, input: { ...sale.input, ...ids, notes } };
+      return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
     });
     const write = store.put(queue, 'tv.outbox');
     await new Promise((resolve) => {

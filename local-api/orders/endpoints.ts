@@ -15,7 +15,7 @@ import { visibleTo } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
 import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
-import { bookOrder, orderOfRequest } from './selling/bookOrder.ts';
+import { bookOrder } from './selling/bookOrder.ts';
 import { syncOrders } from './selling/syncOrders.ts';
 
 const access: Access = { anyOf: ['orders.manage', 'sales.create', 'sales.view_all'] };
@@ -42,13 +42,11 @@ export const orderEndpoints = [
     };
   }),
 
-  endpoint('POST /orders', { access: mayCreate, body: orderCreateSchema }, (call): Order => {
-    const { clientRequestId, saleId } = call.body;
-    const wasBooked = orderOfRequest(call, clientRequestId, call.body) !== undefined;
-    const changed = wasBooked ? undefined : orderOfRequest(call, saleId, call.body);
-    if (changed) return { ...orderRecord(call.db, changed), wasBooked: true, isChanged: true };
-    return { ...orderRecord(call.db, bookOrder(call, call.body)), ...(wasBooked && { wasBooked }) };
-  }),
+  endpoint(
+    'POST /orders',
+    { access: mayCreate, body: orderCreateSchema },
+    (call): Order => orderRecord(call.db, bookOrder(call, call.body)),
+  ),
 
   endpoint(
     'POST /orders/sync',

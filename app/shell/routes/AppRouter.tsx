@@ -23,7 +23,7 @@ import { useScrollMemory } from './useScrollMemory.ts';
 const SignedInApp = lateScreen(
   async () => {
     const code = await import('./SignedInApp.tsx');
-    await briefly(loadScreenOf(code.routesAt(location.pathname)));
+    await Promise.all([code.openOutbox(), briefly(loadScreenOf(code.routesAt(location.pathname)))]);
     return code.SignedInApp;
   },
   <BootScreen />,

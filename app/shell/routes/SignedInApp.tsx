@@ -1,4 +1,5 @@
 import { Navigate, type RouteObject, useLocation, useRoutes } from 'react-router';
+import { unlessSilent } from '#core/browser/unlessSilent.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
@@ -12,6 +13,7 @@ import { inventoryRoutes } from '#features/inventory/routes.tsx';
 import { onlineRoutes } from '#features/online/routes.tsx';
 import { ordersRoutes } from '#features/orders/routes.tsx';
 import { paymentsRoutes } from '#features/payments/routes.tsx';
+import { useOutboxStore } from '#features/pos/outbox/useOutboxStore.ts';
 import { posRoutes } from '#features/pos/routes.tsx';
 import { productsRoutes } from '#features/products/routes.tsx';
 import { purchasesRoutes } from '#features/purchases/routes.tsx';
@@ -84,6 +86,10 @@ export function routesAt(pathname: string): RouteObject[] {
     { path: '*', element: <Navigate to={paths.home} replace /> },
   ];
 }
+
+/** No screen is shown before it is known whether a sale is still to be confirmed, where the device can tell. */
+export const openOutbox = () =>
+  unlessSilent(useOutboxStore.getState().load()).catch(() => undefined);
 
 /** Everything behind the sign-in. */
 export const SignedInApp = () => useRoutes(routesAt(useLocation().pathname));

@@ -4,6 +4,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
 import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
+import { useUntoldSale } from '#features/pos/outbox/useUntoldSale.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { BootScreen } from './BootScreen.tsx';
@@ -42,11 +43,8 @@ function OpenStore() {
   useLiveEvents();
   useOutboxSync();
   useReadyToSell();
-  return (
-    <ConfirmProvider>
-      <Outlet />
-    </ConfirmProvider>
-  );
+  const isTold = useUntoldSale();
+  return <ConfirmProvider>{isTold ? <Outlet /> : <BootScreen />}</ConfirmProvider>;
 }
 
 function ServerUnreachable() {

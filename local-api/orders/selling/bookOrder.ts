@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { changedSaleQuestion } from '@torvi/contracts';
 import { members } from '../../accounts/members.ts';
 import { users } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
@@ -9,7 +8,7 @@ import { Collection } from '../../database/collection.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { countWithoutSold } from '../../inventory/countLine.ts';
 import type { Call } from '../../server/call.ts';
-import { Refusal, refuse } from '../../server/refusal.ts';
+import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { orderEvent } from '../changeOrder.ts';
@@ -30,26 +29,15 @@ const bookedRequests = new Collection<{ id: string; orderId: string; companyId?:
   'booked_requests',
 );
 
-/** The cart of a sale that is booked came again with other contents: only the seller knows whether it is another one. */
-export class ChangedSale extends Refusal {
-  readonly earlier: StoredOrder;
-
-  constructor(earlier: StoredOrder) {
-    super(409, 'CONFLICT', changedSaleQuestion(earlier.totalCents, earlier.number));
-    this.earlier = earlier;
-  }
-}
-
 /**
  * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
  * house hold while the customer is still there. To refuse a sale that is over would only leave it out of
  * the books.
  */
 export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
-  const known = orderOfRequest(call, sent.clientRequestId, sent);
+  const requestId = `${call.storeId}/${sent.clientRequestId}`;
+  const known = orders.get(call.db, bookedRequests.get(call.db, requestId)?.orderId);
   if (known) return known;
-  const earlier = orderOfRequest(call, sent.saleId, sent);
-  if (earlier) throw new ChangedSale(earlier);
 
   const { sales } = companyOf(openStore(call)).settings;
   const isOver = sent.createdOfflineAt !== undefined;
@@ -63,8 +51,10 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   }
 
   const order = addOrder(call.db, newOrder(call, draft, price));
-  rememberRequest(call, sent.clientRequestId, order.id);
-  rememberRequest(call, sent.saleId, order.id);
+  if (sent.clientRequestId) {
+    const { id: orderId, companyId } = order;
+    bookedRequests.put(call.db, { id: requestId, orderId, companyId });
+  }
   // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
@@ -154,26 +144,4 @@ function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' |
   if (!places.some(({ companyId }) => companyId === call.storeId))
     throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
   return { sellerId, sellerName: users.get(call.db, sellerId)?.name ?? null };
-}
-
-const idOf = (call: Call, requestId: string) => `${call.storeId}/${requestId}`;
-
-/**
- * What an earlier sending of the same sale has booked. Charged again once that was canceled, it is sold anew. What has
- * waited on a device since before is canceled with it.
- */
-export function orderOfRequest(
-  call: Call,
-  requestId: string | undefined,
-  { createdOfflineAt }: Pick<SentOrder, 'createdOfflineAt'>,
-): StoredOrder | undefined {
-  if (!requestId) return undefined;
-  const known = orders.get(call.db, bookedRequests.get(call.db, idOf(call, requestId))?.orderId);
-  if (!known?.canceledAt) return known;
-  return createdOfflineAt && createdOfflineAt <= known.canceledAt ? known : undefined;
-}
-
-function rememberRequest(call: Call, requestId: string | undefined, orderId: string) {
-  if (!requestId) return;
-  bookedRequests.put(call.db, { id: idOf(call, requestId), orderId, companyId: call.storeId });
 }

@@ -43,7 +43,7 @@ test('a sale is booked once, however often and by whichever way it is sent', asy
     call<Order>('POST /orders', sent),
     sync(call, { ...sent, ...offline }, { ...sent, ...offline }),
   ]);
-  expect(second.body).toEqual({ ...first.body, wasBooked: true });
+  expect(second.body).toEqual(first.body);
   expect(await sync(call, { ...sent, ...offline })).toEqual([
     { clientRequestId: sent.clientRequestId, ok: true },
   ]);
@@ -70,69 +70,6 @@ test('the team hears which sales count on the same last piece', async () => {
       body: `Saiu em ${first} e ${second}. Confira quem ficou sem.`,
       link: `/produtos/${dress.id}/movimentacoes`,
     },
-  ]);
-});
-
-test('a cart that comes again with other contents is booked only as another sale', async () => {
-  const call = await shop.signedIn();
-  const cap = await register(call);
-  const saleId = newRequestId();
-  const first = (await call<Order>('POST /orders', sale(cap, 50_00, { saleId }))).body;
-  const two = { saleId, items: [{ productId: cap.id, quantity: 2 }] };
-  const changed = sale(cap, 100_00, two);
-  const { body } = await call<Order>('POST /orders', changed);
-  expect(body).toEqual({ ...first, wasBooked: true, isChanged: true });
-  expect(await sync(call, { ...changed, ...offline })).toEqual([
-    {
-      clientRequestId: changed.clientRequestId,
-      ok: false,
-      error: `Esta venda já foi registrada (${formatOrderNumber(first.number)}, R$ 50,00). É outra venda?`,
-      isChanged: true,
-      booked: first,
-    },
-  ]);
-  expect(await stockOf(call, cap)).toBe(9);
-  expect(await sync(call, { ...changed, ...offline, saleId: undefined })).toMatchObject([
-    { ok: true },
-  ]);
-  expect(await stockOf(call, cap)).toBe(7);
-});
-
-test('what is charged after its sale was canceled is sold anew, what waited since before is not', async () => {
-  const call = await shop.signedIn();
-  const cap = await register(call);
-  const sent = sale(cap, 50_00, { saleId: newRequestId() });
-  const first = (await call<Order>('POST /orders', sent)).body;
-  await call(`POST /orders/${first.id}/cancel`, {});
-  expect(await sync(call, { ...sent, ...offline })).toMatchObject([{ ok: true }]);
-  expect(await stockOf(call, cap)).toBe(10);
-
-  const second = (await call<Order>('POST /orders', sent)).body;
-  expect(second).toMatchObject({ status: 'completed', paidCents: 50_00 });
-  expect((await call<Order>('POST /orders', sent)).body).toEqual({ ...second, wasBooked: true });
-  expect(await stockOf(call, cap)).toBe(9);
-
-  await call(`POST /orders/${second.id}/cancel`, {});
-  const later = { createdOfflineAt: new Date(Date.now() + 1_000).toISOString() };
-  const two = {
-    ...sent,
-    clientRequestId: newRequestId(),
-    items: [{ productId: cap.id, quantity: 2 }],
-  };
-  expect(await sync(call, { ...two, ...later }, { ...two, ...later })).toMatchObject([
-    { ok: true },
-    { ok: true },
-  ]);
-  expect(await stockOf(call, cap)).toBe(8);
-});
-
-test('a deposit that comes after its order is not taken for booked', async () => {
-  const call = await shop.signedIn();
-  const order = sale(await register(call), 0, { complete: false, payments: [] });
-  const { body } = await call<Order>('POST /orders', order);
-  const deposit = { method: 'cash', methodId: 'cash', amountCents: 20_00 };
-  expect(await sync(call, { ...order, ...offline, payments: [deposit] })).toMatchObject([
-    { ok: true, booked: { id: body.id, payments: [], dueCents: 50_00 } },
   ]);
 });
 

@@ -12,9 +12,7 @@ import type { Call } from '../../server/call.ts';
 import { inTurns } from '../../server/inTurns.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
-import { orderRecord } from '../orderRecord.ts';
-import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookOrder, ChangedSale, orderOfRequest } from './bookOrder.ts';
+import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
 
@@ -46,22 +44,11 @@ function resultOf(
   const { clientRequestId } = sent;
   try {
     demandSellerThen(call, sent.createdOfflineAt);
-    const known = orderOfRequest(call, clientRequestId, sent);
     call.attempt(() => bookOrder(call, sent));
-    // Whole queues come twice where answers get lost: they had better be short.
-    const isUnpaid = known && sumOfPayments(known.payments) < sumOfPayments(sent.payments);
-    return { clientRequestId, ok: true, ...(isUnpaid && { booked: orderRecord(call.db, known) }) };
+    return { clientRequestId, ok: true };
   } catch (failure) {
     if (failure instanceof Refusal) {
-      return {
-        clientRequestId,
-        ok: false,
-        error: failure.message,
-        ...(failure instanceof ChangedSale && {
-          isChanged: true,
-          booked: orderRecord(call.db, failure.earlier),
-        }),
-      };
+      return { clientRequestId, ok: false, error: failure.message };
     }
     console.error(clientRequestId, failure);
     return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };

@@ -70,7 +70,6 @@ export * from './inventory/requests.ts';
 export * from './lists/groupedBy.ts';
 export * from './lists/pages.ts';
 export * from './lists/sumOf.ts';
-export * from './orders/changedSale.ts';
 export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';

@@ -2,7 +2,7 @@
 import type { PosProduct } from '@torvi/contracts';
 import { beforeEach, expect, test } from 'vitest';
 import { linesAsNow } from './lines.ts';
-import { type CartLine, cartSnapshot, destinationOf } from './sale.ts';
+import { cartSnapshot, destinationOf } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
 const legging: PosProduct = {
@@ -34,6 +34,8 @@ const coffee: PosProduct = {
 const ana = { id: 'ana', name: 'Ana', phone: null, balanceCents: 0 };
 
 const cart = () => useCartStore.getState();
+const finish = ({ lines } = cart()) =>
+  cart().finishSale({ clientRequestId: cart().id ?? '', lines });
 const keys = () => cart().lines.map(({ key }) => key);
 const quantities = () => cart().lines.map(({ quantity }) => quantity);
 
@@ -86,7 +88,7 @@ test('an unknown code is told until its article is in the sale, or the sale is o
   cart().addCustom('Cerveja', 5_00);
   expect(unknown()).toEqual([]);
   cart().noteUnknownCode('789');
-  cart().finishSale(cart().lines);
+  finish();
   expect(unknown()).toEqual([]);
 });
 
@@ -118,11 +120,10 @@ test('a line that comes back belongs to the sale it was taken from, until that o
   const before = cartSnapshot(cart());
   for (const { key } of [first, second]) cart().remove(key);
   cart().addProduct(coffee);
-  expect(cart().id).not.toBe(before.id);
   cart().restoreLine(first, 0, before);
   expect(cart().id).toBe(before.id);
 
-  cart().finishSale(cart().lines);
+  finish();
   cart().restoreLine(second, 0, before);
   expect(cart()).toMatchObject({ lines: [second], customer: null });
   expect(cart().id).not.toBe(before.id);
@@ -140,10 +141,10 @@ test('a removed line returns to its place, and leaves alone what was set since',
 test('a sale that is over leaves what was added meanwhile', () => {
   cart().addProduct(legging, 'p');
   cart().setCustomer(ana);
-  const sold: CartLine[] = cart().lines;
+  const sold = cart();
   cart().addProduct(legging, 'p', 2);
   cart().addProduct(coffee);
-  cart().finishSale(sold);
+  finish(sold);
   expect(cart().customer).toBeNull();
   expect(cart().lines.map(({ key, quantity }) => [key, quantity])).toEqual([
     ['legging:p', 2],

@@ -107,14 +107,11 @@ export function changedLine(
 export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };
-  const { customer, sellerId, unknownCodes } = sale;
-  return { ...emptySale, customer, sellerId, unknownCodes };
+  const { id, customer, sellerId, unknownCodes } = sale;
+  return { ...emptySale, id, customer, sellerId, unknownCodes };
 }
 
-/**
- * Undoes a removal. When it had ended the sale, the sale's details come back too. The line belongs to the sale it was
- * taken from, which may be booked already: under another id it would be booked again.
- */
+/** Undoes a removal. When it had emptied this sale, and not an earlier one, the sale's details come back too. */
 export function withLineRestored(
   sale: Sale,
   line: CartLine,
@@ -123,14 +120,16 @@ export function withLineRestored(
 ): Partial<Sale> {
   if (sale.lines.some(({ key }) => key === line.key)) return {};
   return {
-    ...(sale.lines.length === 0 && details),
-    id: details?.id ?? saleIdOf(sale),
+    ...(sale.lines.length === 0 && sale.id === details?.id && details),
+    id: saleIdOf(sale),
     lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
   };
 }
 
+export type SoldQuantity = Pick<CartLine, 'key' | 'quantity'>;
+
 /** What was added while the sale was on its way to the server stays, for the next one. */
-export function withoutSold(sale: Sale, sold: readonly CartLine[]): Sale {
+export function withoutSold(sale: Sale, sold: readonly SoldQuantity[]): Sale {
   const soldQuantities = new Map(sold.map(({ key, quantity }) => [key, quantity]));
   const lines = sale.lines.flatMap((line) => {
     const quantity = roundQty(line.quantity - (soldQuantities.get(line.key) ?? 0));

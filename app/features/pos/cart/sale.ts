@@ -49,7 +49,7 @@ export interface PaymentEntry extends PaymentInput {
 
 /** What belongs to the sale as a whole. */
 export interface SaleDetails {
-  /** It begins with the first line, so that nothing sold later can be taken for this. Null in an empty cart. */
+  /** It begins with the first line, so that nothing sold later can be taken for this. */
   id: string | null;
   customer: CartCustomer | null;
   discount: SaleDiscount | null;
@@ -108,14 +108,10 @@ export const emptySale: Sale = {
   couponJudgedFor: null,
 };
 
-/** That of a sale with lines in it, or a new one for the sale that begins. */
-export const saleIdOf = ({ id, lines }: Pick<Sale, 'id' | 'lines'>): string =>
-  (lines.length > 0 && id) || newSaleId();
-
-export function newSaleId(): string {
+/** A new one for the sale that begins. */
+export const saleIdOf = ({ id }: Pick<Sale, 'id'>): string =>
   // Pages that were not opened over a secure connection have no `randomUUID`.
-  return crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
-}
+  id ?? crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
 
 function randomLetters(count: number): string {
   const bytes = crypto.getRandomValues(new Uint8Array(count));

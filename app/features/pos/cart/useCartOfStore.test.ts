@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { type OfflineSale, useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { legging } from '../testing/counter.ts';
 import { useCartOfStore } from './useCartOfStore.ts';
 import { useCartStore } from './useCartStore.ts';
@@ -24,6 +25,19 @@ test('a store never sees the cart of another', () => {
   useCartStore.getState().addProduct(legging);
   expect(openCounter('a')).toEqual([1]);
   expect(openCounter('b')).toEqual([0]);
+});
+
+test('a cart that a power cut brings back after it was sold is empty', () => {
+  openCounter('a');
+  const cart = useCartStore.getState();
+  cart.addProduct(legging);
+  const { id, lines } = useCartStore.getState();
+  const sold = { clientRequestId: id, lines } as object as OfflineSale;
+  // Another tab may still be charging it.
+  useOutboxStore.setState({ items: [{ ...sold, isOpen: true }] });
+  expect(openCounter('a')).toEqual([1]);
+  useOutboxStore.setState({ items: [sold] });
+  expect(openCounter('a')).toEqual([0]);
 });
 
 test('products are laid out as the cashier likes, until the store wants them otherwise', () => {

@@ -1,10 +1,12 @@
 import { useLayoutEffect } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useCartStore } from './useCartStore.ts';
 
 /**
- * Opens the cart for the store that is open, and tells when it is. Until then it may hold what another
- * store was selling: a screen shows nothing of it, which is over before it is painted.
+ * Opens the cart for the store that is open, and tells when it is. Until then it may hold what another store was
+ * selling, or what a power cut brought back after it was sold: a screen shows nothing of it, which is over before it
+ * is painted.
  */
 export function useCartOfStore(): boolean {
   const { company } = useMe();
@@ -12,10 +14,17 @@ export function useCartOfStore(): boolean {
   const { defaultPosView } = company.settings.sales;
   const isOpen = useCartStore((cart) => cart.companyId === id);
   const isFollowing = useCartStore((cart) => cart.storeView === defaultPosView);
+  const cartId = useCartStore((cart) => cart.id);
+  const sold = useOutboxStore(({ items }) =>
+    items.find(({ clientRequestId, isOpen }) => clientRequestId === cartId && !isOpen),
+  );
 
+  useLayoutEffect(() => {
+    if (sold) useCartStore.getState().finishSale(sold);
+  }, [sold]);
   useLayoutEffect(() => {
     if (!isOpen || !isFollowing) useCartStore.getState().bindCompany(id, defaultPosView);
   }, [isOpen, isFollowing, id, defaultPosView]);
 
-  return isOpen;
+  return isOpen && !sold;
 }

@@ -14,6 +14,7 @@ import {
   changedLine,
   countableQuantity,
   customLine,
+  type SoldQuantity,
   withLine,
   withLineRestored,
   withoutLine,
@@ -35,8 +36,6 @@ export type PosView = SalesSettings['defaultPosView'];
 interface CartState extends Sale {
   /** The store that the cart belongs to. */
   companyId: string | null;
-  /** The sale that ended last. What was taken out of it before belongs to none any more. */
-  endedId: string | undefined;
   /** How the products are laid out. It outlasts the sale. */
   view: PosView;
   /** How the store wanted them when this device last looked. */
@@ -69,8 +68,8 @@ interface CartActions {
   /** The article of one of them is in the sale now. */
   settleUnknownCode: () => void;
   forgetUnknownCodes: () => void;
-  /** Ends a sale that is booked, or safe on this device. */
-  finishSale: (sold: readonly CartLine[]) => void;
+  /** Ends a sale that is booked, or safe on this device. The next customer's stays as it is. */
+  finishSale: (sold: { clientRequestId: string; lines: readonly SoldQuantity[] }) => void;
   clear: () => void;
 }
 
@@ -82,7 +81,6 @@ export const useCartStore = create<CartState & CartActions>()(
     (set, get) => ({
       ...emptySale,
       companyId: null,
-      endedId: undefined,
       view: 'grid',
       storeView: null,
 
@@ -122,10 +120,7 @@ export const useCartStore = create<CartState & CartActions>()(
         set(({ lines }) => ({ lines: changedLine(lines, key, { notes }) })),
       remove: (key) => set((sale) => withoutLine(sale, key)),
       restoreLine: (line, index, details) =>
-        set((sale) => {
-          const isOver = details !== undefined && details.id === sale.endedId;
-          return withLineRestored(sale, line, index, isOver ? undefined : details);
-        }),
+        set((sale) => withLineRestored(sale, line, index, details)),
 
       setCustomer: (customer) => set((sale) => withCustomer(sale, customer)),
       setDiscount: (discount, discountReason = null) => set({ discount, discountReason }),
@@ -142,8 +137,8 @@ export const useCartStore = create<CartState & CartActions>()(
       settleUnknownCode: () => set(withoutUnknownCode),
       forgetUnknownCodes: () => set({ unknownCodes: [] }),
 
-      finishSale: (sold) =>
-        set((sale) => ({ ...withoutSold(sale, sold), endedId: sale.id ?? undefined })),
+      finishSale: ({ clientRequestId, lines }) =>
+        set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
       clear: () => set(emptySale),
     }),
     { name: 'tv.cart', version: 1, storage: storeOnDevice() },

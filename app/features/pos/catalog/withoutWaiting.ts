@@ -1,15 +1,14 @@
 import { type PosProduct, roundQty } from '@torvi/contracts';
-import type { OfflineSale } from '../outbox/useOutboxStore.ts';
+import { isWaiting, type OfflineSale } from '../outbox/useOutboxStore.ts';
 
 /** What the sales that wait on this device took has left the shelf, though the server doesn't know it yet. */
 export function withoutWaiting(
   products: PosProduct[],
-  sales: readonly Pick<OfflineSale, 'input'>[],
+  sales: readonly Pick<OfflineSale, 'input' | 'isOpen' | 'isSent'>[],
 ): PosProduct[] {
   const taken = new Map<string, number>();
-  for (const { items = [], complete, conditional, payments = [] } of sales.map(
-    ({ input }) => input,
-  )) {
+  for (const { input } of sales.filter(isWaiting)) {
+    const { items = [], complete, conditional, payments = [] } = input;
     // An order to prepare takes its pieces when the store takes it on, with the first payment at the latest.
     if (complete === false && !conditional && payments.length === 0) continue;
     for (const { productId, variantId, quantity } of items) {

@@ -1,5 +1,5 @@
 import { lineTotalCents, type PaymentInput, type PaymentMethodType } from '@torvi/contracts';
-import type { Sale, SaleRequest } from '../cart/sale.ts';
+import type { CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 
 type LabeledPayment = PaymentInput & { label?: string };
@@ -12,16 +12,20 @@ export interface SoldLine {
   totalCents: number;
 }
 
-/** What the cashier sees of a sale that waits on the device. */
+/** What was charged: a sale, pieces that are lent, or an order to prepare. */
+export type SaleKind = 'Venda' | 'Condicional' | 'Pedido';
+
+/** What the cashier sees of a sale that the server hasn't confirmed. */
 export interface OfflineReceipt {
   offline: true;
+  kind: SaleKind;
   clientRequestId: string;
   totalCents: number;
   changeCents: number;
   itemsCount: number;
   customerName: string | null;
   customerPhone: string | null;
-  lines: SoldLine[];
+  lines: (SoldLine & Pick<CartLine, 'key'>)[];
   payments: { method: PaymentMethodType; label?: string; amountCents: number }[];
   /** Of a lent bag: when its pieces are due back. */
   conditionalDueAt: string | null;
@@ -29,20 +33,23 @@ export interface OfflineReceipt {
 }
 
 export function offlineReceipt(
-  { clientRequestId, conditional }: Pick<SaleRequest, 'clientRequestId' | 'conditional'>,
+  { clientRequestId, complete, conditional }: SaleRequest,
   sale: Sale,
   payments: readonly LabeledPayment[],
   totalCents: number,
 ): OfflineReceipt {
+  const sold = complete ? 'Venda' : 'Pedido';
   return {
     offline: true,
+    kind: conditional ? 'Condicional' : sold,
     clientRequestId,
     totalCents,
     changeCents: payments.reduce((sum, payment) => sum + changeOf(payment), 0),
     itemsCount: cartItemsCount(sale.lines),
     customerName: sale.customer?.name ?? null,
     customerPhone: sale.customer?.phone ?? null,
-    lines: sale.lines.map(({ name, variantName, unit, quantity, unitPriceCents }) => ({
+    lines: sale.lines.map(({ key, name, variantName, unit, quantity, unitPriceCents }) => ({
+      key,
       name,
       variantName,
       unit,

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { formatOrderNumber, isLent, type Order } from '@torvi/contracts';
+import { formatOrderNumber, type Order } from '@torvi/contracts';
 import {
   AnimatedNumber,
   BottomBar,
@@ -13,7 +13,7 @@ import {
   PageLoader,
   useIsDesktop,
 } from '@torvi/ui';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
 import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
@@ -24,8 +24,7 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { followUpPath, followUpTitle, isNeeded, leftOf } from '../followUp/followUp.ts';
-import { useFollowUpStore } from '../followUp/useFollowUpStore.ts';
+import { closeSale } from '../outbox/openSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
@@ -39,41 +38,53 @@ import { useHandOnToPrinter } from './useHandOnToPrinter.ts';
 interface Handover {
   order?: Order;
   receipt?: OfflineReceipt;
+  /** The page that charged it was gone before it could confirm it. */
+  isLate?: boolean;
 }
+
+const titles = {
+  Venda: { recorded: 'Venda registrada!', kept: 'Venda salva!' },
+  Condicional: { recorded: 'Condicional registrada!', kept: 'Condicional salva!' },
+  Pedido: { recorded: 'Pedido registrado!', kept: 'Pedido salvo!' },
+};
 
 /** The sale is done: what to give back, the receipt, and on to the next customer. */
 export function SuccessPage() {
   const { id = '' } = useParams();
   const handover: Handover | null = useLocation().state;
+  const saleId = handover?.receipt?.clientRequestId;
+  const isBooked = handover?.order !== undefined;
+  useEffect(() => {
+    // A device that keeps nothing has nothing to close.
+    if (saleId) closeSale(saleId, isBooked).catch(() => {});
+  }, [saleId, isBooked]);
+
   if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
   if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
-  return <SaleOnDevice receipt={handover.receipt} />;
+  return <SaleOnDevice receipt={handover.receipt} isLate={handover.isLate === true} />;
 }
 
-function SaleOnDevice({ receipt }: { receipt: OfflineReceipt }) {
-  const isSent = useOutboxStore(
-    ({ isLoaded, items }) =>
-      isLoaded && !items.some((sale) => sale.clientRequestId === receipt.clientRequestId),
+function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: boolean }) {
+  // Once it is sent, it doesn't stay in the list for ever.
+  const isSent = useOutboxStore(({ items }) =>
+    items.every((sale) => sale.clientRequestId !== receipt.clientRequestId || sale.isSent),
   );
-  const kind = receipt.conditionalDueAt ? 'Condicional' : 'Venda';
-  if (isSent) {
-    return (
-      <Confirmation
-        title={`${kind} registrada!`}
-        subtitle={`A conexão voltou e a ${kind.toLowerCase()} foi enviada.`}
-        sale={fromDevice(receipt)}
-      />
-    );
-  }
+  const news = isSent
+    ? 'A conexão voltou, e já foi tudo enviado.'
+    : 'Sem conexão: está tudo salvo neste aparelho, e é enviado sozinho quando a conexão voltar.';
   return (
     <Confirmation
-      mark={<SuccessCheckmark offline />}
-      title={`${kind} salva!`}
+      mark={<SuccessCheckmark offline={!isSent} />}
+      title={titles[receipt.kind][isSent ? 'recorded' : 'kept']}
       subtitle={
-        <>
-          <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" /> Sem conexão: está
-          guardada neste aparelho e é enviada sozinha quando a conexão voltar.
-        </>
+        isLate ? (
+          'O app fechou antes de confirmar, mas está tudo salvo. Não registre de novo.'
+        ) : (
+          <>
+            {!isSent && <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" />}{' '}
+            {news}
+          </>
+        )
       }
       sale={fromDevice(receipt)}
     />
@@ -93,38 +104,15 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     gcTime: 0,
   });
   useHandOnToPrinter(order);
-  const followUp = useFollowUpStore(({ followUps }) =>
-    followUps.find(({ orderId, unnotedCents }) => orderId === id && unnotedCents > 0),
-  );
 
   if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
-  const kind = isLent(order) ? 'Condicional' : 'Venda';
   const sale = fromOrder(order);
-  if (followUp && isNeeded(leftOf(followUp, order))) {
-    const { unnotedCents } = followUp;
-    return (
-      <Confirmation
-        mark={<Warning aria-hidden="true" className="size-16 text-warning" />}
-        title={followUpTitle(followUp)}
-        subtitle={`O pedido ${formatOrderNumber(number)} já estava salvo sem esse pagamento.`}
-        sale={{ ...sale, dueCents: Math.max(sale.dueCents - unnotedCents, 0) }}
-        footer={
-          <Link
-            to={followUpPath(followUp, order)}
-            className={buttonClasses({ variant: 'outline', size: 'lg', block: true })}
-          >
-            Anotar no pedido
-          </Link>
-        }
-      />
-    );
-  }
   return (
     <Confirmation
-      title={`${kind} registrada!`}
+      title={titles[sale.kind].recorded}
       subtitle={
         <>
           <span className="font-mono">{formatOrderNumber(number)}</span>
@@ -134,7 +122,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
       sale={sale}
       footer={
         <Link to={paths.order(id)} className={buttonClasses({ variant: 'link', size: 'sm' })}>
-          Ver detalhes da {kind.toLowerCase()}
+          Ver detalhes {sale.kind === 'Pedido' ? 'do' : 'da'} {sale.kind.toLowerCase()}
         </Link>
       }
     >

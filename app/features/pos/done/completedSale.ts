@@ -1,10 +1,11 @@
 import { isLent, type Order, type PaymentMethodType, sumOf } from '@torvi/contracts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
-import type { OfflineReceipt, SoldLine } from '../checkout/offlineReceipt.ts';
+import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 
 /** What the cashier reads once a sale is done, wherever it is kept. */
 export interface CompletedSale {
+  kind: SaleKind;
   totalCents: number;
   changeCents: number;
   lines: SoldLine[];
@@ -18,7 +19,9 @@ export interface CompletedSale {
 export function fromOrder(order: Order): CompletedSale {
   const { totalCents, changeCents, items, paymentStatus, paidCents } = order;
   const isSettled = paymentStatus === 'paid' || isLent(order);
+  const sold = order.completedAt ? 'Venda' : 'Pedido';
   return {
+    kind: isLent(order) ? 'Condicional' : sold,
     totalCents,
     changeCents,
     lines: items,

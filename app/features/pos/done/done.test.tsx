@@ -8,6 +8,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { anOrder, aPayment } from '#features/orders/shared/testing.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
+import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { SuccessPage } from './SuccessPage.tsx';
 
 const shop = vi.hoisted(() => {
@@ -95,6 +96,7 @@ test('an order that is still to be paid is sent as one, not as a receipt', async
   const send = () => userEvent.click(screen.getByRole('button', { name: /pelo WhatsApp/ }));
   const ordered = { status: 'open', completedAt: null, paymentStatus: 'partial' } as const;
   finish({ order: anOrder({ ...ordered, paidCents: 50_00 }) });
+  expect(main()).toContain('Pedido registrado!');
   await send();
   expect(message()).toMatch(/^\*Pedido #0012 · Maré\*.*\nFalta pagar: R\$ 150,00\n/s);
   cleanup();
@@ -106,20 +108,26 @@ test('an order that is still to be paid is sent as one, not as a receipt', async
 test('a sale kept on the device says so and offers nothing that needs the server', () => {
   const receipt: OfflineReceipt = {
     offline: true,
+    kind: 'Venda',
     clientRequestId: 'request',
     totalCents: 80_00,
     changeCents: 0,
     itemsCount: 1,
     customerName: null,
     customerPhone: null,
-    lines: [{ name: 'Top', variantName: 'M', unit: 'un', quantity: 1, totalCents: 80_00 }],
+    lines: [
+      { key: 'top:m', name: 'Top', variantName: 'M', unit: 'un', quantity: 1, totalCents: 80_00 },
+    ],
     payments: [{ method: 'pix', amountCents: 80_00 }],
     conditionalDueAt: null,
     createdAt: '2024-03-05T17:05:00Z',
   };
+  useOutboxStore.setState({
+    items: [{ ...receipt, companyId: 'store', input: { clientRequestId: 'request' } }],
+  });
   finish({ receipt });
   expect(main()).toContain(
-    'Venda salva! Sem conexão: está guardada neste aparelho e é enviada sozinha quando a conexão voltar.',
+    'Venda salva! Sem conexão: está tudo salvo neste aparelho, e é enviado sozinho quando a conexão voltar.',
   );
   expect(main()).toContain('1x Top · MR$ 80,00PixR$ 80,00');
   expect(main()).not.toContain('Troco');

@@ -6,7 +6,6 @@ import { errorMessage } from '#core/api/errors.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Check from '~icons/ph/check-circle';
-import { keepFollowUp } from '../followUp/useFollowUpStore.ts';
 import { OutboxSaleRow } from './OutboxSaleRow.tsx';
 import { usePosOfflineStatus } from './offlineStatus.ts';
 import { syncOutbox } from './syncOutbox.ts';
@@ -19,16 +18,13 @@ interface OutboxSheetProps {
 /** The sales that wait on this device, and the way to send them at once. */
 export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
   const { pending } = usePosOfflineStatus();
-  const isAsked = pending.some(({ isChanged }) => isChanged);
-  // Sent again, they would only be asked about again.
-  const hasToSend = pending.some(({ isChanged }) => !isChanged);
   return (
     <Sheet
       open={open}
       onOpenChange={onOpenChange}
       title="Vendas na fila"
       description="Feitas sem internet. São enviadas sozinhas quando a conexão volta."
-      footer={hasToSend && <SendButton variant={isAsked ? 'outline' : 'primary'} />}
+      footer={pending.length > 0 && <SendButton />}
     >
       {pending.length === 0 ? (
         <EmptyState
@@ -40,11 +36,7 @@ export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
       ) : (
         <ListGroup inset>
           {pending.map((sale) => (
-            <OutboxSaleRow
-              key={sale.clientRequestId}
-              sale={sale}
-              onLeft={() => onOpenChange(false)}
-            />
+            <OutboxSaleRow key={sale.clientRequestId} sale={sale} />
           ))}
         </ListGroup>
       )}
@@ -52,15 +44,14 @@ export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
   );
 }
 
-function SendButton({ variant }: { variant: 'primary' | 'outline' }) {
+function SendButton() {
   const { company } = useMe();
   const cache = useQueryClient();
   const { online, syncing } = usePosOfflineStatus();
   const [sending, setSending] = useState(false);
 
   async function send() {
-    const { sent, failed, followUps } = await syncOutbox(company.id);
-    followUps.forEach(keepFollowUp);
+    const { sent, failed } = await syncOutbox(company.id);
     if (sent > 0) {
       toast.success(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`);
       refreshAfterWrite(cache, changedBy.sale);
@@ -81,7 +72,7 @@ function SendButton({ variant }: { variant: 'primary' | 'outline' }) {
   }
 
   return (
-    <Button block variant={variant} loading={sending || syncing} disabled={!online} onClick={press}>
+    <Button block loading={sending || syncing} disabled={!online} onClick={press}>
       {online ? 'Enviar agora' : 'Aguardando internet'}
     </Button>
   );

@@ -1,43 +1,85 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest';
+import { set } from 'idb-keyval';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { FakeServer, storeId } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
-import { enqueueOfflineSale } from './enqueueOfflineSale.ts';
+import { closeSale, openSale, untoldSale, withdrawSale } from './openSales.ts';
 import { syncOutbox } from './syncOutbox.ts';
-import { type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
+import { isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
 
 let server: FakeServer;
-beforeEach(() => {
-  deviceDatabase.reset();
+beforeEach(async () => {
+  await deviceDatabase.reset();
   server = new FakeServer();
   vi.stubGlobal('fetch', server.fetch);
 });
 
 const sale = (clientRequestId: string, companyId = storeId): OfflineSale => ({
+  offline: true,
+  kind: 'Venda',
   clientRequestId,
   companyId,
   input: { clientRequestId, items: [] },
   totalCents: 100_00,
   itemsCount: 1,
   createdAt: '2024-03-05T12:00:00.000Z',
+  changeCents: 0,
+  customerName: null,
+  customerPhone: null,
+  lines: [],
+  payments: [],
+  conditionalDueAt: null,
 });
 
 async function queue(...ids: string[]) {
-  for (const id of ids) await enqueueOfflineSale(sale(id));
+  for (const id of ids) {
+    await openSale(sale(id));
+    await closeSale(id, false);
+  }
 }
 async function waiting() {
   const sales = await useOutboxStore.getState().load();
-  return sales.map(({ clientRequestId, lastError }) =>
-    lastError ? `${clientRequestId}: ${lastError}` : clientRequestId,
-  );
+  return sales
+    .filter(isWaiting)
+    .map(({ clientRequestId, lastError }) =>
+      lastError ? `${clientRequestId}: ${lastError}` : clientRequestId,
+    );
 }
 
-test('a sale that is queued again waits once', async () => {
-  await queue('a', 'b', 'a');
-  expect(await waiting()).toEqual(['a', 'b']);
+test('a sale whose page is gone is told first, and then sent', async () => {
+  await openSale(sale('a'));
+  expect(await syncOutbox(storeId)).toEqual({ sent: 0, failed: 0 });
+  expect(await untoldSale('other')).toBeUndefined();
+  expect(await untoldSale(storeId)).toMatchObject({ clientRequestId: 'a' });
+  await closeSale('a', false);
+  expect(await untoldSale(storeId)).toBeUndefined();
+  expect(await syncOutbox(storeId)).toEqual({ sent: 1, failed: 0 });
+});
+
+test('a page that still waits for the answer tells of it itself', async () => {
+  await openSale(sale('a'));
+  const query = async () => ({ held: [{ name: 'a' }] });
+  vi.stubGlobal('navigator', Object.create(navigator, { locks: { value: { query } } }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  expect(await untoldSale(storeId)).toBeUndefined();
+});
+
+test('a refused sale is gone, unless another page has confirmed it', async () => {
+  await openSale(sale('refused'));
+  expect(await withdrawSale('refused')).toBe(true);
+  await openSale(sale('confirmed'));
+  await closeSale('confirmed', false);
+  expect(await withdrawSale('confirmed')).toBe(false);
+  expect(await waiting()).toEqual(['confirmed']);
+});
+
+test('a sale that an older version has queued is sent', async () => {
+  const { clientRequestId, companyId, input, totalCents } = sale('older');
+  await set('tv.outbox', [{ clientRequestId, companyId, input, totalCents }]);
+  expect(await syncOutbox(storeId)).toEqual({ sent: 1, failed: 0 });
 });
 
 test('sales queued together, while an answer is written back, all stay', async () => {
@@ -63,6 +105,8 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
   expect(await waiting()).toEqual(['sale-120: Inválido.']);
   expect([...server.booked.keys()]).toEqual(ids.filter((id) => id !== 'sale-120'));
   expect(Math.max(...server.calls.map((call) => call.ids.length))).toBe(100);
+  // The last ones stay for a while, in case that their carts come back.
+  expect(useOutboxStore.getState().items).toHaveLength(11);
 });
 
 test.each([
@@ -83,40 +127,6 @@ test.each([
   expect([...server.booked.keys()]).toEqual(['a', 'b']);
 });
 
-test('a deposit that an order was booked without is told once the queue is sent', async () => {
-  const [noted, late] = [sale('noted'), sale('late')];
-  const payments = [{ method: 'cash', amountCents: 20_00 } as const];
-  server.booked.set('noted', { ...noted.input, payments });
-  server.booked.set('late', late.input);
-  for (const each of [noted, late]) {
-    await enqueueOfflineSale({ ...each, input: { ...each.input, payments } });
-  }
-  expect(await syncOutbox(storeId)).toMatchObject({
-    sent: 2,
-    failed: 0,
-    followUps: [{ orderId: 'late', unnotedCents: 20_00 }],
-  });
-});
-
-test('what is paid on while a sale is on its way goes there once more', async () => {
-  await queue('a');
-  const before = sale('a');
-  const payments = [{ method: 'cash', amountCents: 20_00 } as const];
-  const syncing = syncOutbox(storeId);
-  await vi.waitFor(() => expect(server.booked.size).toBe(1));
-  const paid = {
-    ...before,
-    createdAt: '2024-03-05T12:01:00.000Z',
-    input: { ...before.input, payments },
-  };
-  await Promise.all([syncing, enqueueOfflineSale(paid, before)]);
-  expect(await waiting()).toEqual(['a']);
-  expect(await syncOutbox(storeId)).toMatchObject({
-    sent: 1,
-    followUps: [{ unnotedCents: 20_00 }],
-  });
-});
-
 test('a fault of the program is told, and the sale waits on', async () => {
   await queue('a');
   vi.spyOn(api, 'post').mockImplementationOnce(() => {
@@ -127,8 +137,10 @@ test('a fault of the program is told, and the sale waits on', async () => {
 });
 
 test('sales go only into the store they were made in', async () => {
-  await enqueueOfflineSale(sale('ours'));
-  await enqueueOfflineSale(sale('theirs', 'other'));
+  for (const each of [sale('ours'), sale('theirs', 'other')]) {
+    await openSale(each);
+    await closeSale(each.clientRequestId, false);
+  }
   server.openStore = 'other';
   expect(await syncOutbox(storeId)).toMatchObject({ sent: 0, failed: 0 });
   expect(server.calls).toEqual([]);

@@ -2,24 +2,20 @@ import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torv
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
-import { emptySale } from '../cart/sale.ts';
-import { differenceOf, type FollowUp, followUpOf, isNeeded } from '../followUp/followUp.ts';
-import { type OfflineSale, saveOutbox, useOutboxStore } from './useOutboxStore.ts';
+import { changeOutbox, isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
   /** Sales that the server has now. */
   sent: number;
   /** Sales that it refused. They stay, with the reason. */
   failed: number;
-  /** What is left to do in orders that were booked before with fewer payments. */
-  followUps: FollowUp[];
 }
 
 interface SyncReply {
   results: OrderSyncResult[];
 }
 
-const nothing = (): SyncOutcome => ({ sent: 0, failed: 0, followUps: [] });
+const nothing = (): SyncOutcome => ({ sent: 0, failed: 0 });
 
 let running: Promise<SyncOutcome> | null = null;
 
@@ -42,7 +38,7 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
   const outcome = nothing();
   try {
     const waiting = (await useOutboxStore.getState().load()).filter(
-      (sale) => sale.companyId === companyId,
+      (sale) => sale.companyId === companyId && isWaiting(sale),
     );
     if (!navigator.onLine) return outcome;
     for (let start = 0; start < waiting.length; start += maxSyncedOrders) {
@@ -95,39 +91,22 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
       error: error.message,
     }));
   }
-  await settle(sales, results);
-  for (const { clientRequestId, ok, booked } of results) {
-    outcome[ok ? 'sent' : 'failed'] += 1;
-    const sale = sales.find((each) => each.clientRequestId === clientRequestId);
-    if (!ok || !booked || !sale) continue;
-    const followUp = followUpOf(sale.companyId, booked, sale.input);
-    if (isNeeded(followUp)) outcome.followUps.push(followUp);
-  }
+  await settle(results);
+  for (const { ok } of results) outcome[ok ? 'sent' : 'failed'] += 1;
 }
 
 function isInvalid(error: unknown): error is ApiError {
   return error instanceof ApiError && [400, 413, 422].includes(error.status);
 }
 
-/**
- * Takes out what the server has, and notes on the others why it refused them. What was paid on while it was on its way
- * goes there once more.
- */
-function settle(sent: OfflineSale[], results: OrderSyncResult[]): Promise<void> {
-  const sentAs = new Map(
-    sent.map(({ clientRequestId, createdAt }) => [clientRequestId, createdAt]),
-  );
+/** Notes what the server has, and why it refused the others. */
+function settle(results: OrderSyncResult[]) {
   const resultOf = new Map(results.map((result) => [result.clientRequestId, result]));
-  return saveOutbox((sales) =>
-    sales.flatMap((sale) => {
+  return changeOutbox((sales) =>
+    sales.map((sale) => {
       const result = resultOf.get(sale.clientRequestId);
-      if (!result || sentAs.get(sale.clientRequestId) !== sale.createdAt) return sale;
-      const { ok, error, isChanged, booked } = result;
-      if (ok) return [];
-      const { cart, companyId, input } = sale;
-      const difference =
-        booked && cart && differenceOf(companyId, { ...emptySale, ...cart }, booked, input);
-      return { ...sale, lastError: error || 'Erro', isChanged, difference };
+      if (!result) return sale;
+      return result.ok ? { ...sale, isSent: true } : { ...sale, lastError: result.error || 'Erro' };
     }),
   );
 }

@@ -7,14 +7,13 @@ import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { keepFollowUp } from '../followUp/useFollowUpStore.ts';
-import { useOutboxStore } from './useOutboxStore.ts';
+import { isWaiting, useOutboxStore } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
 
 /**
- * Sends waiting sales in the background: with every screen that is opened, when the connection returns,
- * and every minute.
+ * Sends waiting sales in the background: as soon as there is one, with every screen that is opened, when the connection
+ * returns, and every minute.
  */
 export function useOutboxSync() {
   const companyId = useAuth().me?.company?.id;
@@ -23,6 +22,7 @@ export function useOutboxSync() {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');
   const refusalsTold = useRef(0);
+  const waitingCount = useOutboxStore(({ items }) => items.filter(isWaiting).length);
 
   const sync = useEffectEvent(async (storeId: string) => {
     // A browser without a database keeps no sales.
@@ -30,12 +30,12 @@ export function useOutboxSync() {
       .getState()
       .load()
       .catch(() => []);
-    const hasWork = waiting.some(({ companyId }) => companyId === storeId);
+    const hasWork = waiting.some((sale) => sale.companyId === storeId && isWaiting(sale));
     if (!hasWork || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
     const { syncOutbox } = await import('./syncOutbox.ts');
-    const { sent, failed, followUps } = await syncOutbox(storeId);
-    followUps.forEach(keepFollowUp);
+    const { sent, failed } = await syncOutbox(storeId);
+    const { pathname } = window.location;
     if (sent > 0) {
       // The confirmation of a sale that waited says it by itself.
       if (pathname !== paths.saleDone('offline')) {
@@ -70,7 +70,7 @@ export function useOutboxSync() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a server that is back is noticed at the next screen
   useEffect(() => {
     if (companyId) void sync(companyId);
-  }, [companyId, pathname]);
+  }, [companyId, pathname, waitingCount]);
 
   useEffect(() => {
     if (!companyId) return;

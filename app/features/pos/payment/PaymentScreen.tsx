@@ -6,7 +6,6 @@ import Warning from '~icons/ph/warning-circle-fill';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
-import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
@@ -126,7 +125,6 @@ function PaymentOfCart() {
       <BottomSpacer />
       <PaymentBar payment={payment} />
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
-      <MoneyQuestion {...payment.changedSale} no="Não, é a mesma" yes="Sim, é outra" />
       <CustomerPicker
         open={payment.isPickerOpen}
         onOpenChange={payment.setPickerOpen}

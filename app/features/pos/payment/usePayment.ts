@@ -42,7 +42,7 @@ export function usePayment(mode: PaymentMode) {
   const takesStock = mode !== 'pedido';
   const shortfall = takesStock && !sales.allowNegativeStock ? stockShortfallOf(lines) : undefined;
   const isTotalOpen = useRevalidatedCoupon();
-  const { submit, submitting, changedSale } = useCheckout();
+  const { submit, submitting } = useCheckout();
   useLinesAsNow(submitting);
   // She may have paid or bought since she was chosen.
   const { data: customerNow = customer } = useCustomer(customer?.id);
@@ -178,7 +178,6 @@ export function usePayment(mode: PaymentMode) {
     setDueDay,
     isPickerOpen,
     setPickerOpen,
-    changedSale,
     /** What the order's question about a deposit needs. */
     deposit: {
       open: isDepositAsked,

@@ -15,7 +15,6 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
 import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
-import { FollowUps } from '../followUp/FollowUps.tsx';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
 import type { CounterSheetName } from './CounterSheets.tsx';
 import { CartPanel } from './cartPanel/CartPanel.tsx';
@@ -153,7 +152,6 @@ function Counter() {
           products={
             <>
               <WideHeader searchField={field} categories={categories} onOpen={setCounterSheet} />
-              <FollowUps />
               <div className="min-h-0 grow overflow-y-auto p-5">{area}</div>
               <ShortcutsBar />
             </>

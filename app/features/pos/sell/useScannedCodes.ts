@@ -4,6 +4,7 @@ import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
+import type { Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
@@ -15,9 +16,11 @@ export function keepForNextSale(code: string, soldId: string | null = null) {
   codesOfNextSale.push({ code, soldId });
 }
 
+const begunId = ({ id, lines }: Sale) => (lines.length > 0 ? id : null);
+
 /** Where the last sale was refused, it is still in the cart, and has nothing to do with them. */
 function takeCodesKept(): string[] {
-  const { id } = useCartStore.getState();
+  const id = begunId(useCartStore.getState());
   const isWaiting = ({ soldId }: { soldId: string | null }) => soldId !== null && soldId === id;
   const ready = codesOfNextSale.filter((kept) => !isWaiting(kept));
   codesOfNextSale = codesOfNextSale.filter(isWaiting);
@@ -61,7 +64,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   const beginSale = useEffectEvent(() => {
     for (const code of takeCodesKept()) handleScannedCode(code);
   });
-  const saleId = useCartStore((cart) => cart.id);
+  const saleId = useCartStore(begunId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: one that was refused may end without leaving this screen
   useEffect(() => beginSale(), [saleId]);
 

@@ -4,7 +4,6 @@ import {
   type OrderCreateRequest,
   type PosProduct,
   type PosVariant,
-  sumOf,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
 import type { PaymentEntry } from '../cart/sale.ts';
@@ -103,17 +102,6 @@ export class FakeServer {
       );
     }
 
-    const wasBooked = this.booked.has(orders[0]?.clientRequestId ?? '');
-    const changed = path === '/orders' && !wasBooked && this.#bookedFrom(orders[0]?.saleId);
-    if (changed) {
-      const items = changed.items?.map(({ quantity }) => ({
-        ...legging,
-        variantName: null,
-        quantity,
-        returnedQty: 0,
-      }));
-      return Response.json({ ...recordOf(changed), items, wasBooked: true, isChanged: true });
-    }
     const results = orders.map((order) => this.#book(order));
     if (mishap === 'lose') throw new TypeError('Failed to fetch');
     if (mishap === 'proxy') return new Response('<h1>Bad gateway</h1>', { status: 502 });
@@ -126,26 +114,14 @@ export class FakeServer {
     }
     if (path !== '/orders') return Response.json({ results });
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);
-    return Response.json({ ...recordOf(this.booked.get(id)), wasBooked });
+    return Response.json({ id, number: 123 });
   });
-
-  #bookedFrom(saleId: string | undefined) {
-    return [...this.booked.values()].find((order) => saleId && order.saleId === saleId);
-  }
 
   #book(order: OrderCreateRequest) {
     const { clientRequestId = '' } = order;
     const error = this.refusals.get(clientRequestId);
     if (error) return { clientRequestId, ok: false, error };
-    const known = this.booked.get(clientRequestId);
-    if (!known) this.booked.set(clientRequestId, order);
-    return { clientRequestId, ok: true, ...(known && { booked: recordOf(known) }) };
+    if (!this.booked.has(clientRequestId)) this.booked.set(clientRequestId, order);
+    return { clientRequestId, ok: true };
   }
-}
-
-function recordOf({ clientRequestId: id, payments = [], complete }: OrderCreateRequest = {}) {
-  const status = complete === false ? 'open' : 'completed';
-  const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
-  const none = { discountCents: 0, couponDiscountCents: 0, deliveryFeeCents: 0, surchargeCents: 0 };
-  return { id, number: 123, status, totalCents: 100_00, ...none, payments, paidCents };
 }

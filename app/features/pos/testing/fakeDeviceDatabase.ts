@@ -9,12 +9,21 @@ let isFull = false;
 const moment = () => new Promise((resolve) => setTimeout(resolve, 1));
 
 export const deviceDatabase = {
-  reset() {
+  async reset() {
+    await queue;
     entries.clear();
     isFull = false;
   },
   fill() {
     isFull = true;
+  },
+  /** Answers nobody until it is woken up. */
+  sleep() {
+    let wakeUp = () => {};
+    queue = new Promise<void>((resolve) => {
+      wakeUp = resolve;
+    });
+    return wakeUp;
   },
 };
 

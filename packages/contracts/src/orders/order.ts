@@ -21,10 +21,6 @@ export interface Order {
   cancelReason: string | null;
   /** Made without a connection, and sent later. */
   createdOffline: boolean;
-  /** Only in the answer to a sale, where the server tells: it was booked when the same one came before. */
-  wasBooked?: boolean;
-  /** Beside `wasBooked`: the same cart came with other contents, and nothing was booked of them. */
-  isChanged?: boolean;
   /** Where the customer follows the order. */
   publicUrl: string;
   customerId: string | null;

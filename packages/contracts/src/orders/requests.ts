@@ -12,7 +12,6 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 import { deliveryAddressSchema, deliveryTypes } from './delivery.ts';
-import type { Order } from './order.ts';
 import { paymentMethodTypes } from './payments.ts';
 import { orderStatuses } from './status.ts';
 
@@ -85,8 +84,6 @@ const clientRequestId = v.pipe(v.string(), v.minLength(8), v.maxLength(64));
 
 const orderFields = {
   clientRequestId: v.optional(clientRequestId),
-  /** The cart it was rung up in. The same one with other contents has another `clientRequestId`. */
-  saleId: v.optional(clientRequestId),
   source: withDefault(choice(['pos', 'manual']), 'pos'),
   /** A sale that is over, not an order to prepare. */
   complete: flag(true),
@@ -137,10 +134,6 @@ export interface OrderSyncResult {
   ok: boolean;
   /** Why it was refused. */
   error?: string;
-  /** Refused because its cart was booked before, with other contents. Without its `saleId` it is another sale. */
-  isChanged?: boolean;
-  /** What had been booked of its cart before, where that is less: other contents, or fewer payments. */
-  booked?: Order;
 }
 
 // What happens to an order later ---------------------------------------------------------------------

@@ -5,7 +5,6 @@ import { useHeaderTools } from '#core/page/HeaderTools.ts';
 import Barcode from '~icons/ph/barcode';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { UnknownCodesAtCounter } from '../../feedback/UnknownCodes.tsx';
-import { FollowUps } from '../../followUp/FollowUps.tsx';
 import { OutboxStatusRow } from '../../outbox/OutboxStatusRow.tsx';
 import type { CounterSheetName } from '../CounterSheets.tsx';
 import { MoreActions } from './MoreActions.tsx';
@@ -59,7 +58,6 @@ export function NarrowHeader({
         {categories}
       </header>
       <OutboxStatusRow onOpen={() => onOpen('outbox')} />
-      <FollowUps />
       <UnknownCodesAtCounter />
     </div>
   );
