@@ -36,6 +36,8 @@ test('a cart that a power cut brings back after it was sold is empty', () => {
   // Another tab may still be charging it.
   useOutboxStore.setState({ items: [{ ...sold, isOpen: true }] });
   expect(openCounter('a')).toEqual([1]);
+  // It is that of a moment before one was taken out.
+  cart.addProduct(legging);
   useOutboxStore.setState({ items: [sold] });
   expect(openCounter('a')).toEqual([0]);
 });

@@ -15,16 +15,17 @@ export function useCartOfStore(): boolean {
   const isOpen = useCartStore((cart) => cart.companyId === id);
   const isFollowing = useCartStore((cart) => cart.storeView === defaultPosView);
   const cartId = useCartStore((cart) => cart.id);
-  const sold = useOutboxStore(({ items }) =>
-    items.find(({ clientRequestId, isOpen }) => clientRequestId === cartId && !isOpen),
+  const isSold = useOutboxStore(({ items }) =>
+    items.some(({ clientRequestId, isOpen }) => clientRequestId === cartId && !isOpen),
   );
 
   useLayoutEffect(() => {
-    if (sold) useCartStore.getState().finishSale(sold);
-  }, [sold]);
+    // It may have had more in it at the time: none of that is left to be sold.
+    if (isSold) useCartStore.getState().clear();
+  }, [isSold]);
   useLayoutEffect(() => {
     if (!isOpen || !isFollowing) useCartStore.getState().bindCompany(id, defaultPosView);
   }, [isOpen, isFollowing, id, defaultPosView]);
 
-  return isOpen && !sold;
+  return isOpen && !isSold;
 }
