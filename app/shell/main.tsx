@@ -9,6 +9,7 @@ import { initTokenStore } from '#core/platform/tokenStore.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { openSavedCache } from '#core/query/savedCache.ts';
 import { AuthProvider } from '#core/session/AuthProvider.tsx';
+import { takeOver } from '#core/session/freshPage.ts';
 import { watchInstallPrompt } from './help/installPrompt.ts';
 import { AppRouter, loadFirstScreen } from './routes/AppRouter.tsx';
 import { registerServiceWorker } from './serviceWorker/register.ts';
@@ -24,7 +25,7 @@ if (isNativeApp) {
 readMotionSettings();
 const client = createQueryClient();
 let isCacheOpen = false;
-const cacheOpens = openSavedCache(client).then(() => {
+const cacheOpens = openSavedCache(client, takeOver()).then(() => {
   isCacheOpen = true;
 });
 // With all of it on the device the first drawing is the screen itself, as it was left.

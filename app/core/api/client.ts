@@ -3,7 +3,7 @@ import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
-import { clientHeaders, currentStoreId, serverHeedsOurs } from './headers.ts';
+import { clientHeaders, serverHeedsOurs } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 import { reach, silenceMs } from './reach.ts';
 import { untilAnswered } from './untilAnswered.ts';
@@ -16,7 +16,7 @@ export interface RequestOptions {
   headers?: Record<string, string>;
   /** How long nothing may be heard until it counts as no connection. */
   patienceMs?: number | undefined;
-  /** The store that it is about, where that may no longer be the one on screen. */
+  /** The store that it is about, where that isn't the page's. */
   storeId?: string | undefined;
   /**
    * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
@@ -40,50 +40,51 @@ export function beginSession() {
  * of a button: the server does it once, and it is awaited until its answer has come.
  */
 export const api = {
-  ...callsIn(),
+  get: <T>(path: string, query?: object, options?: RequestOptions) =>
+    request<T>('GET', apiUrl(path, query), undefined, { patienceMs: silenceMs, ...options }),
 
-  /** The same for the store that is on screen now, whichever is later: for work that takes several calls. */
-  here: () => callsIn(currentStoreId()),
+  post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+    write<T>('POST', apiUrl(path), body, options),
+
+  patch: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+    write<T>('PATCH', apiUrl(path), body, options),
+
+  put: <T>(path: string, body?: unknown, options?: RequestOptions) =>
+    write<T>('PUT', apiUrl(path), body, options),
+
+  del: <T>(path: string, { query, ...options }: RequestOptions & { query?: object } = {}) =>
+    write<T>('DELETE', apiUrl(path, query), undefined, options),
+
+  upload<T>(path: string, file: Blob, field = 'file', query?: object) {
+    const form = new FormData();
+    form.set(field, file, file instanceof File ? file.name : 'upload.jpg');
+    return write<T>('POST', apiUrl(path, query), form);
+  },
 
   // Rarely wanted, and never on the screen that starts the app.
   download: async (...request: Parameters<typeof download>) =>
     (await import('./download.ts')).download(...request),
 };
 
-function callsIn(storeId?: string) {
-  return {
-    get: <T>(path: string, query?: object, options?: RequestOptions) =>
-      request<T>('GET', apiUrl(path, query), undefined, {
-        patienceMs: silenceMs,
-        storeId,
-        ...options,
-      }),
+let writesOnTheirWay = 0;
 
-    post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-      write<T>('POST', apiUrl(path), body, { storeId, ...options }),
+/** Whether a press waits for its answer. */
+export const isWriting = () => writesOnTheirWay > 0;
 
-    patch: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-      write<T>('PATCH', apiUrl(path), body, { storeId, ...options }),
-
-    put: <T>(path: string, body?: unknown, options?: RequestOptions) =>
-      write<T>('PUT', apiUrl(path), body, { storeId, ...options }),
-
-    del: <T>(path: string, { query, ...options }: RequestOptions & { query?: object } = {}) =>
-      write<T>('DELETE', apiUrl(path, query), undefined, { storeId, ...options }),
-
-    upload<T>(path: string, file: Blob, field = 'file', query?: object) {
-      const form = new FormData();
-      form.set(field, file, file instanceof File ? file.name : 'upload.jpg');
-      return write<T>('POST', apiUrl(path, query), form, { storeId });
-    },
-  };
+async function write<T>(...press: Parameters<typeof sendPress>): Promise<T> {
+  writesOnTheirWay += 1;
+  try {
+    return await sendPress<T>(...press);
+  } finally {
+    writesOnTheirWay -= 1;
+  }
 }
 
-function write<T>(
+function sendPress<T>(
   method: string,
   url: string,
   body: unknown,
-  { storeId = currentStoreId(), ...options }: RequestOptions,
+  options: RequestOptions = {},
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
   // Another server would do a repeated press each time, and one of another origin may refuse its key.
@@ -93,7 +94,7 @@ function write<T>(
   // At 4 kB/s.
   const wayMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
-    request<T>(method, url, payload, { patienceMs, ...options, storeId, headers });
+    request<T>(method, url, payload, { patienceMs, ...options, headers });
   if (options.once) return send(silenceMs + wayMs);
   // Whoever is told too early that there is no connection presses again.
   return isKnown ? untilAnswered(send, wayMs) : send();
@@ -109,7 +110,7 @@ async function request<T>(
   method: string,
   url: string,
   payload: string | FormData | undefined,
-  { storeId, headers, signal, silent, patienceMs }: RequestOptions = {},
+  { storeId, headers, signal, silent, patienceMs }: RequestOptions,
 ): Promise<T> {
   const startedIn = sessionNumber;
   const { authorization, ...ours } = clientHeaders(storeId);

@@ -1,9 +1,9 @@
 import { heedsHeader, storeHeader } from '@torvi/contracts';
 import { clientType } from '../platform/shells.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
+import { pageStoreId } from '../session/pageOwner.ts';
 
 let heedsOurs = false;
-let storeOnScreen: () => string | undefined = () => undefined;
 
 /** Whether the server does a press once, however often it comes, and each call in the store that it names. */
 export const serverHeedsOurs = () => heedsOurs;
@@ -13,15 +13,8 @@ export function learnFrom(answer: Headers) {
   heedsOurs = answer.has(heedsHeader);
 }
 
-/** The session tells here which store is on screen. */
-export function followStore(openStore: typeof storeOnScreen) {
-  storeOnScreen = openStore;
-}
-
-export const currentStoreId = () => storeOnScreen();
-
 /** What every call tells of the client, and of the store that it is about. */
-export function clientHeaders(storeId = storeOnScreen()): Record<string, string> {
+export function clientHeaders(storeId = pageStoreId()): Record<string, string> {
   const token = tokenStore.get();
   return {
     'x-requested-with': 'fetch',

@@ -1,10 +1,10 @@
 // @vitest-environment happy-dom
-import { heedsHeader, pressHeader, storeHeader } from '@torvi/contracts';
+import { heedsHeader, pressHeader, type SessionRecord, storeHeader } from '@torvi/contracts';
 import { connectToastOutlet, leavePage } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { followSession } from '../session/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
-import { followStore } from './headers.ts';
 import { isLateAnswer } from './untilAnswered.ts';
 
 const fetched = vi.fn<typeof fetch>();
@@ -15,7 +15,7 @@ const fromServer = (status: number, body: object = {}) =>
 
 beforeAll(async () => {
   vi.stubGlobal('fetch', fetched);
-  followStore(() => store);
+  followSession(() => ({ user: { id: 'ana' }, company: { id: store } }) as SessionRecord);
   fetched.mockResolvedValueOnce(fromServer(200));
   await api.get('/auth/me');
 });

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
 import { holdMoves } from '../navigation/appHistory.ts';
-import { meKey, ownerOf } from '../session/sessionCache.ts';
+import { meKey } from '../session/sessionCache.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
 
 /** The work that stood on the page when the session ended under it. */
@@ -25,10 +25,9 @@ export function usePageForm<Values extends object>(
   const client = useQueryClient();
   const { pathname } = useLocation();
   const [{ place, draft }] = useState(() => {
-    const here = `${ownerOf(client)} ${pathname}`;
-    const isBack = interrupted?.place === here;
+    const isBack = interrupted?.place === pathname;
     return {
-      place: here,
+      place: pathname,
       draft: isBack ? revive(interrupted?.draft as FormDraft<Values>) : undefined,
     };
   });

@@ -10,13 +10,10 @@ import { useHideValuesByDefault } from './useHideValuesByDefault.ts';
 import { useMoney } from './useMoney.ts';
 import { usePrivacyStore } from './usePrivacyStore.ts';
 
-const session = vi.hoisted(() => ({ storeId: '', hideValuesByDefault: false }));
+const session = vi.hoisted(() => ({ hideValuesByDefault: false }));
 vi.mock('../session/AuthProvider.tsx', () => ({
   useMe: () => ({
-    company: {
-      id: session.storeId,
-      settings: { general: { hideValuesByDefault: session.hideValuesByDefault } },
-    },
+    company: { settings: { general: { hideValuesByDefault: session.hideValuesByDefault } } },
   }),
 }));
 
@@ -64,36 +61,27 @@ test.each([
   expect(maskMoney(sentence)).toBe(masked);
 });
 
-test('a store that hides its values does so each time it is opened, and only then', () => {
+test('a store that hides its values does so once in a page, and later the switch counts', () => {
   const client = new QueryClient();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={client}>{children}</QueryClientProvider>
   );
-  function openFrame(storeId: string, hideValuesByDefault: boolean, updatedAt = Date.now()) {
-    Object.assign(session, { storeId, hideValuesByDefault });
+  function openFrame(hideValuesByDefault: boolean, updatedAt = Date.now()) {
+    Object.assign(session, { hideValuesByDefault });
     client.setQueryData(meKey, null, { updatedAt });
     cleanup();
     renderHook(useHideValuesByDefault, { wrapper });
   }
   const yesterday = Date.now() - 24 * 60 * 60 * 1000;
-  openFrame('c', false, yesterday);
+  openFrame(false, yesterday);
   expect(isHidden()).toBe(false);
-  openFrame('c', true);
+  openFrame(true);
   expect(isHidden()).toBe(true);
   toggle();
 
-  openFrame('a', true);
-  expect(isHidden()).toBe(true);
-  toggle();
-  openFrame('a', true);
+  openFrame(true);
   expect(isHidden()).toBe(false);
-  openFrame('b', false);
-  expect(isHidden()).toBe(false);
-  openFrame('a', true);
-  expect(isHidden()).toBe(true);
-
-  openFrame('b', false);
-  toggle();
-  openFrame('b', true);
+  openFrame(false);
+  openFrame(true);
   expect(isHidden()).toBe(false);
 });

@@ -4,22 +4,20 @@ import { useMe } from '../session/AuthProvider.tsx';
 import { meQuery } from '../session/sessionCache.ts';
 import { usePrivacyStore } from './usePrivacyStore.ts';
 
-/** The store that was opened last, since the app started, and what it asked for. */
-let opened = { storeId: '', hides: false, isSure: false };
+/** What the store asked for when it was last looked at. */
+let opened: { hides: boolean; isSure: boolean } | undefined;
 
 /** Stores may ask that amounts are hidden whenever they are opened. Later the user's switch counts. */
 export function useHideValuesByDefault() {
-  const { company } = useMe();
-  const storeId = company.id;
-  const hides = company.settings.general.hideValuesByDefault;
+  const hides = useMe().company.settings.general.hideValuesByDefault;
   const { dataUpdatedAt } = useQuery({ ...meQuery, enabled: false });
   /** What the device remembers of an earlier day may be different by now. */
   const isSure = dataUpdatedAt >= performance.timeOrigin;
 
   // Before the first paint: an amount must not even flash.
   useLayoutEffect(() => {
-    const isDecided = opened.storeId === storeId && (opened.isSure || opened.hides === hides);
-    opened = { storeId, hides, isSure };
+    const isDecided = opened?.isSure || opened?.hides === hides;
+    opened = { hides, isSure };
     if (hides && !isDecided) usePrivacyStore.setState({ hidden: true });
-  }, [storeId, hides, isSure]);
+  }, [hides, isSure]);
 }

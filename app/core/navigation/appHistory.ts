@@ -133,18 +133,15 @@ function ask(next: Location, type: NavigationType): Promise<boolean> | undefined
   return undefined;
 }
 
-/** For the way on after the work was saved or deleted: this page asks no more. */
-export function leaveFreely(goOn: () => void) {
+/** For the way on after the work was saved, deleted or given up: this page asks no more. */
+export function leaveFreely<Way>(goOn: () => Way): Way {
   holds.clear();
-  goOn();
+  return goOn();
 }
 
-/** Whether the user lets go of unsaved work, as before a move to that address. Then no move is held again. */
-export async function mayLeaveFor(pathname: string): Promise<boolean> {
-  const mayGo = (await ask(newLocation({ pathname }), NavigationType.Push)) ?? true;
-  if (mayGo) holds.clear();
-  return mayGo;
-}
+/** Whether the user lets go of unsaved work, as before a move to that address. */
+export const mayLeaveFor = async (pathname: string): Promise<boolean> =>
+  (await ask(newLocation({ pathname }), NavigationType.Push)) ?? true;
 
 function askFirst(next: Location, type: NavigationType, goOn: () => void) {
   const answer = ask(next, type);

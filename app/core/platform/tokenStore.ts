@@ -19,6 +19,9 @@ export const tokenStore = {
     current = token;
     lastWrite = lastWrite.then(() => keepOnDevice(token));
   },
+
+  /** Await this before the page is loaded anew. */
+  isKept: () => lastWrite,
 };
 
 /** Loads the token at start. Never fails. */

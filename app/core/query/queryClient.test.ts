@@ -105,19 +105,3 @@ test.each([
     expect(cache.getQueryData(keys.detail)).toMatchObject({ status });
   },
 );
-
-test('an answer that comes after the store was switched shows nothing in the new one', async () => {
-  const cache = createQueryClient();
-  const open = (id: string) => cache.setQueryData(['me'], { company: { id } });
-  open('azul');
-  const write = cache.getMutationCache().build(cache, {
-    async mutationFn() {
-      open('verde');
-      cache.setQueryData(['catalog'], { slug: 'verde' });
-      return { slug: 'azul' };
-    },
-    meta: { record: (catalog: object) => [['catalog'], catalog] as const },
-  });
-  await write.execute(undefined);
-  expect(cache.getQueryData(['catalog'])).toEqual({ slug: 'verde' });
-});

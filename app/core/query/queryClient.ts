@@ -8,8 +8,8 @@ import {
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { ApiError, shown, shownOnScreen } from '../api/errors.ts';
-import { followStore } from '../api/headers.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
+import { followSession } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 
@@ -44,17 +44,12 @@ const defaultOptions: DefaultOptions = {
 };
 
 export function createQueryClient(): QueryClient {
-  /** The store that was open when a write was sent. */
-  const sentFrom = new WeakMap<object, string | undefined>();
-  const openStore = () =>
-    client.getQueryData<{ company: { id: string } | null }>(['me'])?.company?.id;
   const recordIn = (answer: unknown, meta: MutationMeta | undefined) =>
     meta?.record?.(answer as never);
   const mutationCache = new MutationCache({
     async onSuccess(answer, _variables, _result, mutation) {
       const record = recordIn(answer, mutation.meta);
-      // Another store may have been opened meanwhile, whose records have the same keys.
-      if (!record || sentFrom.get(mutation) !== openStore()) return;
+      if (!record) return;
       if (isLateAnswer(answer)) {
         void client.invalidateQueries({ queryKey: record[0], exact: true });
         return;
@@ -73,10 +68,8 @@ export function createQueryClient(): QueryClient {
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
-  followStore(openStore);
-  // Not in `onMutate`: whatever shows at once would then come a moment later.
+  followSession(() => client.getQueryData(['me']));
   mutationCache.subscribe((event) => {
-    if (event.type === 'added') sentFrom.set(event.mutation, openStore());
     if (event.type !== 'updated' || event.action.type !== 'error') return;
     const { error } = event.action;
     if (event.mutation.meta?.failsUnheard || error instanceof ReauthCanceled) return;

@@ -16,7 +16,7 @@ interface SavedRecord {
 }
 
 /** What the device has of the cache. */
-interface SavedCache {
+export interface SavedCache {
   timestamp: number;
   buster: string;
   clientState: { queries: SavedRecord[] };
@@ -26,17 +26,16 @@ interface SavedCache {
  * Brings back the records that the device keeps, and from then on saves them. Never fails: a device without a
  * database works all the same.
  */
-export async function openSavedCache(client: QueryClient): Promise<void> {
-  keepSaving(client, await restoreCache(client).catch(() => 0));
+export async function openSavedCache(client: QueryClient, handedOver?: SavedCache): Promise<void> {
+  keepSaving(client, await restoreCache(client, handedOver).catch(() => 0));
 }
 
 /**
  * Every record was read well once, whatever became of later attempts. Each is read again at its first use: what
  * changed last may not have been saved any more. Resolves to when they were saved.
  */
-export async function restoreCache(client: QueryClient): Promise<number> {
-  const text = await unlessSilent(get<string>(key));
-  const saved: SavedCache | undefined = text && JSON.parse(text);
+export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
+  const saved = handedOver ?? (await readSaved());
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
 
   for (const { queryKey, state } of saved.clientState.queries) {
@@ -45,7 +44,12 @@ export async function restoreCache(client: QueryClient): Promise<number> {
     const { data, dataUpdatedAt } = state;
     query.setState({ data, dataUpdatedAt, status: 'success', isInvalidated: true });
   }
-  return saved.timestamp;
+  return handedOver ? 0 : saved.timestamp;
+}
+
+async function readSaved(): Promise<SavedCache | undefined> {
+  const text = await unlessSilent(get<string>(key));
+  return text && JSON.parse(text);
 }
 
 /** Saves what changes in the cache. Returns how to stop that. */
@@ -73,7 +77,7 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
 /** Changes reach the device a moment later; a sign-out must not wait for that. */
 export const forgetSavedCache = async () => del(key);
 
-function recordsOf(client: QueryClient): SavedCache {
+export function recordsOf(client: QueryClient): SavedCache {
   const queries = client
     .getQueryCache()
     .getAll()

@@ -4,22 +4,14 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { api, authEvents } from '../api/client.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
-import { tellOtherTabs } from './otherTabs.ts';
-import {
-  closeSession,
-  dropAllButMe,
-  meKey,
-  meQuery,
-  openSession,
-  ownerOf,
-  reopenSession,
-} from './sessionCache.ts';
+import { isPageOf } from './pageOwner.ts';
+import { closeSession, dropAllButMe, meKey, meQuery, openSession } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer } from './signOutOwed.ts';
 
 interface AuthContext extends SessionActions {
   /** Null while nobody is known to be signed in. */
   me: SessionRecord | null;
-  /** Nothing is known yet, neither from the server nor from the device. */
+  /** Nothing is known yet, neither from the server nor from the device, or a fresh page is on its way. */
   isLoading: boolean;
   /** The server could not be asked, and the device remembers nobody. */
   unreachable: boolean;
@@ -40,6 +32,10 @@ interface SessionActions {
   refresh: () => Promise<SessionRecord | null>;
 }
 
+/** Tabs share the server's session. Whoever changes it tells the others, which then read whose it is. */
+const otherTabs = 'BroadcastChannel' in globalThis ? new BroadcastChannel('tv.session') : null;
+const tellOtherTabs = () => otherTabs?.postMessage(null);
+
 const Context = createContext<AuthContext | null>(null);
 
 export function AuthProvider({ children }: { children: ReactNode }) {
@@ -53,14 +49,19 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     const close = () => void closeSession(client);
+    const readAgain = () => void client.invalidateQueries({ queryKey: meKey });
     authEvents.addEventListener('unauthenticated', close);
-    return () => authEvents.removeEventListener('unauthenticated', close);
+    otherTabs?.addEventListener('message', readAgain);
+    return () => {
+      authEvents.removeEventListener('unauthenticated', close);
+      otherTabs?.removeEventListener('message', readAgain);
+    };
   }, [client]);
 
   const context = {
     ...actions,
     me,
-    isLoading: isPending,
+    isLoading: isPending || !isPageOf(me),
     unreachable: isError && me === null,
     sessionsOpened,
   };
@@ -84,7 +85,7 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
   async function applySession(answer: AuthAnswer) {
     if (answer.me) onOpen();
     await openSession(client, answer);
-    tellOtherTabs(answer.me && ownerOf(client));
+    tellOtherTabs();
   }
 
   /** A sign-in starts from an empty cache, even for the same person in the same store. */
@@ -115,7 +116,7 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
     async switchCompany(companyId) {
       await api.post('/auth/switch-company', { companyId });
       tellOtherTabs();
-      await reopenSession(client);
+      await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
     },
 
     async refresh() {

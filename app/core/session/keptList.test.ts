@@ -3,7 +3,7 @@ import type { SessionRecord } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
 import { firstRowsOf, forgetKeptLists, keptApart } from './keptList.ts';
-import { meKey, openSession } from './sessionCache.ts';
+import { dropAllButMe, meKey } from './sessionCache.ts';
 
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
 vi.mock('idb-keyval', () => ({
@@ -47,16 +47,14 @@ test('a long list outlasts a restart for who was signed in, and is refreshed at 
   expect([...device.keys()]).toEqual(['tv.outbox']);
 });
 
-test('rows that come after a switch of stores are not kept for the next one', async () => {
+test('rows that come after a sign-out are not kept', async () => {
   device.clear();
   const client = start('ana', 'azul');
   let answer = (_: { id: string; name: string }[]) => {};
   ofServer.mockReset().mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const late = client.fetchQuery(list).catch(() => {});
   await vi.waitFor(() => expect(ofServer).toHaveBeenCalled());
-  await openSession(client, {
-    me: { user: { id: 'ana' }, company: { id: 'verde' } } as SessionRecord,
-  });
+  dropAllButMe(client);
   answer([{ id: 'a', name: 'Da loja azul' }]);
   await late;
   await new Promise((resolve) => setTimeout(resolve, 50));

@@ -4,10 +4,10 @@ import { painted } from '../browser/painted.ts';
 import { typingRestMs } from '../browser/typing.ts';
 import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
-import { ownerOf } from './sessionCache.ts';
+import { pageOwner } from './pageOwner.ts';
 
 interface SavedList {
-  /** Whose list it is: another tab may have signed in somewhere else meanwhile. */
+  /** Whose list it is: another tab may have signed in somewhere else. */
   owner: string;
   version: string;
   /** The entries that hold its rows, in their order. */
@@ -52,7 +52,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
     if (!known) {
       // What can be shown already comes first.
       await painted();
-      const saved = await unlessSilent(readList<Row>(client, queryKey));
+      const saved = await unlessSilent(readList<Row>(queryKey));
       if (saved) {
         setTimeout(() => client.invalidateQueries({ queryKey, exact: true }));
         return saved;
@@ -76,10 +76,10 @@ async function forget(isOver: (key: string) => boolean) {
   await Promise.all(saved.filter(isOver).map((key) => del(key)));
 }
 
-async function readList<Row>(client: QueryClient, queryKey: QueryKey): Promise<Row[] | undefined> {
+async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
   try {
     const saved = await get<SavedList>(keyOf(queryKey));
-    if (saved?.version !== cacheVersion || saved.owner !== ownerOf(client)) return undefined;
+    if (saved?.version !== cacheVersion || saved.owner !== pageOwner()) return undefined;
     const readPortion = async (key: string): Promise<Row[]> => JSON.parse((await get(key)) ?? '');
     return (await Promise.all(saved.portions.map(readPortion))).flat();
   } catch {
@@ -88,12 +88,9 @@ async function readList<Row>(client: QueryClient, queryKey: QueryKey): Promise<R
   }
 }
 
-/**
- * What the cache holds by now belongs to whoever is signed in by now. The list before stays whole until all
- * of this one is written.
- */
+/** The list before stays whole until all of this one is written. */
 async function saveList(client: QueryClient, queryKey: QueryKey) {
-  const owner = ownerOf(client);
+  const owner = pageOwner();
   const rows = client.getQueryData<object[]>(queryKey);
   if (!owner || !rows) return;
   const key = keyOf(queryKey);
@@ -104,7 +101,8 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
     portions.push(name);
     await new Promise((resolve) => setTimeout(resolve, typingRestMs()));
     await set(name, JSON.stringify(rows.slice(start, start + portion)));
-    if (owner !== ownerOf(client)) return forget((each) => portions.includes(each));
+    // Somebody has signed out meanwhile.
+    if (!client.getQueryData(queryKey)) return forget((each) => portions.includes(each));
   }
   void client.prefetchQuery({
     queryKey: firstKeyOf(queryKey),

@@ -2,7 +2,10 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
+import { openFreshPage } from './freshPage.ts';
 import { closeSession, fetchMe, meKey, meQuery, openSession } from './sessionCache.ts';
+
+vi.mock('./freshPage.ts', () => ({ openFreshPage: vi.fn() }));
 
 const fetched = vi.fn<typeof fetch>();
 let cache = createQueryClient();
@@ -24,18 +27,24 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   fetched.mockReset();
+  vi.mocked(openFreshPage).mockReset();
 });
 
+const isPageLeft = () => vi.mocked(openFreshPage).mock.calls.length > 0;
+
 test.each([
-  { who: 'the same user in the same store', last: record('ana', 'azul'), kept: true },
-  { who: 'another store', last: record('ana', 'verde'), kept: false },
-  { who: 'another user', last: record('bia', 'azul'), kept: false },
-  { who: 'nobody known', last: null, kept: false },
-])('after a session of $who, other cached records stay: $kept', async ({ last, kept }) => {
-  cache.setQueryData(meKey, last);
+  { who: 'the same user in the same store', next: record('ana', 'azul'), isFresh: false },
+  { who: 'the same user in another store', next: record('ana', 'verde'), isFresh: true },
+  { who: 'another user in the same store', next: record('bia', 'azul'), isFresh: true },
+])('after a sign-out, $who gets a fresh page: $isFresh', async ({ next, isFresh }) => {
   await openSession(cache, { me: record('ana', 'azul') });
-  expect(cache.getQueryData(['products']) !== undefined).toBe(kept);
-  expect(cache.getQueryData(meKey)).toEqual(record('ana', 'azul'));
+  expect(isPageLeft()).toBe(false);
+  await closeSession(cache);
+  await openSession(cache, { me: next });
+  expect(isPageLeft()).toBe(isFresh);
+  // Nothing of the last store is left to the next page.
+  expect(cache.getQueryData(['products']) === undefined).toBe(isFresh);
+  expect(cache.getQueryData(meKey)).toEqual(next);
 });
 
 test('the end of a session leaves other records until the next one opens', async () => {
@@ -47,9 +56,12 @@ test('the end of a session leaves other records until the next one opens', async
 
 test('a store switched elsewhere is noticed when the session is read again', async () => {
   cache.setQueryData(meKey, record('ana', 'azul'));
-  answer(200, record('ana', 'verde'));
-  await fetchMe({ client: cache });
-  expect(cache.getQueryData(['products'])).toBeUndefined();
+  // It is read again while the page still waits for its last answers.
+  for (const _reading of ['first', 'second']) {
+    answer(200, record('ana', 'verde'));
+    await cache.fetchQuery({ ...meQuery, staleTime: 0 });
+  }
+  expect(vi.mocked(openFreshPage).mock.calls).toEqual([[cache, '/inicio']]);
 });
 
 test('a late "signed out" does not undo a sign-in', async () => {

@@ -1,11 +1,15 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
-import { leavePage } from '@torvi/ui';
+import { leavePage, toast } from '@torvi/ui';
 import { api, beginSession } from '../api/client.ts';
 import { ApiError } from '../api/errors.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
+import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
+import { paths } from '../navigation/paths.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
+import { openFreshPage } from './freshPage.ts';
+import { isPageOf, pageStoreId } from './pageOwner.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 export const meKey = ['me'] as const;
@@ -34,7 +38,10 @@ export async function fetchMe({
       {},
       { silent: true, ...(signal && { signal }) },
     );
-    dropOtherStores(client, me);
+    if (giveFreshPage(client, me) && me.company && me.company.id !== pageStoreId()) {
+      const loss = hasUnsavedWork() ? ' O que você digitava não foi salvo.' : '';
+      toast.warning(`A loja foi trocada em outra aba.${loss}`);
+    }
     return me;
   } catch (error) {
     if (error instanceof ApiError && error.status === 401) return null;
@@ -53,17 +60,10 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
 
 /** Forgets who was signed in. What the cache holds of them stays until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
+  // What still waits for an answer must not be done in a colleague's name.
   leavePage();
   tokenStore.set(null);
   await writeMe(client, null);
-}
-
-/** Asks the server anew who is signed in where; until it answers, no screen of the old store runs. */
-export async function reopenSession(client: QueryClient): Promise<void> {
-  // What still waits for an answer must not be done in a colleague's name.
-  leavePage();
-  dropAllButMe(client);
-  await client.resetQueries({ queryKey: meKey }, { throwOnError: true });
 }
 
 // Readers on screen would keep the old record if `me` itself were removed from the cache.
@@ -71,12 +71,8 @@ export function dropAllButMe(client: QueryClient) {
   client.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== meKey[0] });
 }
 
-/**
- * Shows the store as a write has answered it, everywhere and at once. The answer may come late: by then
- * another store may be open, which it must not touch.
- */
+/** Shows the store as a write has answered it, everywhere and at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
-  if (openStoreId(client) !== company.id) return;
   if (isLateAnswer(company)) return client.invalidateQueries({ queryKey: meKey });
   // What is being read may be older than this answer.
   await client.cancelQueries({ queryKey: meKey });
@@ -85,25 +81,22 @@ export async function applyCompany(client: QueryClient, company: Company): Promi
   );
 }
 
-export const openStoreId = (client: QueryClient) =>
-  client.getQueryData<SessionRecord | null>(meKey)?.company?.id;
-
-/** Who is signed in and where, in one word. */
-export function ownerOf(client: QueryClient): string | undefined {
-  const me = client.getQueryData<SessionRecord | null>(meKey);
-  return me?.company ? `${me.user.id} ${me.company.id}` : undefined;
-}
-
 async function writeMe(client: QueryClient, me: SessionRecord | null) {
   // A slower answer to an earlier question must not replace this one.
   await client.cancelQueries({ queryKey: meKey });
-  if (me) dropOtherStores(client, me);
+  if (me) giveFreshPage(client, me);
   client.setQueryData(meKey, me);
 }
 
-/** Cache keys name no store: records of another user or store must be gone before `me` changes. */
-function dropOtherStores(client: QueryClient, next: SessionRecord) {
-  const last = client.getQueryData<SessionRecord | null>(meKey);
-  const isSameStore = last?.user.id === next.user.id && last.company?.id === next.company?.id;
-  if (!isSameStore) dropAllButMe(client);
+/** Where the session isn't the page's own. Answers whether a screen in use closes for it. */
+function giveFreshPage(client: QueryClient, me: SessionRecord): boolean {
+  const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
+  const isOnItsWay = !isPageOf(last);
+  if (isOnItsWay || isPageOf(me)) return false;
+  leavePage();
+  dropAllButMe(client);
+  // Whoever signs in is led on by the page that did it, and an address that is just being opened stays.
+  const isInUse = last != null && dataUpdatedAt >= performance.timeOrigin;
+  void openFreshPage(client, isInUse ? paths.home : undefined);
+  return isInUse;
 }

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { Company } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { useShop } from '#core/api/useShop.ts';
+import { api } from '#core/api/client.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany } from '#core/session/sessionCache.ts';
@@ -9,9 +9,8 @@ import { applyCompany } from '#core/session/sessionCache.ts';
 /** Changes the store's record or a part of it, and answers the store as it is now. */
 export function useChangeCompany() {
   const client = useQueryClient();
-  const shop = useShop();
   return async function change(path: string, changes: object): Promise<Company> {
-    const stored = await shop.patch<Company>(path, changes);
+    const stored = await api.patch<Company>(path, changes);
     await applyCompany(client, stored);
     return stored;
   };
@@ -21,11 +20,10 @@ export function useChangeCompany() {
 export function useUploadLogo() {
   const client = useQueryClient();
   const { company } = useMe();
-  const shop = useShop();
   return useMutation({
     async mutationFn(file: File) {
-      const { url } = await shop.upload<{ url: string }>('/company/logo', file);
-      const stored = await shop
+      const { url } = await api.upload<{ url: string }>('/company/logo', file);
+      const stored = await api
         .get<Company>('/company')
         .catch((): Company => ({ ...company, logoUrl: url }));
       await applyCompany(client, stored);

@@ -12,7 +12,7 @@ import { useSettingsSection } from './useSettingsSection.ts';
 
 const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
 const { get, patch } = api;
-vi.mock('#core/api/client.ts', () => ({ api: { ...api, here: () => api } }));
+vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', async () => {
   const { useQuery } = await import('@tanstack/react-query');

@@ -1,5 +1,5 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
-import { useShop } from '#core/api/useShop.ts';
+import { api } from '#core/api/client.ts';
 import { changesSince } from '#core/form/changesOf.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from './company.ts';
@@ -25,7 +25,6 @@ export function useSettingsSection<
   { fields, check, clean }: SectionOptions<Pick<CompanySettings[Section], Name>> = {},
 ) {
   const change = useChangeCompany();
-  const shop = useShop();
   const { company } = useMe();
 
   function partOf({ settings }: Company): Pick<CompanySettings[Section], Name> {
@@ -37,7 +36,7 @@ export function useSettingsSection<
     check,
     async save(values, saved) {
       const mine = clean ? clean(values, saved) : values;
-      const stored = partOf(await shop.get<Company>('/company'));
+      const stored = partOf(await api.get<Company>('/company'));
       const changes = changesSince(mine, saved, stored);
       return partOf(await change(`/company/settings/${section}`, changes));
     },

@@ -25,7 +25,6 @@ import { CommandPalette } from '../palette/CommandPalette.tsx';
 import { BottomTabs } from './BottomTabs.tsx';
 import { MenuButton } from './MenuButton.tsx';
 import { Sidebar } from './Sidebar.tsx';
-import { useStoreToOpen } from './storeSwitch.ts';
 import { UpdatePrompt } from './UpdatePrompt.tsx';
 import { useShellStore } from './useShellStore.ts';
 
@@ -59,7 +58,6 @@ export function AppShell() {
   const canSell = usePermission('sales.create');
   const isTyping = useTextEntryFocused();
 
-  useStoreToOpen();
   useHideValuesByDefault();
   useHotkey('[', toggleCollapsed, { enabled: isDesktop });
   // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu

@@ -10,10 +10,10 @@ import ShieldCheck from '~icons/ph/shield-check';
 import SignOut from '~icons/ph/sign-out';
 import { CurrentStoreMark } from './CurrentStoreMark.tsx';
 import { MenuTile } from './MenuTile.tsx';
-import { useSwitchStore } from './storeSwitch.ts';
 import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 import { useSignOut } from './useSignOut.ts';
+import { useSwitchStore } from './useSwitchStore.ts';
 
 /** The menu of narrow layouts: every destination, the stores and the account. */
 export function MenuSheet() {

@@ -1,7 +1,7 @@
 import { Avatar, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { CurrentStoreMark } from './CurrentStoreMark.tsx';
-import { useSwitchStore } from './storeSwitch.ts';
+import { useSwitchStore } from './useSwitchStore.ts';
 
 interface SwitchStoreDialogProps {
   open: boolean;

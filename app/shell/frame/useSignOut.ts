@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import { mayLeaveFor } from '#core/navigation/appHistory.ts';
+import { leaveFreely, mayLeaveFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
@@ -8,7 +8,7 @@ export function useSignOut() {
   const navigate = useNavigate();
   return async () => {
     if (!(await mayLeaveFor(paths.login))) return;
-    await logout();
+    await leaveFreely(logout);
     await navigate(paths.login, { replace: true });
   };
 }

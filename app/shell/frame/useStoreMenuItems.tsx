@@ -6,7 +6,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
 import Check from '~icons/ph/check-bold';
 import Storefront from '~icons/ph/storefront';
-import { useSwitchStore } from './storeSwitch.ts';
+import { useSwitchStore } from './useSwitchStore.ts';
 
 /** The entries behind the store's name: the other stores, its data, its catalogue. */
 export function useStoreMenuItems(): ActionMenuItem[] {

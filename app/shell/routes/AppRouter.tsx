@@ -8,7 +8,6 @@ import { loadScreen } from '#core/navigation/screen.tsx';
 import { siteOrigin } from '#core/platform/settings.ts';
 import { clientType } from '#core/platform/shells.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { useOtherTabs } from '#core/session/otherTabs.ts';
 import { legalRoutes } from '#features/legal/routes.tsx';
 import { BootScreen } from '../session/BootScreen.tsx';
 import { signInRoutes } from '../signIn/routes.tsx';
@@ -63,10 +62,7 @@ export function AppRouter() {
   );
 }
 
-function Screens() {
-  useOtherTabs();
-  return useRoutes(routes) ?? <RouteErrorPage isMissing />;
-}
+const Screens = () => useRoutes(routes) ?? <RouteErrorPage isMissing />;
 
 /** Visitors in a browser are shown the public site, where there is one; everyone else the app. */
 function IndexPage() {

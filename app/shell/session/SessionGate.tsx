@@ -31,8 +31,7 @@ export function SessionGate() {
     );
   }
   if (!me.company) return <StoreChoice stores={me.companies} />;
-  // A screen of one store never lives on in another.
-  return <OpenStore key={`${me.user.id} ${me.company.id}`} />;
+  return <OpenStore />;
 }
 
 /**

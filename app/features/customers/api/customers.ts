@@ -12,7 +12,6 @@ import type {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { useShop } from '#core/api/useShop.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
@@ -96,10 +95,9 @@ export function useDeleteCustomer() {
 }
 
 export function useImportContacts() {
-  const shop = useShop();
   return useMutation({
     mutationFn: (contacts: ContactsImportInput['contacts']) =>
-      shop.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
+      api.post<ContactsImportReply>('/customers/import', { contacts, skipDuplicates: true }),
     meta: { changes: changedBy.customer },
   });
 }

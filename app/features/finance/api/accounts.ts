@@ -109,13 +109,12 @@ export function useAccountMutations() {
     /** One account after the other: what one gives up, the next takes over. */
     route: useExclusiveMutation({
       mutationFn: async (planOn: RoutingPlan) => {
-        const shop = api.here();
-        const { settings } = await shop.get<Company>('/company');
-        const list = await shop.get<AccountOverview>('/finance/accounts', {
+        const { settings } = await api.get<Company>('/company');
+        const list = await api.get<AccountOverview>('/finance/accounts', {
           includeArchived: true,
         });
         for (const { id, ...routing } of planOn(settings.payment, list)) {
-          await shop.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
+          await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
         }
       },
       // Some may have been written before one was refused.

@@ -2,7 +2,6 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type { GoalTargets, MonthKey, MonthlyGoal, SavedGoal } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { useShop } from '#core/api/useShop.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
@@ -32,12 +31,11 @@ export const noTargets: GoalTargets = {
 
 /** Leaves targets alone that somebody else may have set since. Without any, the month has no goal any more. */
 export function useSaveGoal() {
-  const shop = useShop();
   return useExclusiveMutation({
     mutationFn: async ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
       const address = apiPath`/finance/goals/${month}`;
-      const { goal } = await shop.get<MonthlyGoal>(address);
-      return shop.put<MonthlyGoal>(address, { ...noTargets, ...goal, ...typed });
+      const { goal } = await api.get<MonthlyGoal>(address);
+      return api.put<MonthlyGoal>(address, { ...noTargets, ...goal, ...typed });
     },
     meta: {
       changes: changedBy.finance,

@@ -81,16 +81,3 @@ test('an answer brings back no card that was put away after it', async () => {
     }),
   );
 });
-
-test('another store that was opened meanwhile keeps its own record', async () => {
-  const verde = store('verde', ['setup']);
-  const failing = await dismissInAzul();
-  failing.client.setQueryData(meKey, verde);
-  await failing.fail();
-  expect(failing.client.getQueryData(meKey)).toEqual(verde);
-
-  const late = await dismissInAzul();
-  late.client.setQueryData(meKey, store('verde', []));
-  await late.answer(['setup', 'fiado']);
-  expect(late.client.getQueryData(meKey)).toEqual(store('verde', []));
-});

@@ -2,7 +2,7 @@ import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-q
 import type { Company } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { applyCompany, meQuery, openStoreId } from '#core/session/sessionCache.ts';
+import { applyCompany, meQuery } from '#core/session/sessionCache.ts';
 
 type Onboarding = Company['onboarding'];
 
@@ -15,17 +15,13 @@ export function useGuideCard(card: GuideCard) {
   const { dismissedCards } = useMe().company.onboarding;
   const { mutate } = useMutation({
     mutationFn: () => api.patch<Onboarding>('/company/onboarding', { dismissCard: card }),
-    // Gone at once. The answer may find another store open, whose cards are its own.
-    async onMutate() {
-      const storeId = openStoreId(client);
-      await changeOnboarding(client, storeId, (known) => withCards(known, [card]));
-      return storeId;
-    },
+    // Gone at once.
+    onMutate: () => changeOnboarding(client, (known) => withCards(known, [card])),
     // Another card may have been put away since this answer was written.
-    onSuccess: (stored, _, storeId) =>
-      changeOnboarding(client, storeId, (known) => withCards(stored, known.dismissedCards)),
-    onError: (_error, _, storeId) =>
-      changeOnboarding(client, storeId, (known) => ({
+    onSuccess: (stored) =>
+      changeOnboarding(client, (known) => withCards(stored, known.dismissedCards)),
+    onError: () =>
+      changeOnboarding(client, (known) => ({
         ...known,
         dismissedCards: known.dismissedCards.filter((key) => key !== card),
       })),
@@ -41,12 +37,7 @@ function withCards(onboarding: Onboarding, cards: string[]): Onboarding {
   };
 }
 
-async function changeOnboarding(
-  client: QueryClient,
-  storeId: string | undefined,
-  change: (known: Onboarding) => Onboarding,
-) {
+async function changeOnboarding(client: QueryClient, change: (known: Onboarding) => Onboarding) {
   const company = client.getQueryData(meQuery.queryKey)?.company;
-  if (!company || company.id !== storeId) return;
-  await applyCompany(client, { ...company, onboarding: change(company.onboarding) });
+  if (company) await applyCompany(client, { ...company, onboarding: change(company.onboarding) });
 }

@@ -8,10 +8,11 @@ import { retryWaitSeconds, startWait, useWaitSeconds } from './refreshWait.ts';
 
 const usualWaitSeconds = 120;
 
+const mutationKey = ['intelligence', 'refresh'];
+
 /** Has everything worked out again with the sales of the moment, which the server does every two minutes. */
 export function useRecalculation() {
   const storeId = useMe().company.id;
-  const mutationKey = ['intelligence', 'refresh', storeId];
   const { mutate } = useMutation({
     mutationKey,
     mutationFn: () => api.post('/intelligence/refresh'),

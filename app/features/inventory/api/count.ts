@@ -128,14 +128,13 @@ export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
-/** Sends what is counted on a screen, to the store in which that was opened. */
+/** Sends what is counted on a screen. */
 export function countSender(id: string) {
-  const shop = api.here();
   return {
     counts: (items: InventoryItemsUpdateRequest['items']) =>
-      shop.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }),
+      api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }),
     scan: (scan: InventoryScanRequest) =>
-      shop.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan),
+      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan),
   };
 }
 

@@ -6,11 +6,8 @@ import type {
   CustomDomainCheck,
   SlugAvailability,
 } from '@torvi/contracts';
-import { useState } from 'react';
 import { api } from '#core/api/client.ts';
-import { useShop } from '#core/api/useShop.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { openStoreId } from '#core/session/sessionCache.ts';
 
 export const catalogQuery = queryOptions({
   queryKey: ['catalog'],
@@ -32,9 +29,8 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
 /** Changes what it is given, and nothing else. */
 export function useUpdateCatalog() {
   const client = useQueryClient();
-  const shop = useShop();
   return useMutation({
-    mutationFn: (changes: CatalogPatch) => shop.patch<CatalogSettings>('/catalog', changes),
+    mutationFn: (changes: CatalogPatch) => api.patch<CatalogSettings>('/catalog', changes),
     onSettled(_answer, failure, changes) {
       const isShownElsewhere = shownElsewhere.some((name) => name in changes);
       if (isShownElsewhere) refreshAfterWrite(client, changedBy.company, { failure });
@@ -51,9 +47,7 @@ export const checkSlug = (slug: string, signal: AbortSignal) =>
 /** Puts a part of the catalogue in place that an upload or a check has answered. */
 function useKeptPart() {
   const client = useQueryClient();
-  const [store] = useState(() => openStoreId(client));
   return async function keep(part: Partial<CatalogSettings>) {
-    if (openStoreId(client) !== store) return;
     // What is being read may be older than this answer.
     await client.cancelQueries({ queryKey: catalogQuery.queryKey, exact: true });
     client.setQueryData(catalogQuery.queryKey, (catalog) => catalog && { ...catalog, ...part });
@@ -76,10 +70,9 @@ export function useUploadLogo() {
 /** Each banner is stored as soon as it is chosen; its texts and its place are saved with the form. */
 export function useUploadBanner() {
   const keep = useKeptPart();
-  const shop = useShop();
   return useMutation({
     async mutationFn(image: File) {
-      const { banners, banner } = await shop.upload<BannerUpload>('/catalog/banners', image);
+      const { banners, banner } = await api.upload<BannerUpload>('/catalog/banners', image);
       await keep({ banners });
       return banner;
     },

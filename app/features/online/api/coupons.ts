@@ -2,7 +2,6 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/r
 import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { useShop } from '#core/api/useShop.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 
@@ -34,14 +33,13 @@ const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
  * moment: somebody may just have switched it off.
  */
 export function useSaveCoupon(id?: string) {
-  const shop = useShop();
   const change = useListChange();
   return useExclusiveMutation({
     async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
-      if (id === undefined) return shop.post<Coupon>('/coupons', prepare(undefined));
-      const coupons = await shop.get<Coupon[]>('/coupons');
+      if (id === undefined) return api.post<Coupon>('/coupons', prepare(undefined));
+      const coupons = await api.get<Coupon[]>('/coupons');
       const coupon = prepare(coupons.find((stored) => stored.id === id));
-      return shop.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
+      return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
     },
     onSuccess: (saved) => change(withCoupon(saved)),
     meta: { changes: changedBy.coupon },

@@ -53,7 +53,6 @@ const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 export function CatalogPage() {
   const canManage = usePermission('catalog.manage');
   const { data: catalog, error, isError, refetch } = useCatalog(canManage);
-  const { company } = useMe();
   const { open } = useCatalogSheet();
   if (!canManage) return <NoAccessPage title={catalogFrame.title} />;
 
@@ -72,8 +71,7 @@ export function CatalogPage() {
       }
     >
       {catalog ? (
-        // What was begun for one store is nothing to another.
-        <LoadedCatalog key={company.id} catalog={catalog} />
+        <LoadedCatalog catalog={catalog} />
       ) : isError ? (
         <div className="p-4 lg:p-6">
           <OnlineLoadError

@@ -4,7 +4,6 @@ import { act, renderHook, waitFor } from '@testing-library/react';
 import { connectToastOutlet, type ToastRequest } from '@torvi/ui';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { meKey } from '#core/session/sessionCache.ts';
 import { useCatalog } from '../api/catalog.ts';
 import { usePublication } from './usePublication.ts';
 
@@ -62,7 +61,7 @@ test('a catalogue taken off the air stays off it, although an older reading answ
   expect(said).toEqual(['Catálogo fora do ar', 'Plano vencido']);
 });
 
-test('"Desfazer" publishes the catalogue that was taken down, never that of another store', async () => {
+test('"Desfazer" publishes the catalogue that was taken down', async () => {
   const told: ToastRequest[] = [];
   connectToastOutlet({ show: (request) => told.push(request), dismiss: () => {} });
   const sent: unknown[] = [];
@@ -71,8 +70,6 @@ test('"Desfazer" publishes the catalogue that was taken down, never that of anot
     return onAir(false);
   });
   const client = createQueryClient();
-  const openStore = (id: string) => client.setQueryData(meKey, { company: { id } });
-  openStore('flor');
   const { result } = renderHook(() => usePublication({ isPublished: true }), {
     wrapper: ({ children }) => (
       <QueryClientProvider client={client}>{children}</QueryClientProvider>
@@ -80,11 +77,6 @@ test('"Desfazer" publishes the catalogue that was taken down, never that of anot
   });
   await act(() => result.current.takeDown());
   expect(sent).toEqual([{ isPublished: false }]);
-
-  openStore('praia');
-  await act(async () => told[0]?.action?.onClick());
-  expect(sent).toHaveLength(1);
-  openStore('flor');
   await act(async () => told[0]?.action?.onClick());
   expect(sent).toEqual([{ isPublished: false }, { isPublished: true }]);
 });

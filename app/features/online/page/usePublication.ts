@@ -1,12 +1,9 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { CatalogSettings } from '@torvi/contracts';
 import { toast, useIsDesktop } from '@torvi/ui';
-import { openStoreId } from '#core/session/sessionCache.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
 /** Whether customers can open the catalogue, and the switch for it, which moves before the answer is there. */
 export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
-  const client = useQueryClient();
   const isDesktop = useIsDesktop();
   const { mutateAsync, isPending, variables } = useUpdateCatalog();
   const wanted = isPending ? variables.isPublished : undefined;
@@ -28,18 +25,14 @@ export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
       }),
     );
   const undo = () => change(true, () => toast.success('Catálogo publicado de novo!'));
-  function takeDown() {
-    const store = openStoreId(client);
-    // The toast outlives a switch to another store, whose catalogue is none of its business.
-    const undoHere = () => openStoreId(client) === store && undo();
-    return change(false, () =>
+  const takeDown = () =>
+    change(false, () =>
       toast('Catálogo fora do ar', {
         // On phones the toast would cover the address, and the panel under it says the same.
         description: isDesktop ? 'Os clientes não conseguem mais abrir o link.' : undefined,
-        action: { label: 'Desfazer', onClick: undoHere },
+        action: { label: 'Desfazer', onClick: undo },
       }),
     );
-  }
 
   return {
     isPublished: wanted ?? catalog.isPublished,

@@ -4,7 +4,6 @@ import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { pageOutlines } from '#core/page/RouteSkeleton.tsx';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCatalog } from '../api/catalog.ts';
 import { sectionOutline } from '../page/CatalogOutline.tsx';
@@ -16,7 +15,6 @@ import { catalogSections } from './catalogSections.tsx';
 export function CatalogSectionPage({ name }: { name: string }) {
   const canManage = usePermission('catalog.manage');
   const catalog = useCatalog(canManage);
-  const { company } = useMe();
   const back = useBackTarget(paths.catalog);
   if (!canManage) return <NoAccessPage title="Catálogo Online" />;
 
@@ -24,9 +22,8 @@ export function CatalogSectionPage({ name }: { name: string }) {
   if (!entry) return <Navigate to={paths.catalog} replace />;
 
   const { title, Section } = entry;
-  // Each store and each section has a form of its own.
-  if (catalog.data)
-    return <Section key={`${company.id} ${name}`} catalog={catalog.data} title={title} />;
+  // Each section has a form of its own.
+  if (catalog.data) return <Section key={name} catalog={catalog.data} title={title} />;
   const { variant, width } = sectionOutline(name);
   return (
     <PageScaffold title={title} back={back} width={width}>

@@ -13,7 +13,7 @@ import { storeDataOf } from './storeData/storeData.ts';
 import { useCatalogSection } from './useCatalogSection.ts';
 
 const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
-vi.mock('#core/api/client.ts', () => ({ api: { ...api, here: () => api } }));
+vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 beforeEach(() => {
   vi.spyOn(toast, 'success');

@@ -1,5 +1,5 @@
 import type { CatalogPatch, CatalogSettings } from '@torvi/contracts';
-import { useShop } from '#core/api/useShop.ts';
+import { api } from '#core/api/client.ts';
 import { changesSince } from '#core/form/changesOf.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
@@ -11,10 +11,9 @@ export function useSaveCatalogPart<Values extends object>(
   select: (catalog: CatalogSettings) => Values,
   requestOf: (changes: Partial<Values>) => CatalogPatch,
 ) {
-  const shop = useShop();
   const update = useUpdateCatalog();
   return async function save(mine: Values, saved: Values): Promise<Values> {
-    const stored = select(await shop.get<CatalogSettings>('/catalog'));
+    const stored = select(await api.get<CatalogSettings>('/catalog'));
     const changes = changesSince(mine, saved, stored);
     if (Object.keys(changes).length === 0) return stored;
     return select(await update.mutateAsync(requestOf(changes)));

@@ -78,8 +78,7 @@ export function useCreateProduct() {
 export function useUpdateProduct(id: string) {
   return useExclusiveMutation({
     mutationFn: async (prepare: () => Promise<ProductChangeInput>) => {
-      const shop = api.here();
-      return shop.patch<Product>(apiPath`/products/${id}`, await prepare());
+      return api.patch<Product>(apiPath`/products/${id}`, await prepare());
     },
     meta: {
       changes: changedBy.product,
@@ -100,11 +99,6 @@ export async function duplicateProduct(cache: QueryClient, productId: string): P
 
 type ProductImport = InputOf<typeof productImportRowSchema>;
 
-/**
- * Gives what sends the batches of a spreadsheet, all to the store that is open now. Call `refreshAfterWrite` after
- * the last one, also when one fails.
- */
-export function startProductImport() {
-  const shop = api.here();
-  return (rows: ProductImport[]) => shop.post<ProductImportResult>('/products/import', { rows });
-}
+/** Sends a batch of a spreadsheet. Call `refreshAfterWrite` after the last one, also when one fails. */
+export const importProducts = (rows: ProductImport[]) =>
+  api.post<ProductImportResult>('/products/import', { rows });

@@ -60,13 +60,12 @@ function stopRefreshing(cache: QueryClient) {
 
 async function restoreProduct(cache: QueryClient, product: Deletable) {
   const { id, isFeatured, showInCatalog } = product;
-  const shop = api.here();
   let isBack = false;
   try {
-    await shop.post(apiPath`/products/${id}/restore`);
+    await api.post(apiPath`/products/${id}/restore`);
     isBack = true;
     if (isFeatured || showInCatalog) {
-      await shop.patch(apiPath`/products/${id}`, { isFeatured, showInCatalog });
+      await api.patch(apiPath`/products/${id}`, { isFeatured, showInCatalog });
     }
     toast.success('Produto restaurado');
   } catch (failure) {

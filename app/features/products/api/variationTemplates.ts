@@ -32,10 +32,9 @@ export function useVariationTemplateMutations() {
   });
   const update = useExclusiveMutation({
     async mutationFn({ id, changesOn }: TemplateChange) {
-      const shop = api.here();
-      const templates = await shop.get<VariationTemplate[]>('/variation-templates');
+      const templates = await api.get<VariationTemplate[]>('/variation-templates');
       const stored = templates.find((template) => template.id === id);
-      return shop.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored));
+      return api.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored));
     },
     meta,
   });

@@ -1,4 +1,4 @@
-import { startProductImport } from '../api/products.ts';
+import { importProducts } from '../api/products.ts';
 import type { ReadyRow } from './mapProductImportRows.ts';
 
 /** The server takes 2,000 rows in one request; smaller ones say sooner how far it got. */
@@ -26,13 +26,12 @@ export async function importInBatches(
   rows: readonly ReadyRow[],
   onProgress: (rowsDone: number) => void,
 ): Promise<ImportOutcome> {
-  const send = startProductImport();
   const outcome: ImportOutcome = { created: 0, refused: [], left: [], error: null };
 
   for (let start = 0; start < rows.length; start += importBatchSize) {
     const batch = rows.slice(start, start + importBatchSize);
     try {
-      const { created, skipped } = await send(
+      const { created, skipped } = await importProducts(
         batch.map(({ line, errors, repeats, ...product }) => product),
       );
       outcome.created += created;

@@ -28,9 +28,8 @@ interface PurchaseChange {
 export function useChangePurchase() {
   return useMutation({
     async mutationFn({ id, prepare }: PurchaseChange) {
-      const shop = api.here();
-      const fresh = await shop.get<Purchase>(apiPath`/purchases/${id}`);
-      return shop.patch<Purchase>(apiPath`/purchases/${id}`, prepare(fresh));
+      const fresh = await api.get<Purchase>(apiPath`/purchases/${id}`);
+      return api.patch<Purchase>(apiPath`/purchases/${id}`, prepare(fresh));
     },
     meta: answersPurchase,
   });

@@ -25,10 +25,9 @@ const memberRecord = (member: TeamMember) =>
 export function useChangeMember(id: string) {
   return useMutation({
     async mutationFn(changesOn: (stored: TeamMember | undefined) => TeamMemberChange) {
-      const shop = api.here();
-      const team = await shop.get<TeamMember[]>('/team/members');
+      const team = await api.get<TeamMember[]>('/team/members');
       const stored = team.find((member) => member.id === id);
-      return shop.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored));
+      return api.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored));
     },
     meta: { changes: changedBy.team, record: memberRecord },
   });

@@ -8,11 +8,10 @@ import XCircle from '~icons/ph/x-circle-fill';
 import { Button } from '../buttons/Button.tsx';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
-import { connectToastOutlet, type ToastKind, type ToastRequest } from './toast.ts';
+import { connectToastOutlet, type ToastKind, type ToastRequest, usualToastMs } from './toast.ts';
 
 export type ToastPosition = 'top-center' | 'top-right';
 
-const defaultMs = 4_000;
 const manager = Toast.createToastManager<ToastRequest>();
 
 const icons: Record<ToastKind, ReactNode> = {
@@ -47,7 +46,7 @@ export function ToastList({ position }: { position: ToastPosition }) {
   };
 
   return (
-    <Toast.Provider toastManager={manager} limit={4} timeout={defaultMs}>
+    <Toast.Provider toastManager={manager} limit={4} timeout={usualToastMs}>
       <Toast.Portal>
         <Toast.Viewport
           aria-label="Avisos"
@@ -66,7 +65,7 @@ export function ToastList({ position }: { position: ToastPosition }) {
 }
 
 function show(request: ToastRequest) {
-  const { id, title, description, duration = defaultMs } = request;
+  const { id, title, description, duration = usualToastMs } = request;
   manager.add({
     id,
     title: shortenNames(title),

@@ -27,15 +27,17 @@ let waiting: ToastRequest[] = [];
 const listeners = new Set<() => void>();
 let count = 0;
 
-/** What went well, which nobody has to answer. */
-let told: { id: string; at: number }[] = [];
+export const usualToastMs = 4_000;
+
+/** What was told lately. */
+let told: { request: ToastRequest; at: number }[] = [];
 /** A toast and a sheet that one press brings belong together. */
 const samePressMs = 500;
 
 function raise(kind: ToastKind, title: string, options: ToastOptions = {}): string {
   const id = options.id ?? `toast-${++count}`;
   const request = { ...options, id, kind, title };
-  if (kind === 'success' && !options.action) told.push({ id, at: Date.now() });
+  told = [...told.filter(isLeft), { request, at: Date.now() }];
   if (outlet) outlet.show(request);
   else {
     waiting.push(request);
@@ -54,17 +56,35 @@ export const toast = Object.assign(
     info: (title: string, options?: ToastOptions) => raise('info', title, options),
     dismiss(id: string) {
       waiting = waiting.filter((request) => request.id !== id);
+      told = told.filter(({ request }) => request.id !== id);
       for (const listener of listeners) listener();
       outlet?.dismiss(id);
     },
   },
 );
 
+/** Nobody has read it to its end yet. */
+const isLeft = ({ request, at }: (typeof told)[number]) =>
+  at + (request.duration ?? usualToastMs) > Date.now();
+
 /** Whoever has gone on to a sheet has read what went well before: on a phone it would cover what is there to choose. */
 export function clearTold() {
-  const latest = Date.now() - samePressMs;
-  for (const { id, at } of told) if (at < latest) toast.dismiss(id);
-  told = told.filter(({ at }) => at >= latest);
+  for (const { request, at } of told) {
+    const isAnswered = request.kind === 'success' && !request.action;
+    if (isAnswered && at < Date.now() - samePressMs) toast.dismiss(request.id);
+  }
+}
+
+type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel'>;
+
+/** What a page that is loaded anew has to say again. What could be pressed belongs to this one. */
+export const lastWords = (): Words[] =>
+  told
+    .filter((each) => isLeft(each) && each.request.duration !== Number.POSITIVE_INFINITY)
+    .map(({ request: { id, action, cancel, ...words } }) => words);
+
+export function sayAgain(words: Words[]) {
+  for (const { kind, title, ...options } of words) raise(kind, title, options);
 }
 
 export function connectToastOutlet(next: ToastOutlet | null) {

@@ -14,7 +14,7 @@ const catalog = {
   customDomainVerifiedAt: '2026-03-05T12:00:00.000Z',
 } as CatalogSettings;
 const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), post: vi.fn() }));
-vi.mock('#core/api/client.ts', () => ({ api: { ...api, here: () => api } }));
+vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({ company: { timezone: 'America/Sao_Paulo' } }),
 }));
