@@ -16,8 +16,6 @@ export interface RequestOptions {
   headers?: Record<string, string>;
   /** How long nothing may be heard until it counts as no connection. */
   patienceMs?: number | undefined;
-  /** The store that it is about, where that isn't the page's. */
-  storeId?: string | undefined;
   /**
    * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
    * its own. Only such a one can be aborted.
@@ -110,10 +108,10 @@ async function request<T>(
   method: string,
   url: string,
   payload: string | FormData | undefined,
-  { storeId, headers, signal, silent, patienceMs }: RequestOptions,
+  { headers, signal, silent, patienceMs }: RequestOptions,
 ): Promise<T> {
   const startedIn = sessionNumber;
-  const { authorization, ...ours } = clientHeaders(storeId);
+  const { authorization, ...ours } = clientHeaders();
   const init = {
     method,
     headers: {

@@ -14,8 +14,9 @@ export function learnFrom(answer: Headers) {
 }
 
 /** What every call tells of the client, and of the store that it is about. */
-export function clientHeaders(storeId = pageStoreId()): Record<string, string> {
+export function clientHeaders(): Record<string, string> {
   const token = tokenStore.get();
+  const storeId = pageStoreId();
   return {
     'x-requested-with': 'fetch',
     'x-client-type': clientType,

@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { lastBuyersQuery } from '#core/customers/useCustomerSearch.ts';
-import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { teamSellersQuery } from '#features/team/api/sellers.ts';
 import { posCategoriesQuery, posProductsQuery } from './catalog.ts';
@@ -13,12 +12,11 @@ const delayMs = 1_500;
  * counter is opened for the first time.
  */
 export function useReadyToSell() {
-  const storeId = useAuth().me?.company?.id;
   const canSell = usePermission('sales.create');
   const cache = useQueryClient();
 
   useEffect(() => {
-    if (!storeId || !canSell) return;
+    if (!canSell) return;
     // The screen that was asked for goes first.
     const timer = setTimeout(() => {
       const ifMissing = { staleTime: 'static' } as const;
@@ -29,5 +27,5 @@ export function useReadyToSell() {
       void cache.prefetchQuery(lastBuyersQuery);
     }, delayMs);
     return () => clearTimeout(timer);
-  }, [storeId, canSell, cache]);
+  }, [canSell, cache]);
 }

@@ -54,7 +54,7 @@ export async function recordSale(
   if (kept && !kept.isOpen) return { sale: kept };
 
   try {
-    const order = navigator.onLine ? await book(request, counter) : undefined;
+    const order = navigator.onLine ? await book(request) : undefined;
     if (order) return { sale, order };
   } catch (refusal) {
     if (await withdrawSale(sale.clientRequestId)) throw refusal;
@@ -71,11 +71,10 @@ export async function recordSale(
 const patienceMs = () => (isServerSilent() ? 3_000 : shortSilenceMs);
 
 /** Fails when the server refuses it. Nothing when nobody knows what became of it: it may be booked. */
-async function book(request: SaleRequest, { companyId }: Counter): Promise<Order | undefined> {
+async function book(request: SaleRequest): Promise<Order | undefined> {
   try {
     const order = await api.post<Order>('/orders', request, {
       patienceMs: patienceMs(),
-      storeId: companyId,
       once: true,
     });
     // Something on the way may answer in the server's place.

@@ -71,7 +71,7 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
     const reply = await api.post<SyncReply | undefined>(
       '/orders/sync',
       { orders, sentAt: new Date().toISOString() },
-      { silent: true, storeId: sales[0]?.companyId, once: true },
+      { silent: true, once: true },
     );
     // Something on the way may answer in the server's place.
     if (!reply?.results) throw noConnection();
