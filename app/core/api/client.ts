@@ -69,16 +69,7 @@ let writesOnTheirWay = 0;
 /** Whether a press waits for its answer. */
 export const isWriting = () => writesOnTheirWay > 0;
 
-async function write<T>(...press: Parameters<typeof sendPress>): Promise<T> {
-  writesOnTheirWay += 1;
-  try {
-    return await sendPress<T>(...press);
-  } finally {
-    writesOnTheirWay -= 1;
-  }
-}
-
-function sendPress<T>(
+function write<T>(
   method: string,
   url: string,
   body: unknown,
@@ -93,9 +84,12 @@ function sendPress<T>(
   const wayMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
-  if (options.once) return send(silenceMs + wayMs);
+  writesOnTheirWay += 1;
   // Whoever is told too early that there is no connection presses again.
-  return isKnown ? untilAnswered(send, wayMs) : send();
+  const lasting = () => (isKnown ? untilAnswered(send, wayMs) : send());
+  return (options.once ? send(silenceMs + wayMs) : lasting()).finally(() => {
+    writesOnTheirWay -= 1;
+  });
 }
 
 function sizeOf(payload: unknown): number {

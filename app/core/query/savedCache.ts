@@ -35,7 +35,8 @@ export async function openSavedCache(client: QueryClient, handedOver?: SavedCach
  * changed last may not have been saved any more. Resolves to when they were saved.
  */
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
-  const saved = handedOver ?? (await readSaved());
+  const text = handedOver ? undefined : await unlessSilent(get<string>(key));
+  const saved: SavedCache | undefined = text ? JSON.parse(text) : handedOver;
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
 
   for (const { queryKey, state } of saved.clientState.queries) {
@@ -45,11 +46,6 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
     query.setState({ data, dataUpdatedAt, status: 'success', isInvalidated: true });
   }
   return handedOver ? 0 : saved.timestamp;
-}
-
-async function readSaved(): Promise<SavedCache | undefined> {
-  const text = await unlessSilent(get<string>(key));
-  return text && JSON.parse(text);
 }
 
 /** Saves what changes in the cache. Returns how to stop that. */

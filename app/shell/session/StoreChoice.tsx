@@ -1,24 +1,17 @@
 import type { CompanyOption } from '@torvi/contracts';
-import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem, toast } from '@torvi/ui';
+import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import SignOut from '~icons/ph/sign-out';
+import { useSwitchStore } from '../frame/useSwitchStore.ts';
 import { CenteredPage } from './CenteredPage.tsx';
 
 /** For people who are signed in while no store is open. */
 export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
-  const { switchCompany, logout } = useAuth();
+  const { logout } = useAuth();
+  const open = useSwitchStore();
   const navigate = useNavigate();
-
-  async function open(id: string) {
-    try {
-      await switchCompany(id);
-    } catch (error) {
-      toast.error(errorMessage(error));
-    }
-  }
 
   async function leave() {
     await logout();
