@@ -1,9 +1,10 @@
-import { defaultTimeZone, normalizeSearch, todayInZone } from '@torvi/contracts';
+import { normalizeSearch } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import { latest, type Row, toldByBalances } from './balances.ts';
 import { centsOf, dayReaderFor } from './csvCells.ts';
 import { type Columns, directionReader, guessedColumns, namedColumns } from './csvColumns.ts';
 import { isBalance } from './isBalance.ts';
+import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
 
 /** Undefined when it is no table of movements. */
@@ -28,7 +29,6 @@ function statementOf(
 ): StatementFile {
   const happened = table.filter((cells) => !hasNotHappened(cells[columns.state]));
   const readDay = dayReaderFor(happened.map((cells) => cells[columns.day]));
-  const today = todayInZone(defaultTimeZone);
   const written = happened
     .map((cells) => {
       const texts = columns.texts.map((place) => cells[place]?.trim() ?? '').filter(Boolean);
@@ -41,7 +41,7 @@ function statementOf(
         description: [...new Set(texts)].join(' · '),
       };
     })
-    .filter(({ day }) => !day || day <= today);
+    .filter(({ day }) => !day || !isToCome(day));
   const movements = written.filter(
     ({ day, amountCents, tellsBalance }) => day && amountCents && !tellsBalance,
   );

@@ -1,13 +1,8 @@
-import {
-  type DayKey,
-  defaultTimeZone,
-  isDayKey,
-  parseMoneyCents,
-  todayInZone,
-} from '@torvi/contracts';
+import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import { type Direction, phraseOf } from './directions.ts';
 import { isBalance } from './isBalance.ts';
+import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
 
 type Fields = Record<string, string>;
@@ -65,9 +60,8 @@ export function readOfx(text: string): StatementFile {
     const direction = directionOf(movement['TRNTYPE'], isSigned, description);
     return [{ day, amountCents, direction, description, bankId }];
   });
-  const today = todayInZone(defaultTimeZone);
   return {
-    lines: lines.filter(({ day, description }) => day <= today && !isBalance(description)),
+    lines: lines.filter(({ day, description }) => !isToCome(day) && !isBalance(description)),
     unread: movements.length - lines.length,
     periodStart: dayOf(about['DTSTART']),
     periodEnd: dayOf(about['DTEND']),
