@@ -75,6 +75,8 @@ export interface Sale extends SaleDetails {
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
+  /** The same for what is sold by the kilo, where it was typed as scales write it. */
+  kilos: number | null;
   /** Scanned, and of no product: these articles lie on the counter, but not in the sale. */
   unknownCodes: string[];
   /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
@@ -104,9 +106,14 @@ export const emptySale: Sale = {
   ...noDetails,
   lines: [],
   multiplier: 1,
+  kilos: null,
   unknownCodes: [],
   couponJudgedFor: null,
 };
+
+/** How much of the next product goes into the sale, which only now tells what was typed: "1.250" is 1,25 kg or 1250 g. */
+export const nextQuantity = ({ multiplier, kilos }: Sale, unit: string): number =>
+  (unit === 'kg' && kilos) || multiplier;
 
 /** A new one for the sale that begins. */
 export const saleIdOf = ({ id }: Pick<Sale, 'id'>): string =>

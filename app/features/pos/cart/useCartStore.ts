@@ -25,6 +25,7 @@ import {
   type CartCustomer,
   type CartLine,
   emptySale,
+  nextQuantity,
   type Sale,
   type SaleDetails,
   saleIdOf,
@@ -62,7 +63,7 @@ interface CartActions {
   setDelivery: (type: DeliveryType, feeCents: number, address?: DeliveryAddress | null) => void;
   setNotes: (notes: string | null) => void;
   setSeller: (userId: string | null) => void;
-  setMultiplier: (quantity: number) => void;
+  setMultiplier: (quantity: number, kilos?: number | null) => void;
   setView: (view: PosView) => void;
   noteUnknownCode: (code: string) => void;
   /** The article of one of them is in the sale now. */
@@ -93,11 +94,17 @@ export const useCartStore = create<CartState & CartActions>()(
       },
       addProduct(product, variantId = null, quantity) {
         const sale = get();
-        const line = addedLine(sale.lines, product, variantId, quantity ?? sale.multiplier);
+        const line = addedLine(
+          sale.lines,
+          product,
+          variantId,
+          quantity ?? nextQuantity(sale, product.unit),
+        );
         set({
           id: saleIdOf(sale),
           lines: withLine(sale.lines, line),
           multiplier: 1,
+          kilos: null,
           unknownCodes: sale.unknownCodes.filter((code) => !findProductByCode([product], code)),
         });
         return line;
@@ -107,6 +114,7 @@ export const useCartStore = create<CartState & CartActions>()(
           id: saleIdOf(sale),
           lines: [...sale.lines, customLine(name, unitPriceCents, quantity ?? sale.multiplier)],
           multiplier: 1,
+          kilos: null,
           // This is how an article is sold that nobody has registered.
           ...withoutUnknownCode(sale),
         })),
@@ -130,7 +138,8 @@ export const useCartStore = create<CartState & CartActions>()(
         set({ deliveryType, deliveryFeeCents, deliveryAddress }),
       setNotes: (notes) => set({ notes }),
       setSeller: (sellerId) => set({ sellerId }),
-      setMultiplier: (quantity) => set({ multiplier: countableQuantity(quantity) }),
+      setMultiplier: (quantity, kilos = null) =>
+        set({ multiplier: countableQuantity(quantity), kilos }),
       setView: (view) => set({ view }),
       noteUnknownCode: (code) =>
         set(({ unknownCodes }) => ({ unknownCodes: [...new Set([...unknownCodes, code])] })),

@@ -9,7 +9,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { formatQtyInput, parseQty } from '#core/quantity/quantities.ts';
+import { parseMeasured, parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
@@ -33,12 +33,12 @@ export const QuickQuantitySheet = freshSheet(
       form.set({ text });
       const code = scannedCode();
       if (code === undefined) return;
-      choose(readQuickQuantity(text) ?? multiplier);
+      choose(readQuickQuantity(text) ?? multiplier, text);
       onScan(code);
     });
 
-    function choose(quantity: number) {
-      setMultiplier(quantity);
+    function choose(quantity: number, typed = '') {
+      setMultiplier(quantity, parseMeasured(typed, 'kg'));
       onOpenChange(false);
     }
 
@@ -67,7 +67,7 @@ export const QuickQuantitySheet = freshSheet(
           ))}
         </div>
         <Form
-          onSubmit={form.submit(() => quantity !== null && choose(quantity))}
+          onSubmit={form.submit(() => quantity !== null && choose(quantity, form.values.text))}
           className="mt-4 grid-cols-[1fr_auto] gap-2"
         >
           <Input
@@ -75,7 +75,6 @@ export const QuickQuantitySheet = freshSheet(
             // On phones its keyboard would cover the buttons.
             autoFocus={isDesktop}
             onKeyDown={takeBackCode}
-            onBlur={() => quantity !== null && form.set({ text: formatQtyInput(quantity) })}
             aria-label="Outra quantidade"
             inputMode="decimal"
             autoComplete="off"

@@ -141,6 +141,16 @@ test.each([
   expect(closed).toHaveBeenCalledTimes(multiplier === null ? 0 : 1);
 });
 
+test.each([
+  { unit: 'kg', quantity: 1.25 },
+  { unit: 'g', quantity: 1250 },
+])('a quick quantity of "1.250" is $quantity $unit', async ({ unit, quantity }) => {
+  render(<QuickQuantitySheet {...sheet} onScan={vi.fn()} />);
+  await userEvent.type(screen.getByRole('textbox'), '1.250');
+  await userEvent.click(button('Usar'));
+  expect(cart().addProduct({ ...legging, variants: [], unit })).toMatchObject({ quantity });
+});
+
 test('something without a registration takes its price and quantity, not a scanned code', async () => {
   cart().setMultiplier(2);
   render(<CustomItemSheet {...sheet} />);

@@ -1,6 +1,7 @@
 import { isFractionalUnit, type PosProduct, type PosVariant } from '@torvi/contracts';
 import { vibrate } from '@torvi/ui';
 import { useState } from 'react';
+import { nextQuantity } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { VariantRequest } from './useVariantRequests.ts';
 import {
@@ -35,14 +36,14 @@ export function useVariantPick(
   request: VariantRequest | undefined,
   sellsWithoutStock: boolean,
 ): VariantPick | undefined {
-  const multiplier = useCartStore((cart) => cart.multiplier);
   const [picked, setPicked] = useState<Picked>();
   if (request && request !== picked?.request) {
     const { unit } = request.product;
+    const quantity = nextQuantity(useCartStore.getState(), unit);
     setPicked({
       request,
       choice: startingChoice(request.product, sellsWithoutStock),
-      quantity: isFractionalUnit(unit) || Number.isInteger(multiplier) ? multiplier : 1,
+      quantity: isFractionalUnit(unit) || Number.isInteger(quantity) ? quantity : 1,
     });
   }
   if (!picked) return undefined;
