@@ -7,7 +7,8 @@ import type {
   Product,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { orders, type StoredOrder } from '../orders/orders.ts';
+import { orders } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
 import { coupons } from './coupons.ts';

@@ -1,8 +1,8 @@
 import { moveBalance } from '../customers/account.ts';
 import { customers, type StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
-import type { StoredOrder } from '../orders/orders.ts';
 import { bookPayments } from '../orders/payments/payments.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { Deal } from './deals.ts';
 import { momentOf } from './moments.ts';
 

@@ -2,7 +2,7 @@ import { users } from '../accounts/users.ts';
 import { addEntry } from '../audit/auditLog.ts';
 import { nameOf } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { bookingDeed } from '../orders/selling/bookOrder.ts';
 
 const remembered = 60;

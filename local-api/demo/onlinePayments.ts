@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { buildPixPayload, type OnlinePaymentMethod } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { keepOrder } from '../orders/keepOrder.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { charges, type StoredCharge, wordsOf } from '../payments/charges.ts';
 import { gateways } from '../payments/gateways.ts';
 import { provider } from '../payments/provider.ts';

@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { lowStockNews, newOrderNews } from '../notifications/news.ts';
 import { notifications } from '../notifications/notifications.ts';
 import { type News, notify } from '../notifications/notify.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { products } from '../products/products.ts';
 import { Outbox } from '../server/outbox.ts';
 import { momentOf } from './moments.ts';

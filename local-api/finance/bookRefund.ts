@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { formatOrderNumber, todayInZone } from '@torvi/contracts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { accountOfBill } from './accounts.ts';

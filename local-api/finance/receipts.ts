@@ -10,7 +10,7 @@ import {
 import type { StoredAccountEntry } from '../customers/StoredAccountEntry.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { StoredOrder, StoredPayment } from '../orders/orders.ts';
+import type { StoredOrder, StoredPayment } from '../orders/StoredOrder.ts';
 import { charges, feeOfPart } from '../payments/charges.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';

@@ -1,6 +1,6 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';

@@ -1,6 +1,6 @@
 import { formatOrderNumber, formatQuantity, paymentProviderLabels } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
-import type { StoredOrder } from '../orders/orders.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { StoredGateway } from '../payments/gateways.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { News } from './notify.ts';

@@ -4,7 +4,7 @@ import { type ChangeOf, changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { keepOrder } from './keepOrder.ts';
-import type { StoredOrder } from './orders.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 type Happening = Pick<OrderEvent, 'type'> &
   Partial<Pick<OrderEvent, 'toStatus' | 'message' | 'createdAt'>>;

@@ -4,8 +4,9 @@ import type { Db } from '../database/database.ts';
 import { bookReceipts } from '../finance/receipts.ts';
 import { products } from '../products/products.ts';
 import { tellReports } from '../reports/soldOrders.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import { orders } from './orders.ts';
 import { soldQtyOf } from './returns/soldPieces.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 /** Everything but its number, which it gets when it is booked. */
 export type NewOrder = Omit<StoredOrder, 'number'>;

@@ -1,7 +1,8 @@
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { visibleTo } from './orderList.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import { orders } from './orders.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 /** The order that the address names, for those who may see it. Whoever concluded it hands out its receipt. */
 export function openOrder(call: Call): StoredOrder {

@@ -5,11 +5,12 @@ import type { Call } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { itemsPreview } from './orderFacts.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
-import type { orders, StoredOrder } from './orders.ts';
+import type { orders } from './orders.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
 import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 /**
  * The sales that a member calls her own, wherever they are listed or added up. Those that no seller is

@@ -4,12 +4,12 @@ import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
-import type { StoredOrder, StoredOrderItem, StoredPayment } from './orders.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
 import { returnedCentsOf } from './returns/soldPieces.ts';
+import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
 import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */

@@ -5,8 +5,6 @@ import { paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
-export type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
-
 /** What lists leave orders out by, so that nothing else is read for it. */
 const filtered = [
   'status',

@@ -2,7 +2,7 @@ import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { movements, moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
 import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
-import type { StoredOrder, StoredOrderItem } from './orders.ts';
+import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 
 export type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'quantity'>;
 

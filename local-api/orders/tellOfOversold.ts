@@ -3,7 +3,8 @@ import type { Db } from '../database/database.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import { products } from '../products/products.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import { orders } from './orders.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 
 /**
  * Sales of a device without a connection, and those that were paid on the site, can't be refused any more. Where they

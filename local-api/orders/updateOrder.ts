@@ -10,9 +10,10 @@ import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
-import { orders, type StoredOrder } from './orders.ts';
+import { orders } from './orders.ts';
 import { isOnAccount, paymentStateOf } from './payments/paymentState.ts';
 import { refundExcess } from './payments/payments.ts';
+import type { StoredOrder } from './StoredOrder.ts';
 import { mayCancel } from './status/cancelOrder.ts';
 
 const dayMs = 24 * 60 * 60_000;

@@ -3,8 +3,9 @@ import { customerUrl } from '../catalog/addresses.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
-import { orders, type StoredOrder } from '../orders/orders.ts';
+import { orders } from '../orders/orders.ts';
 import { keptCentsOf, paymentStateOf } from '../orders/payments/paymentState.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { gateways } from './gateways.ts';
 import { refundableCents } from './refundableCents.ts';
 

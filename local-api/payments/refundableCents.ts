@@ -1,6 +1,6 @@
 import type { Charge } from '@torvi/contracts';
-import type { StoredOrder } from '../orders/orders.ts';
 import { keptCentsOf } from '../orders/payments/paymentState.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 
 /** What the customer still has to get back of a charge: what the counter gave her for returned pieces is not given twice. */
 export const refundableCents = (

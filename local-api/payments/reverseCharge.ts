@@ -1,9 +1,9 @@
 import { formatMoney } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
-import type { StoredOrder } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import { returnedCentsOf } from '../orders/returns/soldPieces.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 
 interface Refund {

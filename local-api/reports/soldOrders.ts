@@ -10,7 +10,6 @@ import {
 } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { StoredOrder } from '../orders/orders.ts';
 import { paymentsInForce } from '../orders/payments/paymentState.ts';
 import {
   costCentsOf,
@@ -18,6 +17,7 @@ import {
   soldCentsOf,
   soldQtyOf,
 } from '../orders/returns/soldPieces.ts';
+import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { momentsOf } from '../server/lists.ts';
 import type { Span } from '../server/spanOf.ts';
 

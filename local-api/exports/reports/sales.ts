@@ -6,9 +6,10 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderFacts.ts';
-import { orders, type StoredOrder } from '../../orders/orders.ts';
+import { orders } from '../../orders/orders.ts';
 import { paymentsInForce } from '../../orders/payments/paymentState.ts';
 import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';
+import type { StoredOrder } from '../../orders/StoredOrder.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 
 export const salesReport = report<StoredOrder>({

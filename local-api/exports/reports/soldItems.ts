@@ -1,6 +1,6 @@
 import { formatOrderNumber, roundQty } from '@torvi/contracts';
-import type { StoredOrder, StoredOrderItem } from '../../orders/orders.ts';
 import { goodsCentsByItem, soldQtyOf } from '../../orders/returns/soldPieces.ts';
+import type { StoredOrder, StoredOrderItem } from '../../orders/StoredOrder.ts';
 import type { Call } from '../../server/call.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 import { salesOf } from './sales.ts';

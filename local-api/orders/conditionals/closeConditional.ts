@@ -15,10 +15,10 @@ import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
-import type { StoredOrder, StoredOrderItem } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
 import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
+import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
 import { movePieces } from '../shelf.ts';
 

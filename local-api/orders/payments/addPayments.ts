@@ -5,7 +5,7 @@ import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
-import type { StoredOrder } from '../orders.ts';
+import type { StoredOrder } from '../StoredOrder.ts';
 import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';

@@ -1,7 +1,7 @@
 import { sumOf } from '@torvi/contracts';
 import { type Debt, debtsOf } from '../../customers/debts.ts';
 import type { Db } from '../../database/database.ts';
-import type { StoredOrder } from '../orders.ts';
+import type { StoredOrder } from '../StoredOrder.ts';
 import { isOnAccount } from './paymentState.ts';
 
 /** Tells what a customer took on her account with a sale and has not paid yet. A list reads each account once. */

@@ -3,7 +3,7 @@ import { accountEntries, isReversible } from '../../customers/account.ts';
 import type { Db } from '../../database/database.ts';
 import { entries } from '../../finance/entries.ts';
 import { charges } from '../../payments/charges.ts';
-import type { StoredOrder, StoredPayment } from '../orders.ts';
+import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
 import { paymentsInForce } from './paymentState.ts';
 
 const isCash = ({ method }: StoredPayment) => method === 'cash';

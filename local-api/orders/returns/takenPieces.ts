@@ -9,7 +9,7 @@ import {
 import type { Call } from '../../server/call.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
-import type { StoredOrderItem } from '../orders.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { soldItem } from '../selling/soldItem.ts';
 import { movePieces } from '../shelf.ts';

@@ -2,7 +2,7 @@ import { formatMoney } from '@torvi/contracts';
 import { products } from '../../products/products.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import type { StoredOrderItem } from '../orders.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 import type { Draft } from './draft.ts';
 import { priceSale } from './priceSale.ts';
 

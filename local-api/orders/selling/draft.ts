@@ -1,7 +1,7 @@
 import type { OrderStatus, OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
 import type { StoredCustomer } from '../../customers/customers.ts';
-import type { StoredOrderItem } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 

@@ -4,7 +4,7 @@ import type { Db } from '../../database/database.ts';
 import { media } from '../../media/media.ts';
 import { chargedPriceCents } from '../../products/prices.ts';
 import type { StoredProduct } from '../../products/products.ts';
-import type { StoredOrderItem } from '../orders.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 
 interface Sold {
   quantity: number;

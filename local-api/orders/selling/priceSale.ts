@@ -7,7 +7,7 @@ import {
 import { couponWithCode } from '../../coupons/coupons.ts';
 import { judgeCoupon } from '../../coupons/judgeCoupon.ts';
 import type { Call } from '../../server/call.ts';
-import type { StoredOrderItem } from '../orders.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 import type { Draft } from './draft.ts';
 
 export interface PricedSale {

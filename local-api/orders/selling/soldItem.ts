@@ -9,7 +9,7 @@ import { chargedPriceCents } from '../../products/prices.ts';
 import { products } from '../../products/products.ts';
 import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import type { StoredOrderItem } from '../orders.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 import type { Draft } from './draft.ts';
 import { orderItem, typedItem } from './orderItem.ts';
 

@@ -7,9 +7,10 @@ import { refundableCents } from '../../payments/refundableCents.ts';
 import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
-import { orders, type StoredOrder } from '../orders.ts';
+import { orders } from '../orders.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
+import type { StoredOrder } from '../StoredOrder.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
 
 /** Who may give money back. */

@@ -5,8 +5,8 @@ import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
-import type { StoredOrder } from '../orders.ts';
 import { paymentStateOf } from '../payments/paymentState.ts';
+import type { StoredOrder } from '../StoredOrder.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { atPresentCosts, takeFromStock } from '../shelf.ts';
 
