@@ -228,18 +228,28 @@ test('a device that cannot keep the sale says so, and the cart stays', async () 
   expect(cart().lines).toHaveLength(1);
 });
 
-test('a cart that another tab has charged is confirmed as that one did, and not sent', async () => {
+test('a cart that another tab has charged is confirmed as that one did, and only the rest is sold', async () => {
   const payment = openPayment();
   const before = localStorage.getItem('tv.cart') ?? '';
   await payment.charge();
-  localStorage.setItem('tv.cart', before);
-  await useCartStore.persist.rehydrate();
+  const bringBack = async () => {
+    cleanup();
+    localStorage.setItem('tv.cart', before);
+    await useCartStore.persist.rehydrate();
+    return openPayment();
+  };
+  const same = await bringBack();
+  await same.charge();
+  expect(same.address().state).toMatchObject({ receipt: { totalCents: 100_00 } });
+  expect(cart().lines).toEqual([]);
+
+  const more = await bringBack();
   cart().addCustom('Canga', 30_00);
-  await payment.charge();
-  expect(payment.address().state).toMatchObject({ receipt: { totalCents: 100_00 } });
-  expect(server.calls).toHaveLength(1);
-  // It was added since.
+  await more.charge();
+  expect(toasts).toEqual(['Outra aba já cobrou R$ 100,00 desta venda. Falta cobrar só o resto.']);
   expect(cart().lines).toMatchObject([{ name: 'Canga' }]);
+  await more.charge();
+  expect(server.booked.size).toBe(2);
 });
 
 test('a refused sale is not sent later, though the database wrote it down only then', async () => {

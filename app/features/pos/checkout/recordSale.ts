@@ -1,9 +1,11 @@
-import { check, type Order, orderCreateSchema } from '@torvi/contracts';
+import { check, formatMoney, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { ApiError, isRefusal } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
+import { withoutSold } from '../cart/lines.ts';
 import type { BegunSale, PaymentEntry, SaleRequest } from '../cart/sale.ts';
+import { useCartStore } from '../cart/useCartStore.ts';
 import { openSale, withdrawSale } from '../outbox/openSales.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type SubmitOptions } from './buildOrderRequest.ts';
@@ -50,8 +52,14 @@ export async function recordSale(
   const sale = { ...receipt, companyId: counter.companyId, input };
   const keeping = openSale(sale).catch(() => undefined);
   const kept = await unlessSilent(keeping);
-  // Another tab has charged the same cart.
-  if (kept && !kept.isOpen) return { sale: kept };
+  if (kept && !kept.isOpen) {
+    // Another tab has charged the same cart. What was added since is not paid for.
+    const rest = withoutSold(cart, kept.lines);
+    if (rest.lines.length === 0) return { sale: kept };
+    useCartStore.setState(rest);
+    const total = formatMoney(kept.totalCents);
+    throw new Error(`Outra aba já cobrou ${total} desta venda. Falta cobrar só o resto.`);
+  }
 
   try {
     const order = navigator.onLine ? await book(request) : undefined;

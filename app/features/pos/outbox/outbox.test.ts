@@ -106,7 +106,7 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
   expect([...server.booked.keys()]).toEqual(ids.filter((id) => id !== 'sale-120'));
   expect(Math.max(...server.calls.map((call) => call.ids.length))).toBe(100);
   // The last ones stay for a while, in case that their carts come back.
-  expect(useOutboxStore.getState().items).toHaveLength(11);
+  expect(useOutboxStore.getState().items).toHaveLength(31);
 });
 
 test.each([

@@ -70,7 +70,7 @@ export async function changeOutbox(
 }
 
 /** Browsers write a cart down late: a power cut may bring back that of some sales ago, which is known by these. */
-const sentToKeep = 10;
+const sentToKeep = 30;
 
 function withoutOldest(sales: OfflineSale[]): OfflineSale[] {
   const oldest = sales.filter(({ isSent }) => isSent).slice(0, -sentToKeep);
