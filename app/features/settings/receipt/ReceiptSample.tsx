@@ -21,10 +21,10 @@ export function ReceiptSample({ settings, ref }: ReceiptSampleProps) {
   return (
     <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-2 sm:p-4">
       <div ref={measure} className="overflow-x-auto">
-        {/* Paper that is wider than its place is seen smaller, with the same lines. */}
+        {/* Paper that is wider than its place is seen smaller, with the same lines, as long as these can be read. */}
         <div
           className="mx-auto w-max shadow-card"
-          style={{ zoom: Math.min(1, width / paperPixels(paperWidth)) || 1 }}
+          style={{ zoom: Math.max(0.8, Math.min(1, width / paperPixels(paperWidth) || 1)) }}
         >
           <div ref={ref}>
             <ReceiptDocument
