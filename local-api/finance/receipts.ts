@@ -84,12 +84,10 @@ export const receipts = new Collection('receipts', {
   ],
 });
 
-export const saleReceiptId = ({ id }: StoredOrder, place: number) => `sale:${id}:${place}`;
-
 /** Enters what an order brought in. It may be called as often as the order is written. */
 export function bookReceipts(db: Db, order: StoredOrder) {
   const money = order.payments.flatMap((payment, place) =>
-    payment.method === 'store_credit' ? [] : [{ payment, id: saleReceiptId(order, place) }],
+    payment.method === 'store_credit' ? [] : [{ payment, id: `sale:${order.id}:${place}` }],
   );
   if (money.length === 0) return;
   const store = stores.get(db, order.companyId);

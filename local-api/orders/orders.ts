@@ -1,3 +1,4 @@
+import { untoldOrder } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
@@ -65,36 +66,11 @@ export const orders = new Collection('orders', {
 
 /** What every order has until it is told otherwise. */
 export const plainOrder = {
-  isConditional: false,
-  conditionalDueAt: null,
-  completedAt: null,
-  canceledAt: null,
-  cancelReason: null,
-  createdOffline: false,
-  customerId: null,
-  customerName: null,
-  customerPhone: null,
-  customerEmail: null,
+  ...untoldOrder,
   sellerId: null,
-  sellerName: null,
   recordedById: null,
-  discountReason: null,
-  couponCode: null,
   couponId: null,
   payments: [],
-  payOnline: false,
-  paidOnline: false,
-  paymentExpiresAt: null,
-  pendingCharge: null,
   hasTakenStock: false,
   refundedCents: 0,
-  deliveryType: 'none',
-  shippingMethod: null,
-  shippingQuote: null,
-  deliveryAddress: null,
-  deliveryNotes: null,
-  scheduledFor: null,
-  carrier: null,
-  trackingCode: null,
-  notes: null,
 } satisfies Partial<StoredOrder>;

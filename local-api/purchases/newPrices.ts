@@ -18,17 +18,10 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { readSettings } from '../stores/readSettings.ts';
-import {
-  isUnderWay,
-  landedCostsOf,
-  piecesToCome,
-  type StoredPurchase,
-  type StoredPurchaseItem,
-} from './purchases.ts';
+import { isUnderWay, landedCostsOf, piecesToCome, type StoredPurchase } from './purchases.ts';
 import { goodsOf } from './receivePurchase.ts';
 
 interface Bought {
-  item: StoredPurchaseItem;
   product: StoredProduct;
   variant: ProductVariant | null;
   unitCostCents: number;
@@ -49,7 +42,7 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     const toCome = canArrive ? Math.max(0, piecesToCome(item)) : 0;
     if (item.receivedQty + toCome === 0) return [];
     const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
-    return [{ item, product, variant, unitCostCents, toCome }];
+    return [{ product, variant, unitCostCents, toCome }];
   });
   const rows = [...groupedBy(bought, ({ product }) => product.id).values()].flatMap((goods) => {
     const came = goods[0] ? arrivalsOf(call.db, goods[0].product) : [];

@@ -1,4 +1,4 @@
-import type { Order, OrderItem } from '@torvi/contracts';
+import { type Order, type OrderItem, untoldOrder } from '@torvi/contracts';
 
 const itemOf = (
   name: string,
@@ -29,30 +29,21 @@ const items = [
 export function sampleSale(sellerName: string): Order {
   const now = new Date().toISOString();
   return {
+    ...untoldOrder,
     id: 'sample',
     number: 1024,
     source: 'pos',
     status: 'completed',
-    isConditional: false,
-    conditionalDueAt: null,
     createdAt: now,
     completedAt: now,
-    canceledAt: null,
-    cancelReason: null,
-    createdOffline: false,
     publicUrl: '',
-    customerId: null,
     customerName: 'Mariana Alves Duarte',
-    customerPhone: null,
-    customerEmail: null,
     sellerName,
     items,
     itemsCount: 3,
     subtotalCents: 219_70,
     itemsDiscountCents: 0,
     discountCents: 10_00,
-    discountReason: null,
-    couponCode: null,
     couponDiscountCents: 0,
     surchargeCents: 0,
     deliveryFeeCents: 0,
@@ -73,20 +64,7 @@ export function sampleSale(sellerName: string): Order {
         canceledAt: null,
       },
     ],
-    payOnline: false,
-    paidOnline: false,
-    paymentExpiresAt: null,
-    pendingCharge: null,
     charges: [],
-    deliveryType: 'none',
-    shippingMethod: null,
-    shippingQuote: null,
-    deliveryAddress: null,
-    deliveryNotes: null,
-    scheduledFor: null,
-    carrier: null,
-    trackingCode: null,
-    notes: null,
     events: [],
   };
 }

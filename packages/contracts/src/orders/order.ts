@@ -171,3 +171,33 @@ export interface TeamSeller {
   name: string;
   role: Role;
 }
+
+/** What an order says until it is told otherwise. */
+export const untoldOrder = {
+  isConditional: false,
+  conditionalDueAt: null,
+  completedAt: null,
+  canceledAt: null,
+  cancelReason: null,
+  createdOffline: false,
+  customerId: null,
+  customerName: null,
+  customerPhone: null,
+  customerEmail: null,
+  sellerName: null,
+  discountReason: null,
+  couponCode: null,
+  payOnline: false,
+  paidOnline: false,
+  paymentExpiresAt: null,
+  pendingCharge: null,
+  deliveryType: 'none',
+  shippingMethod: null,
+  shippingQuote: null,
+  deliveryAddress: null,
+  deliveryNotes: null,
+  scheduledFor: null,
+  carrier: null,
+  trackingCode: null,
+  notes: null,
+} satisfies Partial<Order>;
