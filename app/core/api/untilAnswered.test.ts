@@ -2,7 +2,7 @@
 import { heedsHeader, pressHeader, type SessionRecord, storeHeader } from '@torvi/contracts';
 import { connectToastOutlet, leavePage } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { followSession } from '../session/pageOwner.ts';
+import { isPageOf } from '../session/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
 import { isLateAnswer } from './untilAnswered.ts';
@@ -15,7 +15,7 @@ const fromServer = (status: number, body: object = {}) =>
 
 beforeAll(async () => {
   vi.stubGlobal('fetch', fetched);
-  followSession(() => ({ user: { id: 'ana' }, company: { id: store } }) as SessionRecord);
+  isPageOf({ user: { id: 'ana' }, company: { id: store } } as SessionRecord);
   fetched.mockResolvedValueOnce(fromServer(200));
   await api.get('/auth/me');
 });

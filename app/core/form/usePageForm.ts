@@ -37,7 +37,6 @@ export function usePageForm<Values extends object>(
   });
 
   const keep = useEffectEvent(() => {
-    // While another tab's session is looked up, nobody is known either.
     const isSessionOver = !client.getQueryData(meKey);
     if (isSessionOver && form.hasChanges()) interrupted = { place, draft: form.get() };
   });

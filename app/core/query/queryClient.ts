@@ -9,7 +9,7 @@ import {
 import { toast } from '@torvi/ui';
 import { ApiError, shown, shownOnScreen } from '../api/errors.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
-import { followSession } from '../session/pageOwner.ts';
+import { beginPage } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 
@@ -68,7 +68,7 @@ export function createQueryClient(): QueryClient {
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
-  followSession(() => client.getQueryData(['me']));
+  beginPage();
   mutationCache.subscribe((event) => {
     if (event.type !== 'updated' || event.action.type !== 'error') return;
     const { error } = event.action;

@@ -3,6 +3,7 @@ import type { SessionRecord } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
 import { firstRowsOf, forgetKeptLists, keptApart } from './keptList.ts';
+import { isPageOf } from './pageOwner.ts';
 import { dropAllButMe, meKey } from './sessionCache.ts';
 
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
@@ -19,7 +20,9 @@ const list = { queryKey: ['products', 'pos'], queryFn: keptApart(ofServer) };
 /** The app as it starts anew, with the session that is known on the device. */
 function start(user: string, store: string) {
   const client = createQueryClient();
-  client.setQueryData(meKey, { user: { id: user }, company: { id: store } } as SessionRecord);
+  const me = { user: { id: user }, company: { id: store } } as SessionRecord;
+  client.setQueryData(meKey, me);
+  isPageOf(me);
   return client;
 }
 

@@ -1,30 +1,24 @@
 import type { SessionRecord } from '@torvi/contracts';
 
-let lastKnown: () => SessionRecord | null | undefined = () => null;
-let first: SessionRecord | null | undefined;
+let owner: SessionRecord | null | undefined;
 
-/** The cache of a new page tells here who is signed in. */
-export function followSession(session: typeof lastKnown) {
-  lastKnown = session;
-  first = null;
+/** Each page has a cache of its own. */
+export function beginPage() {
+  owner = undefined;
 }
 
 /**
  * A page belongs to the first person and store that it hears of, and all that it holds and sends is of that store.
- * Any other session gets a fresh page.
+ * Any other session gets a fresh page. Nobody is no other session.
  */
-function firstSession(heard?: SessionRecord) {
-  first ??= lastKnown() ?? heard;
-  return first;
+export function isPageOf(me: SessionRecord | null | undefined) {
+  owner ??= me;
+  return !me || nameOf(me) === nameOf(owner);
 }
 
-export const pageStoreId = () => firstSession()?.company?.id;
+export const pageStoreId = () => owner?.company?.id;
 
 /** Person and store in one word. */
-export const pageOwner = () => nameOf(firstSession());
-
-/** Nobody is no other session. */
-export const isPageOf = (me: SessionRecord | null | undefined) =>
-  !me || nameOf(me) === nameOf(firstSession(me));
+export const pageOwner = () => nameOf(owner);
 
 const nameOf = (me: SessionRecord | null | undefined) => me && `${me.user.id} ${me.company?.id}`;

@@ -38,9 +38,11 @@ export async function fetchMe({
       {},
       { silent: true, ...(signal && { signal }) },
     );
-    if (giveFreshPage(client, me) && me.company && me.company.id !== pageStoreId()) {
+    if (giveFreshPage(client, me)) {
+      const isSwitched = me.company && me.company.id !== pageStoreId();
+      const news = isSwitched ? 'A loja foi trocada' : `${me.user.name} entrou`;
       const loss = hasUnsavedWork() ? ' O que você digitava não foi salvo.' : '';
-      toast.warning(`A loja foi trocada em outra aba.${loss}`);
+      toast.warning(`${news} em outra aba.${loss}`);
     }
     return me;
   } catch (error) {

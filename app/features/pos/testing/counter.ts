@@ -4,14 +4,22 @@ import {
   type OrderCreateRequest,
   type PosProduct,
   type PosVariant,
+  type SessionRecord,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
+import { beginPage, isPageOf } from '#core/session/pageOwner.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
 /** A counter for tests: goods, a payment, and a server that books each sale once. */
 export const storeId = 'a1b2c3d4-0000-4000-8000-000000000001';
 export const userId = 'a1b2c3d4-0000-4000-8000-000000000002';
+
+/** Makes the page that of a store. */
+export function openPageOf(companyId = storeId) {
+  beginPage();
+  isPageOf({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
+}
 
 export const legging: PosProduct = {
   id: 'a1b2c3d4-0000-4000-8000-000000000003',
