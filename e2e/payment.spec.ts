@@ -41,7 +41,7 @@ async function openPayment(
     notes: null,
   };
   const companyId = storeNamed(shop, 'Compasso Fitness').id;
-  const saved = { state: { companyId, lines: [item], ...cart }, version: 1 };
+  const saved = { state: { companyId, lines: [item], ...cart }, version: 2 };
   await shop.signIn(email);
   await page.addInitScript((text) => localStorage.setItem('tv.cart', text), JSON.stringify(saved));
   await shop.open(`/vender/pagamento?modo=${mode}`);

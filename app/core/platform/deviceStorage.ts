@@ -26,15 +26,3 @@ export const storeOnDevice = <State>(): PersistStorage<State> => ({
   setItem: (key, state) => deviceStorage.set(key, JSON.stringify(state)),
   removeItem: (key) => deviceStorage.set(key, null),
 });
-
-interface StoreOnDevice {
-  persist: { getOptions: () => { name?: string }; rehydrate: () => unknown };
-}
-
-/** Reads a store again when another tab has changed it, which would be written over otherwise. */
-export function followOtherTabs({ persist }: StoreOnDevice) {
-  if (typeof window === 'undefined') return;
-  window.addEventListener('storage', ({ key }) => {
-    if (key === persist.getOptions().name) void persist.rehydrate();
-  });
-}

@@ -2,7 +2,7 @@
 import type { PosProduct } from '@torvi/contracts';
 import { beforeEach, expect, test } from 'vitest';
 import { linesAsNow } from './lines.ts';
-import { cartSnapshot, destinationOf } from './sale.ts';
+import { destinationOf } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
 const legging: PosProduct = {
@@ -105,7 +105,7 @@ test('taking out the last line ends the sale, and undoing that brings everything
   cart().setCustomer(ana);
   cart().setDiscount({ type: 'percent', value: 10 }, 'Cliente antiga');
   cart().setCoupon('VOLTA', 5_00);
-  const before = cartSnapshot(cart());
+  const before = cart();
 
   cart().remove(line.key);
   expect(cart()).toMatchObject({ lines: [], customer: ana, discount: null, couponCode: null });
@@ -117,9 +117,8 @@ test('taking out the last line ends the sale, and undoing that brings everything
 test('a line that comes back belongs to the sale it was taken from, until that one is over', () => {
   const [first, second] = [cart().addProduct(legging, 'p'), cart().addProduct(legging, 'gg')];
   cart().setCustomer(ana);
-  const before = cartSnapshot(cart());
+  const before = cart();
   for (const { key } of [first, second]) cart().remove(key);
-  cart().addProduct(coffee);
   cart().restoreLine(first, 0, before);
   expect(cart().id).toBe(before.id);
 
@@ -131,7 +130,7 @@ test('a line that comes back belongs to the sale it was taken from, until that o
 
 test('a removed line returns to its place, and leaves alone what was set since', () => {
   const [first, second] = [cart().addProduct(legging, 'p'), cart().addProduct(legging, 'gg')];
-  const before = cartSnapshot(cart());
+  const before = cart();
   cart().remove(first.key);
   cart().setNotes('Embrulhar');
   cart().restoreLine(first, 0, before);
@@ -164,7 +163,7 @@ test('another store starts with an empty cart, laid out as the cashier likes it'
 test('the cart follows what another tab did to it', () => {
   cart().addProduct(legging);
   const saved = JSON.parse(localStorage.getItem('tv.cart') ?? '');
-  expect(saved).toMatchObject({ version: 1, state: { companyId: 'store', lines: [{}] } });
+  expect(saved).toMatchObject({ version: 2, state: { companyId: 'store', lines: [{}] } });
 
   saved.state.lines = [];
   localStorage.setItem('tv.cart', JSON.stringify(saved));

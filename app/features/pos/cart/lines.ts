@@ -1,5 +1,5 @@
 import { type PosProduct, roundQty } from '@torvi/contracts';
-import { type CartLine, emptySale, type Sale, type SaleDetails, saleIdOf } from './sale.ts';
+import { type CartLine, newSale, type Sale } from './sale.ts';
 
 /** The line of a product as it will be once this quantity has been added. */
 export function addedLine(
@@ -108,7 +108,7 @@ export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };
   const { id, customer, sellerId, unknownCodes } = sale;
-  return { ...emptySale, id, customer, sellerId, unknownCodes };
+  return { ...newSale(), id, customer, sellerId, unknownCodes };
 }
 
 /** Undoes a removal. When it had emptied this sale, and not an earlier one, the sale's details come back too. */
@@ -116,12 +116,11 @@ export function withLineRestored(
   sale: Sale,
   line: CartLine,
   index: number,
-  details: SaleDetails | undefined,
+  before: Partial<Sale>,
 ): Partial<Sale> {
   if (sale.lines.some(({ key }) => key === line.key)) return {};
   return {
-    ...(sale.lines.length === 0 && sale.id === details?.id && details),
-    id: saleIdOf(sale),
+    ...(sale.lines.length === 0 && sale.id === before.id && before),
     lines: sale.lines.toSpliced(Math.max(index, 0), 0, line),
   };
 }
@@ -135,5 +134,5 @@ export function withoutSold(sale: Sale, sold: readonly SoldQuantity[]): Sale {
     const quantity = roundQty(line.quantity - (soldQuantities.get(line.key) ?? 0));
     return quantity > 0 ? { ...line, quantity } : [];
   });
-  return { ...emptySale, lines };
+  return { ...newSale(), lines };
 }

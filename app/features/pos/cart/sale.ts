@@ -47,10 +47,13 @@ export interface PaymentEntry extends PaymentInput {
   label: string;
 }
 
-/** What belongs to the sale as a whole. */
-export interface SaleDetails {
-  /** It begins with the first line, so that nothing sold later can be taken for this. */
-  id: string | null;
+/** What the server is asked to book. It does so once per id, however often the request arrives. */
+export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
+
+/** The sale being rung up, or a new one with nothing in it. */
+export interface Sale {
+  /** Each has one of its own, so that nothing sold later can be taken for this. */
+  id: string;
   customer: CartCustomer | null;
   discount: SaleDiscount | null;
   discountReason: string | null;
@@ -66,12 +69,6 @@ export interface SaleDetails {
   sellerId: string | null;
   /** Parts of the total that she has paid already, before the sale is concluded. */
   payments: readonly PaymentEntry[];
-}
-
-/** What the server is asked to book. It does so once per id, however often the request arrives. */
-export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
-
-export interface Sale extends SaleDetails {
   lines: CartLine[];
   /** The quantity of the next product. */
   multiplier: number;
@@ -83,11 +80,9 @@ export interface Sale extends SaleDetails {
   couponJudgedFor: string | null;
 }
 
-/** With something in it. */
-export type BegunSale = Sale & { id: string };
-
-const noDetails: SaleDetails = {
-  id: null,
+/** A sale that begins. */
+export const newSale = (): Sale => ({
+  id: newSaleId(),
   customer: null,
   discount: null,
   discountReason: null,
@@ -100,55 +95,34 @@ const noDetails: SaleDetails = {
   notes: null,
   sellerId: null,
   payments: [],
-};
-
-export const emptySale: Sale = {
-  ...noDetails,
   lines: [],
   multiplier: 1,
   kilos: null,
   unknownCodes: [],
   couponJudgedFor: null,
-};
+});
 
 /** How much of the next product goes into the sale, which only now tells what was typed: "1.250" is 1,25 kg or 1250 g. */
 export const nextQuantity = ({ multiplier, kilos }: Sale, unit: string): number =>
   (unit === 'kg' && kilos) || multiplier;
 
-/** A new one for the sale that begins. */
-export const saleIdOf = ({ id }: Pick<Sale, 'id'>): string =>
+/** A sale begins with its first article: whatever was in the cart before is another one. */
+export const idOfSale = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());
+
+const newSaleId = (): string =>
   // Pages that were not opened over a secure connection have no `randomUUID`.
-  id ?? crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
+  crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
 
 function randomLetters(count: number): string {
   const bytes = crypto.getRandomValues(new Uint8Array(count));
   return Array.from(bytes, (byte) => (byte % 36).toString(36)).join('');
 }
 
-/** The details alone, to bring them back with the last line when its removal is undone. */
-export function cartSnapshot(sale: SaleDetails): SaleDetails {
-  return {
-    id: sale.id,
-    customer: sale.customer,
-    discount: sale.discount,
-    discountReason: sale.discountReason,
-    couponCode: sale.couponCode,
-    couponDiscountCents: sale.couponDiscountCents,
-    couponFreeShipping: sale.couponFreeShipping,
-    deliveryType: sale.deliveryType,
-    deliveryFeeCents: sale.deliveryFeeCents,
-    deliveryAddress: sale.deliveryAddress,
-    notes: sale.notes,
-    sellerId: sale.sellerId,
-    payments: sale.payments,
-  };
-}
-
 /** Where the goods go: to the customer's own address, unless another one was written down. */
 export function destinationOf({
   deliveryAddress,
   customer,
-}: Pick<SaleDetails, 'deliveryAddress' | 'customer'>): DeliveryAddress | null {
+}: Pick<Sale, 'deliveryAddress' | 'customer'>): DeliveryAddress | null {
   const isWritten = Boolean(deliveryAddress?.street || deliveryAddress?.zipCode);
   return !isWritten && customer?.address
     ? { ...customer.address, zoneId: deliveryAddress?.zoneId ?? null }
@@ -156,7 +130,7 @@ export function destinationOf({
 }
 
 /** What was to go to the last customer's home goes to that of the next one. */
-export function withCustomer(sale: SaleDetails, customer: CartCustomer | null): Partial<Sale> {
+export function withCustomer(sale: Sale, customer: CartCustomer | null): Partial<Sale> {
   const home = sale.customer?.address;
   const { street, number } = sale.deliveryAddress ?? {};
   const goesHome = home?.street && home.street === street && home.number === number;
@@ -167,6 +141,6 @@ export function withCustomer(sale: SaleDetails, customer: CartCustomer | null): 
 export function chargedDeliveryFee({
   couponFreeShipping,
   deliveryFeeCents,
-}: Pick<SaleDetails, 'couponFreeShipping' | 'deliveryFeeCents'>): number {
+}: Pick<Sale, 'couponFreeShipping' | 'deliveryFeeCents'>): number {
   return couponFreeShipping ? 0 : deliveryFeeCents;
 }

@@ -7,7 +7,7 @@ import type {
 } from '@torvi/contracts';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { followOtherTabs, storeOnDevice } from '#core/platform/deviceStorage.ts';
+import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import {
   addedLine,
@@ -24,11 +24,10 @@ import {
 import {
   type CartCustomer,
   type CartLine,
-  emptySale,
+  idOfSale,
+  newSale,
   nextQuantity,
   type Sale,
-  type SaleDetails,
-  saleIdOf,
   withCustomer,
 } from './sale.ts';
 
@@ -56,7 +55,7 @@ interface CartActions {
   setUnitPrice: (key: string, cents: number) => void;
   setLineNotes: (key: string, notes: string | null) => void;
   remove: (key: string) => void;
-  restoreLine: (line: CartLine, index: number, details?: SaleDetails) => void;
+  restoreLine: (line: CartLine, index: number, before?: Partial<Sale>) => void;
   setCustomer: (customer: CartCustomer | null) => void;
   setDiscount: (discount: SaleDiscount | null, reason?: string | null) => void;
   setCoupon: (code: string | null, discountCents?: number, freeShipping?: boolean) => void;
@@ -80,7 +79,7 @@ const withoutUnknownCode = ({ unknownCodes }: Sale) => ({ unknownCodes: unknownC
 export const useCartStore = create<CartState & CartActions>()(
   persist(
     (set, get) => ({
-      ...emptySale,
+      ...newSale(),
       companyId: null,
       view: 'grid',
       storeView: null,
@@ -89,7 +88,7 @@ export const useCartStore = create<CartState & CartActions>()(
         const { companyId: before, storeView: wanted } = get();
         const isFirstUse = before === null;
         const isChanged = before === companyId && wanted !== null && wanted !== storeView;
-        if (before !== companyId) set({ ...emptySale, companyId });
+        if (before !== companyId) set({ ...newSale(), companyId });
         set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
       addProduct(product, variantId = null, quantity) {
@@ -101,7 +100,7 @@ export const useCartStore = create<CartState & CartActions>()(
           quantity ?? nextQuantity(sale, product.unit),
         );
         set({
-          id: saleIdOf(sale),
+          id: idOfSale(sale),
           lines: withLine(sale.lines, line),
           multiplier: 1,
           kilos: null,
@@ -111,7 +110,7 @@ export const useCartStore = create<CartState & CartActions>()(
       },
       addCustom: (name, unitPriceCents, quantity) =>
         set((sale) => ({
-          id: saleIdOf(sale),
+          id: idOfSale(sale),
           lines: [...sale.lines, customLine(name, unitPriceCents, quantity ?? sale.multiplier)],
           multiplier: 1,
           kilos: null,
@@ -127,8 +126,8 @@ export const useCartStore = create<CartState & CartActions>()(
       setLineNotes: (key, notes) =>
         set(({ lines }) => ({ lines: changedLine(lines, key, { notes }) })),
       remove: (key) => set((sale) => withoutLine(sale, key)),
-      restoreLine: (line, index, details) =>
-        set((sale) => withLineRestored(sale, line, index, details)),
+      restoreLine: (line, index, before = {}) =>
+        set((sale) => withLineRestored(sale, line, index, before)),
 
       setCustomer: (customer) => set((sale) => withCustomer(sale, customer)),
       setDiscount: (discount, discountReason = null) => set({ discount, discountReason }),
@@ -148,11 +147,13 @@ export const useCartStore = create<CartState & CartActions>()(
 
       finishSale: ({ clientRequestId, lines }) =>
         set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
-      clear: () => set(emptySale),
+      clear: () => set(newSale()),
     }),
-    { name: 'tv.cart', version: 1, storage: storeOnDevice() },
+    { name: 'tv.cart', version: 2, storage: storeOnDevice() },
   ),
 );
 
 // Tabs share the one cart of the device: a sale that was charged in one must not wait in another.
-followOtherTabs(useCartStore);
+globalThis.window?.addEventListener('storage', ({ key }) => {
+  if (key === 'tv.cart') void useCartStore.persist.rehydrate();
+});

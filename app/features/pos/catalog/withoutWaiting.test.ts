@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { legging } from '../testing/counter.ts';
+import { beforeAll, expect, test } from 'vitest';
+import { legging, openPageOf, storeId } from '../testing/counter.ts';
 import { withoutWaiting } from './withoutWaiting.ts';
 
 const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 1 };
@@ -12,6 +12,8 @@ const waiting = (more: object, productId: string, variantId: string | null = nul
 
 const deposit = { complete: false, payments: [{ method: 'cash', amountCents: 1 }] };
 
+beforeAll(() => openPageOf());
+
 test.each([
   { of: 'a sale', sale: waiting({}, 'dress'), left: [0, 1] },
   { of: 'a size', sale: waiting({}, 'shirt', 'm'), left: [1, 0] },
@@ -19,6 +21,6 @@ test.each([
   { of: 'an order to prepare', sale: waiting({ complete: false }, 'dress'), left: [1, 1] },
   { of: 'an order with a deposit', sale: waiting(deposit, 'dress'), left: [0, 1] },
 ])('of $of that waits, the counter offers only the rest', ({ sale, left }) => {
-  const [first, second] = withoutWaiting([dress, shirt], [sale]);
+  const [first, second] = withoutWaiting([dress, shirt], [{ ...sale, companyId: storeId }]);
   expect([first?.stock, second?.variants[0]?.stock]).toEqual(left);
 });

@@ -1,10 +1,10 @@
 import { isBrought, type OrderItemInput } from '@torvi/contracts';
 import {
-  type BegunSale,
   type CartLine,
   chargedDeliveryFee,
   destinationOf,
   type PaymentEntry,
+  type Sale,
   type SaleRequest,
 } from '../cart/sale.ts';
 
@@ -19,7 +19,7 @@ export interface SubmitOptions {
 
 /** The server books a sale once by its id, however often the request arrives. */
 export function buildOrderRequest(
-  sale: BegunSale,
+  sale: Sale,
   payments: readonly PaymentEntry[],
   { complete, conditionalDueAt }: SubmitOptions,
 ): SaleRequest {

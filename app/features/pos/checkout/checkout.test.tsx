@@ -18,6 +18,7 @@ import {
   FakeServer,
   legging,
   type Mishap,
+  openPageOf,
   storeId,
   userId,
   wholeSale,
@@ -66,6 +67,7 @@ let checkout: ReturnType<typeof useCheckout> | undefined;
 
 function openPayment() {
   const client = createQueryClient();
+  openPageOf();
   const router = createMemoryRouter(
     [
       { path: '/vender/pagamento', element: <Payment /> },
@@ -129,7 +131,7 @@ test.each<{ mishap: Mishap }>([
   expect(toasts).toEqual([]);
   expect(cart().lines).toEqual([]);
 
-  await syncOutbox(storeId);
+  await syncOutbox();
   expect(server.booked.size).toBe(1);
 });
 

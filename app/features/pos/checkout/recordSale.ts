@@ -4,7 +4,7 @@ import { ApiError, isRefusal } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
 import { withoutSold } from '../cart/lines.ts';
-import type { BegunSale, PaymentEntry, SaleRequest } from '../cart/sale.ts';
+import type { PaymentEntry, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { openSale, withdrawSale } from '../outbox/openSales.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
@@ -28,7 +28,7 @@ export interface RecordedSale {
  * when it is refused, or neither here nor there, and says why.
  */
 export async function recordSale(
-  cart: BegunSale,
+  cart: Sale,
   payments: readonly PaymentEntry[],
   options: SubmitOptions,
   counter: Counter,

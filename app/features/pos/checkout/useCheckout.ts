@@ -1,12 +1,14 @@
 import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
+import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { isRefusal, shown } from '#core/api/errors.ts';
+import { holdMoves } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
-import { type PaymentEntry, saleIdOf } from '../cart/sale.ts';
+import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { whileCharging } from '../outbox/openSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
@@ -24,14 +26,20 @@ export function useCheckout() {
   const navigate = useNavigate();
   const submitting = useIsMutating(checkout) > 0;
 
+  // At the counter these goods would look as if they were still to be sold.
+  useEffect(() => {
+    if (!submitting) return;
+    const release = holdMoves(({ pathname }) =>
+      pathname === paths.sell || pathname === paths.cart ? Promise.resolve(false) : undefined,
+    );
+    return () => void release();
+  }, [submitting]);
+
   async function charge(payments: readonly PaymentEntry[], options: SubmitOptions) {
     const cart = useCartStore.getState();
     const counter = { companyId: company.id, userId: user.id };
-    const begun = { ...cart, id: saleIdOf(cart) };
-    // What was added while the last sale was on its way has none yet.
-    useCartStore.setState({ id: begun.id });
-    await whileCharging(begun.id, async () => {
-      const { sale, order } = await recordSale(begun, payments, options, counter);
+    await whileCharging(cart.id, async () => {
+      const { sale, order } = await recordSale(cart, payments, options, counter);
       // Leaves first: a payment screen whose cart is empty must not be seen.
       const state = { receipt: sale, order };
       await navigate(paths.saleDone(order?.id ?? 'offline'), { replace: true, state });

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { formatOrderNumber, type Order } from '@torvi/contracts';
+import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
 import {
   AnimatedNumber,
   BottomBar,
@@ -20,6 +20,7 @@ import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
@@ -65,24 +66,32 @@ export function SuccessPage() {
 }
 
 function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: boolean }) {
+  const { timezone } = useMe().company;
   // Once it is sent, it doesn't stay in the list for ever.
   const isSent = useOutboxStore(({ items }) =>
     items.every((sale) => sale.clientRequestId !== receipt.clientRequestId || sale.isSent),
   );
   const news = isSent
-    ? 'A conexão voltou, e já foi tudo enviado.'
-    : 'Sem conexão: está tudo salvo neste aparelho, e é enviado sozinho quando a conexão voltar.';
+    ? 'Já foi tudo enviado.'
+    : 'Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.';
+  const whose = receipt.customerName ? ` · ${receipt.customerName}` : '';
   return (
     <Confirmation
       mark={<SuccessCheckmark offline={!isSent} />}
       title={titles[receipt.kind][isSent ? 'recorded' : 'kept']}
       subtitle={
         isLate ? (
-          'O app fechou antes de confirmar, mas está tudo salvo. Não registre de novo.'
+          <>
+            O app fechou antes de confirmar, mas está tudo salvo. Não registre de novo.
+            <br />
+            {formatDateTime(receipt.createdAt, timezone)}
+            {whose}
+          </>
         ) : (
           <>
             {!isSent && <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" />}{' '}
             {news}
+            {whose}
           </>
         )
       }

@@ -127,7 +127,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   });
   finish({ receipt });
   expect(main()).toContain(
-    'Venda salva! Sem conexão: está tudo salvo neste aparelho, e é enviado sozinho quando a conexão voltar.',
+    'Venda salva! Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.',
   );
   expect(main()).toContain('1x Top · MR$ 80,00PixR$ 80,00');
   expect(main()).not.toContain('Troco');

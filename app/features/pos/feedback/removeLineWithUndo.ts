@@ -1,6 +1,6 @@
 import { amountLabel, formatMoney, sumOf, variantText } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
-import { type CartLine, cartSnapshot, type SaleDetails } from '../cart/sale.ts';
+import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 
 export interface RemovedLine {
@@ -8,7 +8,7 @@ export interface RemovedLine {
   /** Where it stood in the cart. */
   index: number;
   /** The last line takes the sale's details with it, and they come back with it. */
-  snapshot: SaleDetails;
+  snapshot: Partial<Sale>;
 }
 
 /** Takes a line out of the cart and says so, with a way back. */
@@ -29,7 +29,8 @@ export function takeLineForUndo(key: string): RemovedLine | undefined {
   const line = cart.lines[index];
   if (!line) return undefined;
 
-  const snapshot = cartSnapshot(cart);
+  // These have a life of their own.
+  const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);
   if (snapshot.payments.length > 0 && useCartStore.getState().lines.length === 0) {

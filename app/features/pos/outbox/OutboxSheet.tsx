@@ -4,7 +4,6 @@ import { Button, EmptyState, ListGroup, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import Check from '~icons/ph/check-circle';
 import { OutboxSaleRow } from './OutboxSaleRow.tsx';
 import { usePosOfflineStatus } from './offlineStatus.ts';
@@ -45,13 +44,12 @@ export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
 }
 
 function SendButton() {
-  const { company } = useMe();
   const cache = useQueryClient();
   const { online, syncing } = usePosOfflineStatus();
   const [sending, setSending] = useState(false);
 
   async function send() {
-    const { sent, failed } = await syncOutbox(company.id);
+    const { sent, failed } = await syncOutbox();
     if (sent > 0) {
       toast.success(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`);
       refreshAfterWrite(cache, changedBy.sale);

@@ -1,15 +1,13 @@
 import { countLabel } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { isWaiting, useOutboxStore } from './useOutboxStore.ts';
 
 /** Whether this store sells without a connection, or has sales left from such a time. */
 export function usePosOfflineStatus() {
-  const { company } = useMe();
   const online = useOnlineStatus();
   const items = useOutboxStore((outbox) => outbox.items);
   const syncing = useOutboxStore((outbox) => outbox.syncing);
-  const pending = items.filter((sale) => sale.companyId === company.id && isWaiting(sale));
+  const pending = items.filter(isWaiting);
   const refused = pending.filter(({ lastError }) => lastError).length;
   return { online, pending, refused, syncing, visible: !online || pending.length > 0 };
 }

@@ -1,4 +1,5 @@
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
+import { pageStoreId } from '#core/session/pageOwner.ts';
 import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 /** A sale from the press that charges it until its cashier knows that it is done. */
@@ -47,11 +48,11 @@ export function whileCharging<Outcome>(id: string, charge: () => Promise<Outcome
 }
 
 /** A sale that its cashier was never told of, since the page that charged it has gone. */
-export async function untoldSale(companyId: string): Promise<OfflineSale | undefined> {
+export async function untoldSale(): Promise<OfflineSale | undefined> {
   const sales = (await unlessSilent(useOutboxStore.getState().load())) ?? [];
   const { held = [] } = (await navigator.locks?.query()) ?? {};
   const isCharging = (id: string) => held.some(({ name }) => name === id);
   return sales.find(
-    (sale) => sale.isOpen && sale.companyId === companyId && !isCharging(sale.clientRequestId),
+    (sale) => sale.isOpen && sale.companyId === pageStoreId() && !isCharging(sale.clientRequestId),
   );
 }

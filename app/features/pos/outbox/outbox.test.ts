@@ -2,7 +2,7 @@
 import { set } from 'idb-keyval';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
-import { FakeServer, storeId } from '../testing/counter.ts';
+import { FakeServer, openPageOf, storeId } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
 import { closeSale, openSale, untoldSale, withdrawSale } from './openSales.ts';
 import { syncOutbox } from './syncOutbox.ts';
@@ -13,6 +13,7 @@ vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
 let server: FakeServer;
 beforeEach(async () => {
   await deviceDatabase.reset();
+  openPageOf();
   server = new FakeServer();
   vi.stubGlobal('fetch', server.fetch);
 });
@@ -51,12 +52,11 @@ async function waiting() {
 
 test('a sale whose page is gone is told first, and then sent', async () => {
   await openSale(sale('a'));
-  expect(await syncOutbox(storeId)).toEqual({ sent: 0, failed: 0 });
-  expect(await untoldSale('other')).toBeUndefined();
-  expect(await untoldSale(storeId)).toMatchObject({ clientRequestId: 'a' });
+  expect(await syncOutbox()).toEqual({ sent: 0, failed: 0 });
+  expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
   await closeSale('a', false);
-  expect(await untoldSale(storeId)).toBeUndefined();
-  expect(await syncOutbox(storeId)).toEqual({ sent: 1, failed: 0 });
+  expect(await untoldSale()).toBeUndefined();
+  expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
 });
 
 test('a page that still waits for the answer tells of it itself', async () => {
@@ -64,7 +64,7 @@ test('a page that still waits for the answer tells of it itself', async () => {
   const query = async () => ({ held: [{ name: 'a' }] });
   vi.stubGlobal('navigator', Object.create(navigator, { locks: { value: { query } } }));
   onTestFinished(() => void vi.unstubAllGlobals());
-  expect(await untoldSale(storeId)).toBeUndefined();
+  expect(await untoldSale()).toBeUndefined();
 });
 
 test('a refused sale is gone, unless another page has confirmed it', async () => {
@@ -79,12 +79,12 @@ test('a refused sale is gone, unless another page has confirmed it', async () =>
 test('a sale that an older version has queued is sent', async () => {
   const { clientRequestId, companyId, input, totalCents } = sale('older');
   await set('tv.outbox', [{ clientRequestId, companyId, input, totalCents }]);
-  expect(await syncOutbox(storeId)).toEqual({ sent: 1, failed: 0 });
+  expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
 });
 
 test('sales queued together, while an answer is written back, all stay', async () => {
   await queue('a');
-  const syncing = syncOutbox(storeId);
+  const syncing = syncOutbox();
   await vi.waitFor(() => expect(server.booked.size).toBe(1));
   await Promise.all([syncing, queue('b'), queue('c'), queue('d')]);
   expect(await waiting()).toEqual(['b', 'c', 'd']);
@@ -93,7 +93,7 @@ test('sales queued together, while an answer is written back, all stay', async (
 test('what the server refuses stays, with the reason', async () => {
   await queue('good', 'bad');
   server.refusals.set('bad', 'Produto sem estoque.');
-  expect(await syncOutbox(storeId)).toMatchObject({ sent: 1, failed: 1 });
+  expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 1 });
   expect(await waiting()).toEqual(['bad: Produto sem estoque.']);
 });
 
@@ -101,7 +101,7 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
   const ids = Array.from({ length: 250 }, (_, index) => `sale-${index}`);
   await queue(...ids);
   server.unreadable.add('sale-120');
-  expect(await syncOutbox(storeId)).toMatchObject({ sent: 249, failed: 1 });
+  expect(await syncOutbox()).toMatchObject({ sent: 249, failed: 1 });
   expect(await waiting()).toEqual(['sale-120: Inválido.']);
   expect([...server.booked.keys()]).toEqual(ids.filter((id) => id !== 'sale-120'));
   expect(Math.max(...server.calls.map((call) => call.ids.length))).toBe(100);
@@ -120,9 +120,9 @@ test.each([
 ] as const)('after "$mishap" nothing is lost, and nothing booked twice', async ({ mishap }) => {
   await queue('a', 'b');
   server.mishaps = [mishap];
-  expect(await syncOutbox(storeId)).toMatchObject({ sent: 0, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });
   expect(await waiting()).toEqual(['a', 'b']);
-  expect(await syncOutbox(storeId)).toMatchObject({ sent: 2, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 2, failed: 0 });
   expect(await waiting()).toEqual([]);
   expect([...server.booked.keys()]).toEqual(['a', 'b']);
 });
@@ -132,7 +132,7 @@ test('a fault of the program is told, and the sale waits on', async () => {
   vi.spyOn(api, 'post').mockImplementationOnce(() => {
     throw new TypeError('AbortSignal.any is not a function');
   });
-  await expect(syncOutbox(storeId)).rejects.toThrow(TypeError);
+  await expect(syncOutbox()).rejects.toThrow(TypeError);
   expect(await waiting()).toEqual(['a']);
 });
 
@@ -142,15 +142,17 @@ test('sales go only into the store they were made in', async () => {
     await closeSale(each.clientRequestId, false);
   }
   server.openStore = 'other';
-  expect(await syncOutbox(storeId)).toMatchObject({ sent: 0, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });
   expect(server.calls).toEqual([]);
-  expect(await syncOutbox('other')).toMatchObject({ sent: 1, failed: 0 });
   expect(await waiting()).toEqual(['ours']);
+  openPageOf('other');
+  expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 0 });
+  expect(await waiting()).toEqual([]);
 });
 
 test('two syncs at once send one request', async () => {
   await queue('a');
-  expect(await Promise.all([syncOutbox(storeId), syncOutbox(storeId)])).toMatchObject([
+  expect(await Promise.all([syncOutbox(), syncOutbox()])).toMatchObject([
     { sent: 1, failed: 0 },
     { sent: 0, failed: 0 },
   ]);

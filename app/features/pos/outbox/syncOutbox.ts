@@ -2,6 +2,7 @@ import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torv
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
+import { pageStoreId } from '#core/session/pageOwner.ts';
 import { changeOutbox, isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
@@ -19,13 +20,13 @@ const nothing = (): SyncOutcome => ({ sent: 0, failed: 0 });
 
 let running: Promise<SyncOutcome> | null = null;
 
-/** Sends a store's waiting sales. While another sync runs, it only waits for that one. */
-export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
+/** Sends the waiting sales. While another sync runs, it only waits for that one. */
+export async function syncOutbox(): Promise<SyncOutcome> {
   if (running) {
     await running;
     return nothing();
   }
-  running = sendWaiting(companyId);
+  running = sendWaiting();
   try {
     return await running;
   } finally {
@@ -34,16 +35,14 @@ export async function syncOutbox(companyId: string): Promise<SyncOutcome> {
 }
 
 /** What could not be sent waits for the next time. Fails only through a fault of the program. */
-async function sendWaiting(companyId: string): Promise<SyncOutcome> {
+async function sendWaiting(): Promise<SyncOutcome> {
   const outcome = nothing();
   try {
-    const waiting = (await useOutboxStore.getState().load()).filter(
-      (sale) => sale.companyId === companyId && isWaiting(sale),
-    );
+    const waiting = (await useOutboxStore.getState().load()).filter(isWaiting);
     if (!navigator.onLine) return outcome;
     for (let start = 0; start < waiting.length; start += maxSyncedOrders) {
       useOutboxStore.setState({ syncing: true });
-      if (!(await canBookIn(companyId))) break;
+      if (!(await canBook())) break;
       await send(waiting.slice(start, start + maxSyncedOrders), outcome);
     }
   } catch (error) {
@@ -58,10 +57,10 @@ async function sendWaiting(companyId: string): Promise<SyncOutcome> {
  * A server that does not heed the store that a call names books it in the one that the session has open. A tab in
  * the background may not have heard of a switch yet.
  */
-async function canBookIn(companyId: string): Promise<boolean> {
+async function canBook(): Promise<boolean> {
   if (serverHeedsOurs()) return true;
   const me = await api.get<SessionRecord>('/auth/me', {}, { silent: true });
-  return serverHeedsOurs() || me.company?.id === companyId;
+  return serverHeedsOurs() || me.company?.id === pageStoreId();
 }
 
 async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {

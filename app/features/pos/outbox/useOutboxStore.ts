@@ -1,5 +1,6 @@
 import { createStore, get, type UseStore, update } from 'idb-keyval';
 import { create } from 'zustand';
+import { pageStoreId } from '#core/session/pageOwner.ts';
 import type { SaleRequest } from '../cart/sale.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
@@ -16,9 +17,13 @@ export interface OfflineSale extends OfflineReceipt {
   lastError?: string | undefined;
 }
 
-/** Its cashier knows of it, the server doesn't. */
-export const isWaiting = ({ isOpen, isSent }: Pick<OfflineSale, 'isOpen' | 'isSent'>) =>
-  !isOpen && !isSent;
+/** A sale of this store: its cashier knows of it, the server doesn't. */
+export const isWaiting = ({
+  companyId,
+  isOpen,
+  isSent,
+}: Pick<OfflineSale, 'companyId' | 'isOpen' | 'isSent'>) =>
+  companyId === pageStoreId() && !isOpen && !isSent;
 
 interface OutboxStore {
   /** The sales of every store, oldest first. */

@@ -5,7 +5,6 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { useAuth } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { isWaiting, useOutboxStore } from './useOutboxStore.ts';
 
@@ -16,7 +15,6 @@ const intervalMs = 60_000;
  * returns, and every minute.
  */
 export function useOutboxSync() {
-  const companyId = useAuth().me?.company?.id;
   const { pathname } = useLocation();
   const cache = useQueryClient();
   const navigate = useNavigate();
@@ -24,17 +22,16 @@ export function useOutboxSync() {
   const refusalsTold = useRef(0);
   const waitingCount = useOutboxStore(({ items }) => items.filter(isWaiting).length);
 
-  const sync = useEffectEvent(async (storeId: string) => {
+  const sync = useEffectEvent(async () => {
     // A browser without a database keeps no sales.
     const waiting = await useOutboxStore
       .getState()
       .load()
       .catch(() => []);
-    const hasWork = waiting.some((sale) => sale.companyId === storeId && isWaiting(sale));
-    if (!hasWork || !navigator.onLine) return;
+    if (!waiting.some(isWaiting) || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
     const { syncOutbox } = await import('./syncOutbox.ts');
-    const { sent, failed } = await syncOutbox(storeId);
+    const { sent, failed } = await syncOutbox();
     const { pathname } = window.location;
     if (sent > 0) {
       // The confirmation of a sale that waited says it by itself.
@@ -54,7 +51,9 @@ export function useOutboxSync() {
       toast.error(
         `${countLabel(failed, 'venda feita sem internet não pôde ser enviada', 'vendas feitas sem internet não puderam ser enviadas')}.`,
         {
-          description: reasonFor(storeId),
+          description: useOutboxStore
+            .getState()
+            .items.find((sale) => isWaiting(sale) && sale.lastError)?.lastError,
           action: canSell
             ? {
                 label: 'Ver',
@@ -69,22 +68,16 @@ export function useOutboxSync() {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a server that is back is noticed at the next screen
   useEffect(() => {
-    if (companyId) void sync(companyId);
-  }, [companyId, pathname, waitingCount]);
+    void sync();
+  }, [pathname, waitingCount]);
 
   useEffect(() => {
-    if (!companyId) return;
-    const run = () => void sync(companyId);
+    const run = () => void sync();
     window.addEventListener('online', run);
     const timer = setInterval(run, intervalMs);
     return () => {
       window.removeEventListener('online', run);
       clearInterval(timer);
     };
-  }, [companyId]);
+  }, []);
 }
-
-const reasonFor = (storeId: string) =>
-  useOutboxStore
-    .getState()
-    .items.find(({ companyId, lastError }) => companyId === storeId && lastError)?.lastError;

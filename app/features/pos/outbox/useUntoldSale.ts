@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { useMe } from '#core/session/AuthProvider.tsx';
 import { untoldSale } from './openSales.ts';
 import { useOutboxStore } from './useOutboxStore.ts';
 
@@ -10,7 +9,6 @@ import { useOutboxStore } from './useOutboxStore.ts';
  * must meet an empty counter first, and charge the sale again.
  */
 export function useUntoldSale(): boolean {
-  const { company } = useMe();
   const navigate = useNavigate();
   const [isTold, setTold] = useState(() =>
     useOutboxStore.getState().items.every(({ isOpen }) => !isOpen),
@@ -19,7 +17,7 @@ export function useUntoldSale(): boolean {
   const tell = useEffectEvent(async () => {
     // A browser that starts anew opens all its tabs, of which one is seen.
     if (document.hidden) return;
-    const receipt = await untoldSale(company.id).catch(() => undefined);
+    const receipt = await untoldSale().catch(() => undefined);
     if (receipt) {
       const state = { receipt, isLate: true };
       await navigate(paths.saleDone('offline'), { replace: true, state });

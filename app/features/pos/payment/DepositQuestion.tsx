@@ -1,6 +1,7 @@
 import { firstName, formatMoney } from '@torvi/contracts';
+import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
+import { type MouseEvent, useState } from 'react';
 import type { PaymentEntry } from '../cart/sale.ts';
-import { MoneyQuestion } from '../feedback/MoneyQuestion.tsx';
 
 interface DepositQuestionProps {
   open: boolean;
@@ -12,21 +13,42 @@ interface DepositQuestionProps {
   onAnswer: (isPaid: boolean) => void;
 }
 
-/** A way to pay was chosen for an order, and only the seller knows whether the money came. */
-export function DepositQuestion({
-  entry,
-  isByCredit,
-  customerName,
-  ...question
-}: DepositQuestionProps) {
-  return (
-    <MoneyQuestion
-      {...question}
+/**
+ * A way to pay was chosen for an order, and only the seller knows whether the money came. No answer has the focus: an
+ * Enter too many must not give it. Closed without one, everything stays as it is.
+ */
+export const DepositQuestion = freshSheet(
+  ({ entry, isByCredit, customerName, onAnswer, ...sheet }: DepositQuestionProps) => (
+    <Sheet
+      {...sheet}
+      role="alertdialog"
+      size="sm"
+      modalLocked
       title={entry && questionOf(entry, isByCredit, customerName)}
-      description={entry && effectOf(entry, isByCredit)}
-      no="Não, salvar sem pagamento"
-      yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'}
-    />
+      footer={<Answers yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'} onAnswer={onAnswer} />}
+    >
+      <p className="text-ink-2">{entry && effectOf(entry, isByCredit)}</p>
+    </Sheet>
+  ),
+);
+
+const doubleTapMs = 400;
+
+function Answers({ yes, onAnswer }: { yes: string; onAnswer: (isPaid: boolean) => void }) {
+  const [shownAt] = useState(() => performance.now());
+  // They come up under the thumb that pressed the button before.
+  const answer = (isPaid: boolean) => (event: MouseEvent) => {
+    if (event.timeStamp - shownAt > doubleTapMs) onAnswer(isPaid);
+  };
+  return (
+    <>
+      <Button variant="outline" size="lg" block onKeyDown={ignoreReader} onClick={answer(false)}>
+        Não, salvar sem pagamento
+      </Button>
+      <Button size="lg" block onKeyDown={ignoreReader} onClick={answer(true)}>
+        {yes}
+      </Button>
+    </>
   );
 }
 

@@ -1,7 +1,7 @@
 import type { DeliveryAddress, DeliverySettings, DeliveryType } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
 import type { AddressWithCep } from '#core/address/usePostalCode.ts';
-import { destinationOf, type SaleDetails } from '../cart/sale.ts';
+import { destinationOf, type Sale } from '../cart/sale.ts';
 
 /** City and state have no field: they follow from the CEP, or from the address that was there. */
 export interface TypedAddress extends AddressWithCep {
@@ -18,7 +18,7 @@ interface DeliveryForm {
 }
 
 type SaleDelivery = Pick<
-  SaleDetails,
+  Sale,
   'deliveryType' | 'deliveryFeeCents' | 'deliveryAddress' | 'customer'
 >;
 

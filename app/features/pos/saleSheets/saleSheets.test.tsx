@@ -6,7 +6,7 @@ import { parseDeliverySettings } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { emptySale } from '../cart/sale.ts';
+import { newSale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { userId } from '../testing/counter.ts';
 import { DeliverySheet } from './DeliverySheet.tsx';
@@ -44,7 +44,7 @@ beforeEach(() => {
   store.permitted = true;
   store.zipCode = '01310100';
   closed.mockReset();
-  useCartStore.setState(emptySale);
+  useCartStore.setState(newSale());
   vi.stubGlobal('fetch', async () => Response.json({ options: [] }));
 });
 afterEach(() => {
