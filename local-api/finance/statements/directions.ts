@@ -23,7 +23,7 @@ const phrases = {
   in: /^(entradas?|receitas?|recebimentos?|depositos?|rendimentos?)\b|\brecebid[ao]s?\b/,
   out: /^(saidas?|despesas?|compras?|saques?|tarifas?|taxas?)\b|\benviad[ao]s?\b/,
 };
-const cameBack = /devol|estorn|cancel/;
+export const cameBack = /devol|estorn|cancel/;
 
 /** "D", "DÉB.", "2 - Débito". */
 export const markOf = (cell = ''): Direction | undefined =>

@@ -1,6 +1,6 @@
-import { type DayKey, isDayKey, parseMoneyCents } from '@torvi/contracts';
+import { type DayKey, isDayKey, normalizeSearch, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
-import { type Direction, phraseOf } from './directions.ts';
+import { cameBack, type Direction, phraseOf } from './directions.ts';
 import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
@@ -105,11 +105,20 @@ function centsOf(amount = ''): number | null {
 
 /** Banks put money of all kinds under these types. They tell only where no amount has a minus. */
 const outTypes = ['CASH', 'CHECK', 'DIRECTDEBIT', 'FEE', 'PAYMENT', 'REPEATPMT', 'SRVCHG'];
+const machineTypes = ['ATM', 'POS'];
 
 function directionOf(type = '', isSigned: boolean, description: string): Direction | undefined {
   const name = type.toUpperCase();
   if (name === 'CREDIT') return 'in';
   if (name === 'DEBIT') return 'out';
   if (isSigned) return undefined;
-  return outTypes.includes(name) ? 'out' : phraseOf(description);
+  const isOut =
+    outTypes.includes(name) || (machineTypes.includes(name) && !bringsMoney(description));
+  return phraseOf(description) ?? (isOut ? 'out' : undefined);
+}
+
+/** Sales by card do, and purchases that came back. "Venda Nova" is a place, and may stand behind the name of a store. */
+function bringsMoney(description: string): boolean {
+  const text = normalizeSearch(description);
+  return /^venda\b|\bvendas\b/.test(text) || cameBack.test(text);
 }

@@ -315,6 +315,16 @@ test.each([
     types: ['FEE:1.00', 'ATM:9.00:Depósito', 'ATM:5.00:Saque 24h', 'POS:7.00:Vendas'],
     is: [-100, 900, -500, 700],
   },
+  {
+    file: 'without a minus, by card',
+    types: ['POS:30:PADARIA SOL', 'POS:5:ESTORNO PADARIA SOL', 'POS:7:REDE VENDAS', 'ATM:9:24H'],
+    is: [-3000, 500, 700, -900],
+  },
+  {
+    file: 'without a minus, but with words that know better',
+    types: ['PAYMENT:9:Pix recebido', 'FEE:1:Tarifa de Pix recebido'],
+    is: [900, -100],
+  },
   { file: 'with some', types: ['DEBIT:5.00', 'DEBIT:-6.00', 'FEE:1.00'], is: [-500, -600, 100] },
   {
     file: 'with odd ones',
