@@ -7,8 +7,9 @@ import {
   truncate,
 } from '@torvi/contracts';
 import { type SheetRow, scientificNumber } from '#core/sheets/csv.ts';
+import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import type { ImportColumnKey } from './importColumns.ts';
-import { isTotal, placeColumns } from './placeColumns.ts';
+import { placeColumns } from './placeColumns.ts';
 import { type CellOf, numbersOf, type SheetNumbers } from './sheetNumbers.ts';
 
 /** A row of the spreadsheet as a product. */
@@ -132,4 +133,13 @@ function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumb
     description: text(cellOf('description'), 5_000),
     errors,
   };
+}
+
+/** "Total geral do estoque (R$)", "Soma": what stands under a list is no product with the sum of all stocks. */
+function isTotal(name: string): boolean {
+  const sum = /\b(subtotal|total|totais|soma)\b/;
+  const beside =
+    /\b(sub|valor|quantidade|qtde?|geral|estoque|produtos|itens|pecas|lista|em|no|d[aeo]s?|r|\d+)\b/g;
+  const words = normalizeHeader(name);
+  return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
 }

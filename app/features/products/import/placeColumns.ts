@@ -1,5 +1,4 @@
 import type { SheetRow } from '#core/sheets/csv.ts';
-import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 import { findColumns, type ImportColumnKey, placesOf } from './importColumns.ts';
 
 const isKnown = (title: string) => findColumns([title]).size > 0;
@@ -32,32 +31,26 @@ export function joinTitles(rows: SheetRow[]): SheetRow[] {
   return [{ ...titles, cells }, ...others];
 }
 
-/** "Total geral do estoque (R$)", "Soma": what stands under a list is no product with the sum of all stocks. */
-export function isTotal(name: string): boolean {
-  const sum = /\b(subtotal|total|totais|soma)\b/;
-  const beside =
-    /\b(sub|valor|quantidade|qtde?|geral|estoque|produtos|itens|pecas|lista|em|no|d[aeo]s?|r|\d+)\b/g;
-  const words = normalizeHeader(name);
-  return sum.test(words) && words.replace(beside, '').replace(sum, '').trim() === '';
-}
-
 /** Where the rows have what, by their titles and by what stands below them. */
 export function placeColumns([titles, ...rows]: readonly SheetRow[]): Map<ImportColumnKey, number> {
   const head = titles?.cells ?? [];
   const places = findColumns(head);
   const [first = -1, ...others] = [...placesOf(head, 'name'), ...placesOf(head, 'description')];
-  const products = rows.filter(
-    ({ cells }) => cells[places.get('price') ?? -1] && !isTotal(cells[first] ?? ''),
-  );
-  const valuesAt = (place: number) =>
-    products.map(({ cells }) => cells[place] ?? '').filter(Boolean);
-  const numbers = valuesAt(first);
-  if (numbers.length === 0 || !numbers.every((text) => /^[\d./-]+$/.test(text))) return places;
+  const priced = rows.filter(({ cells }) => cells[places.get('price') ?? -1]);
+  const isNumber = (text = '') => /^[\d./-]*$/.test(text);
+  const numbers = priced
+    .map(({ cells }) => cells[first] ?? '')
+    .filter((text) => text && isNumber(text));
+  if (numbers.length === 0) return places;
 
-  // Under "Item" or "Produto" stand nothing but numbers, and the names beside them.
+  // Under "Item" or "Produto" stand nothing but numbers, and the names beside them. Words with no name beside them are no
+  // product, but a note or a sum.
   const name = others.find((place) => {
-    const words = valuesAt(place);
-    return words.length > 0 && words.every((text) => /\p{L}{2}/u.test(text));
+    const named = priced.filter(({ cells }) => cells[place]);
+    return (
+      named.length > 0 &&
+      named.every(({ cells }) => isNumber(cells[first]) && /\p{L}{2}/u.test(cells[place] ?? ''))
+    );
   });
   if (name === undefined) return places;
   places.set('name', name);

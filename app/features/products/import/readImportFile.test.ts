@@ -154,6 +154,11 @@ test.each([
     product: ['Calça', 129_90, null, 4, null, 'Item'],
   },
   {
+    titles: 'numbers under "Item", and other prices below',
+    lines: ['Item;Nome;Preço', '1;Calça;129,90', 'Frete;;30', 'Embalagem;;5'],
+    product: ['Calça', 129_90, null, null, null, 'Item'],
+  },
+  {
     titles: 'a name that is a number',
     lines: ['Nome;Descrição;Preço', '501;Macia;129,90', 'Saia;Macia;9'],
     product: ['501', 129_90, null, null, null],
