@@ -11,6 +11,8 @@ export interface Sheet {
   rows: SheetRow[];
   /** The tabs of a workbook that hold something too, and are not read. */
   otherTabs: string[];
+  /** What keeps the cells of a text apart. */
+  delimiter?: string;
 }
 
 export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');

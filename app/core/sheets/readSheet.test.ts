@@ -83,20 +83,6 @@ describe('a text file', () => {
     expect(row).toEqual(['x', meant]);
   });
 
-  test.each([
-    { rows: ['A,129,90,4,', 'B,59,90,12,'], isCut: true },
-    // Without their last cells, which are empty.
-    { rows: ['A,129,90', 'B,60,00,12'], isCut: true },
-    { rows: ['A,50,12', 'B,40,90'], isCut: false },
-    // One comma too many, as some programs end their rows.
-    { rows: ['A,129.90,4,,', 'B,50,12,,'], isCut: false },
-    { rows: ['A,50,12,', 'B,40,10,'], isCut: false },
-  ])('between commas is refused where that cuts its prices: $rows', async ({ rows, isCut }) => {
-    const reading = read(['nome,preço,estoque,obs', ...rows].join('\n'));
-    if (isCut) await expect(reading).rejects.toThrow(/vírgulas dos preços/);
-    else expect(await reading).toHaveLength(3);
-  });
-
   test('numbers its rows like a spreadsheet program', async () => {
     const { rows } = await readSheet(new File(['\nnome\n;;\n"Top\nneon"\nSaia'], 'a.csv'), always);
     expect(rows.map(({ line }) => line)).toEqual([2, 4, 5]);

@@ -205,6 +205,27 @@ test('commas in names and prices do not hide the columns', async () => {
 });
 
 test.each([
+  { rows: ['A,129,90,4,', 'B,59,90,12,'], isCut: true },
+  // Without their last cells, which are empty.
+  { rows: ['A,129,90', 'B,60,00,12'], isCut: true },
+  { rows: ['A,129,90', 'B,89,80', 'C,45,00'], isCut: true },
+  { rows: ['A,3,75', 'B,1,25', 'C,2', 'Obs.: à vista'], isCut: true },
+  { rows: ['A,2,98', 'B,4,05', 'C,1.299,12'], isCut: true },
+  { rows: ['A,50,12', 'B,40,90'], isCut: false },
+  { rows: ['A,50,10', 'B,40,12', 'C,129,50'], isCut: false },
+  { rows: ['A,50,10', 'B,40.90'], isCut: false },
+  { titles: 'nome,estoque,preço', rows: ['A,10,50', 'B,12,95'], isCut: false },
+  // One comma too many, as some programs end their rows.
+  { rows: ['A,129.90,4,,', 'B,50,12,,'], isCut: false },
+  { rows: ['A,50,12,', 'B,40,10,'], isCut: false },
+])('a list between commas is refused where that cuts its prices: $titles $rows', async (list) => {
+  const { titles = 'nome,preço,estoque,obs', rows, isCut } = list;
+  const reading = read(titles, ...rows);
+  if (isCut) await expect(reading).rejects.toThrow(/vírgulas dos preços/);
+  else expect((await reading).rows).toHaveLength(rows.length);
+});
+
+test.each([
   { what: 'only titles', lines: ['nome;preço'], message: /^A planilha está vazia/ },
   { what: 'no prices', lines: ['nome;custo', 'Top;5'], message: /a coluna Preço\. Confira/ },
   {

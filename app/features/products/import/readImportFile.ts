@@ -1,6 +1,7 @@
 import { readSheet } from '#core/sheets/readSheet.ts';
 import { SheetError } from '#core/sheets/SheetError.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
+import { demandWholePrices } from './demandWholePrices.ts';
 import { type ImportColumn, missingColumns, productImportColumns } from './importColumns.ts';
 import { mapProductImportRows, type ProductImportRow } from './mapProductImportRows.ts';
 import { joinTitles, placeColumns } from './placeColumns.ts';
@@ -30,10 +31,11 @@ export async function readImportFile(file: File): Promise<ParsedProductSheet> {
       `Não encontramos a coluna ${missing.join(' e ')}. Confira os títulos na primeira linha (veja o modelo).`,
     );
   }
+  const places = placeColumns(table);
+  if (sheet.delimiter === ',') demandWholePrices(table, places.get('price') ?? -1);
   const rows = mapProductImportRows(table);
   if (rows.length === 0) throw new SheetError('Nenhum produto encontrado na planilha.');
 
-  const places = placeColumns(table);
   const found = productImportColumns.filter(({ key }) => places.has(key));
   const unread = [
     ...unreadColumns(table, [...places.values()]),
