@@ -59,10 +59,11 @@ export const financeAccountEndpoints = [
     if (hasHistory(call, account)) {
       throw refuse.unprocessable('Esta conta já tem movimentações. Arquive a conta em vez disso.');
     }
-    route(call, id, { methodIds: [], providers: [] });
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
-    settleRoutes(call.db, call.storeId);
+    // Once it is gone: nothing can be kept in it.
+    keepReceived(call.db, account);
+    route(call, id, { methodIds: [], providers: [] });
   }),
 
   endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {

@@ -10,8 +10,8 @@ import type {
   Product,
   Purchase,
 } from '@torvi/contracts';
-import { addDays, defaultTimeZone, todayInZone } from '@torvi/contracts';
-import { beforeAll, expect, test } from 'vitest';
+import { addDays, defaultTimeZone, noonInZone, todayInZone } from '@torvi/contracts';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -280,6 +280,45 @@ test('a bank whose first day is corrected counts what it has received since', as
   const back = await balances();
   expect(back.bank?.balanceCents).toBe(before.bank?.balanceCents);
   expect([before.total, after.total, back.total]).toEqual([total, total, total]);
+});
+
+/** A bank for what is paid by Pix. */
+async function openForPix(name: string, openingDate: string) {
+  const account = { name, openingDate };
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', account)).body;
+  await call(`PUT /finance/accounts/${id}/routing`, { methodIds: ['pix'] });
+  return `/finance/accounts/${id}`;
+}
+
+function waitForTomorrow() {
+  const tomorrow = addDays(today, 1);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(noonInZone(tomorrow, defaultTimeZone)) });
+  onTestFinished(() => void vi.useRealTimers());
+  return tomorrow;
+}
+
+test.each(['archived', 'deleted'])(
+  'a new bank that is %s again takes nothing from the old one, nor does the next',
+  async (end) => {
+    call = await shop.newShop();
+    await openForPix('Antigo', today);
+    await sell(7000, 'pix');
+    const mistaken = await openForPix('Engano', waitForTomorrow());
+    if (end === 'deleted') await call(`DELETE ${mistaken}`);
+    else await call(`PATCH ${mistaken}`, { isActive: false });
+    expect((await overview()).accounts).toHaveLength(2);
+    expect((await accountNamed('Antigo')).balanceCents).toBe(7000);
+    await openForPix('Certo', today);
+    expect((await accountNamed('Antigo')).balanceCents).toBe(7000);
+  },
+);
+
+test('money without an account has none again when its first bank is deleted', async () => {
+  call = await shop.newShop();
+  await sell(7000, 'pix');
+  const mistaken = await openForPix('Engano', waitForTomorrow());
+  await call(`DELETE ${mistaken}`);
+  expect((await overview()).unassigned.amountCents).toBe(7000);
 });
 
 test.each([

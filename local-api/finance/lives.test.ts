@@ -178,8 +178,13 @@ test('whatever happens, all balances hold what they began with and the money tha
       bank = await openAccount(chance.any([undefined, today]));
       const { isDefault } = before.accounts.find(({ id }) => id === former) ?? {};
       const isClosed = !isDefault && chance.isOneIn(2);
-      if (isClosed) await post(`PATCH /finance/accounts/${former}`, { isActive: false });
-      else await post(`PUT /finance/accounts/${former}/routing`, { methodIds: [] });
+      if (isClosed) {
+        await post(`PATCH /finance/accounts/${former}`, { isActive: false });
+        const { accounts } = await overview();
+        for (const { id, balanceCents } of before.accounts) {
+          expect(accounts.find((each) => each.id === id)?.balanceCents).toBe(balanceCents);
+        }
+      } else await post(`PUT /finance/accounts/${former}/routing`, { methodIds: [] });
       await post(`PUT /finance/accounts/${bank}/routing`, { methodIds: ofTheBank });
       if (chance.isOneIn(3)) await post(`PATCH /finance/accounts/${bank}`, { isDefault: true });
 

@@ -102,11 +102,17 @@ export function routeReader(db: Db, companyId: string) {
   };
 }
 
-/** What an account has received stays there when it is archived. It gets nothing more from that moment on. */
+/**
+ * An account that is closed gets nothing more. What it has received stays there, and so does what its ways had brought
+ * to other accounts before: whichever account they are given next has no part in that.
+ */
 export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
   const until = wholeDays({ to: todayInZone(stores.get(db, companyId)?.timezone) });
   const accountOf = routeReader(db, companyId);
-  for (const receipt of receipts.find(db, { companyId, landsOn: until })) {
-    if (accountOf(receipt) === id) receipts.put(db, { ...receipt, keptIn: id });
+  const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
+  const ending = new Set(routes.map(({ route }) => route));
+  for (const receipt of receipts.find(db, { companyId, landsOn: until, keptIn: null })) {
+    const keptIn = accountOf(receipt);
+    if (keptIn === id || ending.has(receipt.route)) receipts.put(db, { ...receipt, keptIn });
   }
 }
