@@ -79,6 +79,24 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
   ]);
 });
 
+test.each([
+  { by: 'fiado', creditCents: 0, status: 'open', left: 2 },
+  { by: 'credit', creditCents: 100_00, status: 'confirmed', left: -8 },
+])('an order that is paid by $by alone is $status', async ({ creditCents, status, left }) => {
+  const { call, customerId, order, stock } = await begin();
+  await setHouseRules(call, { allowNegativeStock: false });
+  await call(`PATCH /customers/${customerId}`, { allowCredit: true });
+  await order(8, { payments: paid(400_00) });
+  const credit = { type: 'adjustment', direction: 'credit', amountCents: creditCents };
+  if (creditCents > 0) await call(`POST /customers/${customerId}/account`, credit);
+
+  const payments = paid(50_00, 'store_credit');
+  const atOnce = await order(5, { complete: false, payments });
+  const later = await act(call, await order(5, { complete: false }), 'payments', { payments });
+  expect([atOnce.status, later.status]).toEqual([status, status]);
+  expect(await stock()).toBe(left);
+});
+
 test.each([{ paid: 'at once' }, { paid: 'later' }])(
   'what was ordered, and paid for $paid, is not sold to the next one',
   async (way) => {

@@ -1,4 +1,4 @@
-import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
+import { formatMoney, isLent, isPaidFor, paymentMethodLabels } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
@@ -52,6 +52,6 @@ export function addPayments(
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
   if (isDone) return setStatus(call, paid, { status: 'completed' });
   // Orders of the site wait for the shop to look at them.
-  const isTakenOn = paid.status === 'open' && paid.source !== 'catalog';
+  const isTakenOn = paid.status === 'open' && paid.source !== 'catalog' && isPaidFor(paid);
   return isTakenOn ? setStatus(call, paid, { status: 'confirmed' }) : paid;
 }

@@ -85,7 +85,8 @@ function newOrder(
 ): NewOrder {
   const { sent, items, customer, isOver } = draft;
   const createdAt = momentOf(call, sent);
-  const status = firstStatus(draft);
+  const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
+  const status = firstStatus(draft, { payments });
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   const totals =
     isOver && isSale(draft)
@@ -113,7 +114,7 @@ function newOrder(
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
-    payments: newPayments(call, customer?.id ?? null, sent.payments, createdAt),
+    payments,
     // An order to prepare takes its pieces when the store takes it on.
     hasTakenStock: status !== 'open' || sent.conditional !== null,
     deliveryType: sent.deliveryType,

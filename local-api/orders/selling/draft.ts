@@ -1,7 +1,12 @@
-import type { OrderStatus, OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
+import {
+  isPaidFor,
+  type OrderStatus,
+  type OutputOf,
+  type orderCreateSchema,
+  type SalesSettings,
+} from '@torvi/contracts';
 import type { StoredCustomer } from '../../customers/customers.ts';
-import { sumOfPayments } from '../payments/paymentState.ts';
-import type { StoredOrderItem } from '../StoredOrder.ts';
+import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 
@@ -21,8 +26,7 @@ export function isSale({ sent }: Draft): boolean {
 }
 
 /** With her money the shop takes an order on: nobody else is sold what a customer has paid for. */
-export function firstStatus(draft: Draft): OrderStatus {
+export function firstStatus(draft: Draft, paid: Pick<StoredOrder, 'payments'>): OrderStatus {
   if (isSale(draft)) return 'completed';
-  const { conditional, payments } = draft.sent;
-  return !conditional && sumOfPayments(payments) > 0 ? 'confirmed' : 'open';
+  return !draft.sent.conditional && isPaidFor(paid) ? 'confirmed' : 'open';
 }

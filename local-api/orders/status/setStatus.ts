@@ -1,11 +1,10 @@
-import { type OrderStatusInput, orderStatuses } from '@torvi/contracts';
+import { isPaidFor, type OrderStatusInput, orderStatuses } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
-import { paymentStateOf } from '../payments/paymentState.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { atPresentCosts, takeFromStock } from '../shelf.ts';
@@ -35,8 +34,7 @@ export function setStatus(
     const taken = takeFromStock(call, order, { userId, createdAt: now });
     const { sales } = companyOf(openStore(call)).settings;
     // What the customer has paid for is bought for her, if need be.
-    const isPaidFor = paymentStateOf(order).paidCents > 0;
-    if (!sales.allowNegativeStock && !isPaidFor) demandInStock(call, taken);
+    if (!sales.allowNegativeStock && !isPaidFor(order)) demandInStock(call, taken);
   }
   const change = {
     status,

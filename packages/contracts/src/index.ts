@@ -74,6 +74,7 @@ export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';
 export * from './orders/discountLimit.ts';
+export * from './orders/isPaidFor.ts';
 export * from './orders/keptTotals.ts';
 export * from './orders/listQuery.ts';
 export * from './orders/order.ts';

@@ -1,3 +1,4 @@
+import { creditMethod } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
 import { legging, openPageOf, storeId } from '../testing/counter.ts';
 import { withoutWaiting } from './withoutWaiting.ts';
@@ -10,7 +11,10 @@ const waiting = (more: object, productId: string, variantId: string | null = nul
   input: { clientRequestId: 'waiting', items: [{ productId, variantId, quantity: 1 }], ...more },
 });
 
-const deposit = { complete: false, payments: [{ method: 'cash', amountCents: 1 }] };
+const order = (method: string, methodId = method) => ({
+  complete: false,
+  payments: [{ method, methodId, amountCents: 1 }],
+});
 
 beforeAll(() => openPageOf());
 
@@ -19,7 +23,17 @@ test.each([
   { of: 'a size', sale: waiting({}, 'shirt', 'm'), left: [1, 0] },
   { of: 'pieces lent', sale: waiting({ complete: false, conditional: {} }, 'dress'), left: [0, 1] },
   { of: 'an order to prepare', sale: waiting({ complete: false }, 'dress'), left: [1, 1] },
-  { of: 'an order with a deposit', sale: waiting(deposit, 'dress'), left: [0, 1] },
+  { of: 'an order with a deposit', sale: waiting(order('cash'), 'dress'), left: [0, 1] },
+  {
+    of: 'an order on fiado',
+    sale: waiting(order('store_credit', 'fiado'), 'dress'),
+    left: [1, 1],
+  },
+  {
+    of: 'an order paid with credit',
+    sale: waiting(order('store_credit', creditMethod.id), 'dress'),
+    left: [0, 1],
+  },
 ])('of $of that waits, the counter offers only the rest', ({ sale, left }) => {
   const [first, second] = withoutWaiting([dress, shirt], [{ ...sale, companyId: storeId }]);
   expect([first?.stock, second?.variants[0]?.stock]).toEqual(left);

@@ -1,4 +1,4 @@
-import { type PosProduct, roundQty } from '@torvi/contracts';
+import { isPaidFor, type PosProduct, roundQty } from '@torvi/contracts';
 import { isWaiting, type OfflineSale } from '../outbox/useOutboxStore.ts';
 
 /** What the sales that wait on this device took has left the shelf, though the server doesn't know it yet. */
@@ -8,9 +8,9 @@ export function withoutWaiting(
 ): PosProduct[] {
   const taken = new Map<string, number>();
   for (const { input } of sales.filter(isWaiting)) {
-    const { items = [], complete, conditional, payments = [] } = input;
-    // An order to prepare takes its pieces when the store takes it on, with the first payment at the latest.
-    if (complete === false && !conditional && payments.length === 0) continue;
+    const { items = [], complete, conditional } = input;
+    // An order to prepare takes its pieces when the store takes it on, with the first money at the latest.
+    if (complete === false && !conditional && !isPaidFor(input)) continue;
     for (const { productId, variantId, quantity } of items) {
       const id = variantId ?? productId;
       if (id) taken.set(id, (taken.get(id) ?? 0) + quantity);
