@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import type { Customer, Order, Product } from '@torvi/contracts';
+import type { Customer, Order, Product, TeamMember } from '@torvi/contracts';
 import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -236,6 +236,36 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await page.getByRole('button', { name: 'Dar frete grátis' }).click();
   await expect(page.getByText('R$ 50,00. Devolva R$ 8,00 em dinheiro.')).toBeVisible();
   await expect(page.getByText('Devolvido em dinheiro')).toBeVisible();
+});
+
+test('a seller who may not give money back hears so before a paid fee is lowered', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const { book } = await prepare(shop);
+  const email = 'vendas@loja.example';
+  const members = await shop.call<TeamMember[]>('GET', '/team/members');
+  const member = members.find((each) => each.email === email);
+  const rights = { role: 'custom', permissions: ['sales.create'] };
+  await shop.call('PATCH', `/team/members/${member?.id}`, rights);
+  await shop.signIn(email);
+  const { id } = await book(1, {
+    complete: false,
+    deliveryType: 'delivery',
+    deliveryFeeCents: 8_00,
+    payments: [{ method: 'pix', amountCents: 58_00 }],
+  });
+  await shop.open(`/pedidos/${id}`);
+  await page.getByRole('button', { name: 'Alterar frete' }).click();
+  const fee = page.getByLabel('Frete', { exact: true });
+  await fee.fill('0');
+  await expect(page.getByRole('alert')).toContainText('você não tem permissão para devolver');
+  await expect(page.getByRole('radio', { name: 'Devolver em dinheiro' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Dar frete grátis' })).toBeDisabled();
+  await fee.fill('10,00');
+  await page.getByRole('button', { name: 'Cobrar R$ 10,00' }).click();
+  await expect(page.getByText('Total com o frete: R$ 60,00')).toBeVisible();
 });
 
 test('a freight that is agreed on later is paid with the order', async ({ page, shop }) => {

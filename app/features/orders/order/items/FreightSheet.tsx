@@ -1,6 +1,7 @@
 import { formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, MoneyInput, OptionCards, toast } from '@torvi/ui';
+import { Field, FormSheet, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -14,6 +15,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
   const loweredCents = order.deliveryFeeCents - (deliveryFeeCents ?? order.deliveryFeeCents);
   const excessCents = Math.max(0, loweredCents - amountDue(order));
+  const givesBack = usePermission(['orders.manage', 'sales.cancel'], 'any');
   const question = `O que fazer com os ${formatMoney(excessCents)} já pagos?`;
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
@@ -46,7 +48,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
             ? `Cobrar ${formatMoney(deliveryFeeCents)}`
             : 'Dar frete grátis'
       }
-      canSubmit={deliveryFeeCents !== null}
+      canSubmit={deliveryFeeCents !== null && (excessCents === 0 || givesBack)}
       isSending={update.isPending}
       onSubmit={save}
     >
@@ -61,7 +63,13 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
           <MoneyInput {...control} autoFocus value={deliveryFeeCents} onChange={setFeeCents} />
         )}
       </Field>
-      {excessCents > 0 && (
+      {excessCents > 0 && !givesBack && (
+        <Notice tone="warning" role="alert">
+          {formatMoney(excessCents)} do frete já foram pagos, e você não tem permissão para devolver
+          dinheiro. Peça a quem cuida dos pedidos.
+        </Notice>
+      )}
+      {excessCents > 0 && givesBack && (
         <section className="grid grid-cols-1 gap-2">
           <h3 className="font-semibold">{question}</h3>
           <OptionCards
