@@ -233,7 +233,7 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await page.getByRole('button', { name: 'Alterar frete' }).click();
   await page.getByLabel('Frete', { exact: true }).fill('0');
   await page.getByRole('radio', { name: 'Devolver em dinheiro' }).click();
-  await page.getByRole('button', { name: 'Dar frete grátis' }).click();
+  await page.getByRole('button', { name: 'Devolver R$ 8,00' }).click();
   await expect(page.getByText('R$ 50,00. Devolva R$ 8,00 em dinheiro.')).toBeVisible();
   await expect(page.getByText('Devolvido em dinheiro')).toBeVisible();
 });

@@ -41,8 +41,9 @@ const Context = createContext<AuthContext | null>(null);
 export function AuthProvider({ children }: { children: ReactNode }) {
   const client = useQueryClient();
   const [sessionsOpened, setSessionsOpened] = useState(0);
+  const [isSwitching, setSwitching] = useState(false);
   const [actions] = useState(() =>
-    sessionActions(client, () => setSessionsOpened((count) => count + 1)),
+    sessionActions(client, () => setSessionsOpened((count) => count + 1), setSwitching),
   );
   const { data, isPending, isError } = useQuery(meQuery);
   const me = data ?? null;
@@ -61,7 +62,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const context = {
     ...actions,
     me,
-    isLoading: isPending || !isPageOf(me),
+    isLoading: isPending || isSwitching || !isPageOf(me),
     unreachable: isError && me === null,
     sessionsOpened,
   };
@@ -81,7 +82,11 @@ export function useMe(): SessionRecord & { company: Company; membership: Members
   return { ...me, company: me.company, membership: me.membership };
 }
 
-function sessionActions(client: QueryClient, onOpen: () => void): SessionActions {
+function sessionActions(
+  client: QueryClient,
+  onOpen: () => void,
+  onSwitch: (isOnItsWay: boolean) => void,
+): SessionActions {
   async function applySession(answer: AuthAnswer) {
     if (answer.me) onOpen();
     await openSession(client, answer);
@@ -114,9 +119,15 @@ function sessionActions(client: QueryClient, onOpen: () => void): SessionActions
     },
 
     async switchCompany(companyId) {
-      await api.post('/auth/switch-company', { companyId });
-      tellOtherTabs();
-      await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
+      // Nothing of the old store is to be used any more.
+      onSwitch(true);
+      try {
+        await api.post('/auth/switch-company', { companyId });
+        tellOtherTabs();
+        await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
+      } finally {
+        onSwitch(false);
+      }
     },
 
     async refresh() {

@@ -34,6 +34,14 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
     );
   }
 
+  function nameOfPress() {
+    if (deliveryFeeCents === null) return 'Informe o valor';
+    const excess = formatMoney(excessCents);
+    if (excessCents > 0)
+      return refund === 'cash' ? `Devolver ${excess}` : `Deixar ${excess} de crédito`;
+    return deliveryFeeCents > 0 ? `Cobrar ${formatMoney(deliveryFeeCents)}` : 'Dar frete grátis';
+  }
+
   return (
     <FormSheet
       size="sm"
@@ -41,13 +49,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       onOpenChange={onOpenChange}
       title={freightAction(order)}
       description="O valor combinado entra no total do pedido."
-      submitLabel={
-        deliveryFeeCents === null
-          ? 'Informe o valor'
-          : deliveryFeeCents > 0
-            ? `Cobrar ${formatMoney(deliveryFeeCents)}`
-            : 'Dar frete grátis'
-      }
+      submitLabel={nameOfPress()}
       canSubmit={deliveryFeeCents !== null && (excessCents === 0 || givesBack)}
       isSending={update.isPending}
       onSubmit={save}
