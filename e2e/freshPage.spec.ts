@@ -88,7 +88,9 @@ for (const shell of ['a browser', 'the mobile shell']) {
     await enter('dona@loja.example');
     await page.getByLabel('Nome').fill('Rosa Lima');
     for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
-    await page.getByRole('button', { name: 'Salvar cliente' }).click();
+    // Whatever the page asks next tells it so, and that may be before the press.
+    const save = page.getByRole('button', { name: 'Salvar cliente' });
+    await save.click({ timeout: 5_000 }).catch(() => {});
 
     await expect(page).toHaveURL(/entrar/);
     const isLoaded = page.waitForEvent('load');

@@ -37,7 +37,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   function nameOfPress() {
     if (deliveryFeeCents === null) return 'Informe o valor';
     const excess = formatMoney(excessCents);
-    if (excessCents > 0)
+    if (excessCents > 0 && givesBack)
       return refund === 'cash' ? `Devolver ${excess}` : `Deixar ${excess} de crédito`;
     return deliveryFeeCents > 0 ? `Cobrar ${formatMoney(deliveryFeeCents)}` : 'Dar frete grátis';
   }
