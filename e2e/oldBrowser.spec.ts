@@ -47,7 +47,8 @@ test('the oldest browsers filter a list, read on, open last month and save an or
   await page.getByRole('tab', { name: 'Devendo (fiado)' }).click();
   await listed(debtors);
   await page.getByRole('tab', { name: 'Todos' }).click();
-  await rows.last().scrollIntoViewIfNeeded();
+  // The rows of the other list may still be going.
+  await expect(() => rows.last().scrollIntoViewIfNeeded()).toPass();
   await listed(items);
 
   const month = shiftMonth(monthOf(localDayKey(new Date())), -1);

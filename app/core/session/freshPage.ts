@@ -5,7 +5,7 @@ import { isWriting } from '../api/client.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { recordsOf, type SavedCache } from '../query/savedCache.ts';
 
-const lookAgainMs = 10;
+const lookAgainMs = 50;
 
 /** What a page leaves to the one that takes its place. The tab's history keeps it, also where the device keeps nothing. */
 interface Estate {
