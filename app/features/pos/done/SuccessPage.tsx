@@ -74,26 +74,24 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   const news = isSent
     ? 'Já foi tudo enviado.'
     : 'Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.';
-  const whose = receipt.customerName ? ` · ${receipt.customerName}` : '';
+  const when = isLate && formatDateTime(receipt.createdAt, timezone);
+  const about = [when, receipt.customerName].filter(Boolean).join(' · ');
   return (
     <Confirmation
       mark={<SuccessCheckmark offline={!isSent} />}
       title={titles[receipt.kind][isSent ? 'recorded' : 'kept']}
       subtitle={
-        isLate ? (
-          <>
-            O app fechou antes de confirmar, mas está tudo salvo. Não registre de novo.
-            <br />
-            {formatDateTime(receipt.createdAt, timezone)}
-            {whose}
-          </>
-        ) : (
-          <>
-            {!isSent && <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" />}{' '}
-            {news}
-            {whose}
-          </>
-        )
+        <>
+          {isLate ? (
+            'O app fechou antes de confirmar, mas está tudo salvo. Não registre de novo.'
+          ) : (
+            <>
+              {!isSent && <CloudSlash aria-hidden="true" className="-mt-0.5 inline size-4.5" />}{' '}
+              {news}
+            </>
+          )}
+          {about && <span className="block font-medium">{about}</span>}
+        </>
       }
       sale={fromDevice(receipt)}
     />
