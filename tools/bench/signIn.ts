@@ -68,6 +68,9 @@ export async function visit(site: Site, setup: BrowserSetup, profile: string): P
     // Give the page time to fetch what it wants for later, so that it counts too.
     await page.waitForLoadState('networkidle');
     await sleep(1_000);
+    await page.evaluate(async () => {
+      if (await navigator.serviceWorker.getRegistration()) await navigator.serviceWorker.ready;
+    });
     return { typingMs, scriptBytes: scriptBytes() };
   };
   return withSlowPage(setup, look, profile);
