@@ -204,6 +204,28 @@ test('whoever presses again while a code is looked up goes to the payment once, 
   await expect(page).toHaveURL(/\/clientes$/);
 });
 
+test('a sale that is recorded while a slow phone undoes the back key is confirmed at its own address', async ({
+  page,
+  shop,
+}) => {
+  await startSale(page, shop);
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.evaluate(`{
+    const go = history.go.bind(history);
+    history.go = (steps) => setTimeout(go, 1_000, steps);
+  }`);
+  const letAnswerCome = shop.api.control.hold({ on: 'POST /orders' });
+  await conclude(page).click();
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL(/\/vender$/);
+  letAnswerCome();
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+  await page.waitForTimeout(1_500);
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+});
+
 test('what she has paid in part stays with the sale, and ends with it', async ({ page, shop }) => {
   const stock = await startSale(page, shop);
   await page.getByRole('radio', { name: /^Débito/ }).click();

@@ -53,6 +53,12 @@ export function createAppHistory(): AppHistory {
   let place = readEntry()?.idx ?? 0;
   /** The next step of the browser, where the app takes it: the way back, also to an open sheet, or onwards. */
   let awaited: 'undone' | 'to sheet' | 'granted' | 'own' | undefined;
+  const writes: (() => void)[] = [];
+
+  /** While the browser is on its way back to the page that is shown, that page's entry can't be written yet. */
+  function writeEntries() {
+    while (writes.length > 0 && (readEntry()?.idx ?? place) === place) writes.shift()?.();
+  }
 
   function show(next: Move) {
     const left = last;
@@ -64,10 +70,13 @@ export function createAppHistory(): AppHistory {
   function go(to: To, state: unknown, type: NavigationType, options?: NavigateOptions) {
     const location = newLocation(typeof to === 'string' ? parsePath(to) : to, state);
     askFirst(location, type, () => {
-      const isNew = type === NavigationType.Push;
-      if (isNew) place += 1;
-      const write = isNew ? 'pushState' : 'replaceState';
-      window.history[write](entryFor(location, place), '', createPath(location));
+      writes.push(() => {
+        const isNew = type === NavigationType.Push;
+        if (isNew) place += 1;
+        const entry = entryFor(location, place);
+        window.history[isNew ? 'pushState' : 'replaceState'](entry, '', createPath(location));
+      });
+      writeEntries();
       show({ location, type, options });
     });
   }
@@ -108,7 +117,10 @@ export function createAppHistory(): AppHistory {
     show({ location, type: NavigationType.Pop });
   }
 
-  window.addEventListener('popstate', follow);
+  window.addEventListener('popstate', () => {
+    follow();
+    writeEntries();
+  });
   return {
     last: () => last,
     subscribe(hear) {
