@@ -38,10 +38,10 @@ const looks = {
 /** How far along a numbered course of steps is. */
 export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
   return (
-    // From edge to edge: the last step takes no more room than its label.
+    // From edge to edge: the last step takes no more room than its label, and a long label what it needs.
     <ol
       className={cx('k:@container k:isolate k:grid', className)}
-      style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(0, 1fr)) auto` }}
+      style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(min-content, 1fr)) auto` }}
     >
       {steps.map((item, position) => {
         const step = typeof item === 'string' ? { label: item } : item;
@@ -76,7 +76,7 @@ export function Stepper({ steps, current, onStepClick, className }: StepperProps
           <li
             key={step.label}
             aria-current={state === 'current' ? 'step' : undefined}
-            className="relative"
+            className="relative not-last:pe-1.5"
           >
             {position < steps.length - 1 && (
               <span
