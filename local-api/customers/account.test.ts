@@ -60,6 +60,11 @@ test('an entry is reversed once, and its reversal never', async () => {
   expect(reversal).toMatchObject({ type: 'adjustment', note: 'Estorno: compra fiado' });
   expect(original?.canceledAt).not.toBeNull();
   expect((await cancel(call, reversal)).status).toBe(409);
+
+  // Somebody's own words make no reversal.
+  await book({ type: 'charge', amountCents: 50_00, note: 'Estorno: cobrado a menos' });
+  const [typed] = await entries();
+  expect((await cancel(call, typed)).body.customer.balanceCents).toBe(0);
 });
 
 test('a statement keeps its link until a new one is made', async () => {

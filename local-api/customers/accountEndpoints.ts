@@ -53,7 +53,8 @@ export const customerAccountEndpoints = [
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
       paymentMethod: type === 'payment' ? paymentMethod : null,
-      note,
+      // Only what the shop takes back by itself begins like that.
+      note: note?.replace(/^Estorno:/, 'Estorno -') ?? null,
       userId: call.member.userId,
     });
     return replyOf(call);
