@@ -36,7 +36,7 @@ export interface StoredReceipt {
   paidOn: DayKey;
   /** The day on which it reaches the account. */
   landsOn: DayKey;
-  /** The account that it had reached when that was archived. Any other follows from its way. */
+  /** The account in which it stays, whatever becomes of its way. Null: that follows from its way. */
   keptIn: string | null;
   /** Not above 0 when it was given back: what the customer had had before is no part of it. */
   amountCents: number;

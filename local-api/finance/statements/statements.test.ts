@@ -211,6 +211,8 @@ test('a purchase keeps its plan when the bank says that an installment cost more
 });
 
 test('a sale that the bank confirms counts once, and only one line can stand for it', async () => {
+  const pix = { methodIds: ['pix'], providers: [] };
+  await call(`PUT ${address}/routing`, pix);
   const order = await sell(4321, 'pix');
   const before = await balances();
   await upload(ofx([today, '43.21', 'Pix 1'], [today, '43.21', 'Pix 2']));
@@ -224,8 +226,13 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   });
   expect((await treat(second, 'match', sale)).status).toBe(409);
   expect((await lineOf('Pix 2')).suggestions).toEqual([]);
-  expect(await balances()).toEqual(before);
+  // What the bank says that it received stays there, wherever Pix goes from now on.
+  const next = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Banco novo' })).body;
+  await call(`PUT /finance/accounts/${next.id}/routing`, pix);
+  expect(await balances()).toEqual([...before, ['Banco novo', 0]]);
+  await call(`PUT ${address}/routing`, pix);
   await treat(first, 'unmatch');
+  expect((await lineOf('Pix 1')).suggestions).toHaveLength(1);
   expect((await lineOf('Pix 2')).suggestions).toHaveLength(1);
 
   // Given back, it leaves the account as a line of its own.

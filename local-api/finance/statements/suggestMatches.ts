@@ -143,7 +143,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
 }
 
 /** Tells what customers paid into the account of a line, or into none that the shop has named. */
-export function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
+function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = routeReader(db, companyId);
   return (receipt: StoredReceipt): boolean => [accountId, null].includes(accountOf(receipt));
 }

@@ -14,10 +14,11 @@ import {
   plainEntry,
   type StoredEntry,
 } from '../entries.ts';
+import { routeReader } from '../moneyRoutes.ts';
 import { receipts } from '../receipts.ts';
 import { asBefore, payEntry, saveEntry } from '../saveEntry.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
-import { isBoundElsewhere, landsIn } from './suggestMatches.ts';
+import { isBoundElsewhere } from './suggestMatches.ts';
 
 function openLine(call: Call): StoredStatementLine {
   return call.named(statementLines, 'Linha do extrato não encontrada.');
@@ -64,15 +65,17 @@ const costing = (bill: StoredEntry, amountCents: number): StoredEntry =>
 
 /** What leaves the account is the same payment given back. */
 function matchReceipt(call: Call, line: StoredStatementLine, ref = '') {
-  const { amountCents } = line;
+  const { amountCents, accountId, companyId } = line;
   const receipt = call.find(receipts, amountCents < 0 ? `${ref}:back` : ref);
   if (!receipt) throw refuse.notFound('Este recebimento não existe mais.');
   if (receipt.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
   if (receipt.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
-  if (!landsIn(call.db, line)(receipt)) {
+  // What the bank confirms stays there, wherever its way leads later.
+  const keptIn = routeReader(call.db, companyId)(receipt);
+  if (keptIn && keptIn !== accountId) {
     throw refuse.unprocessable('Este recebimento é de outra conta.');
   }
-  receipts.put(call.db, { ...receipt, reconciled: true });
+  receipts.put(call.db, { ...receipt, keptIn, reconciled: true });
   return { receiptId: receipt.id };
 }
 
