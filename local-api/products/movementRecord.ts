@@ -4,17 +4,20 @@ import { inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
 import { numberOfPurchase } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
+import { arrivals } from './costs.ts';
 import type { StoredMovement } from './stock.ts';
 
 export function movementRecord(call: Call, movement: StoredMovement): StockMovement {
   const count = inventoryCounts.get(call.db, movement.inventoryCountId);
+  const came = arrivals.get(call.db, movement.productId)?.all;
+  const bought = came?.find(({ itemId }) => itemId && itemId === movement.purchaseItemId);
   return {
     id: movement.id,
     type: movement.type,
     quantity: movement.quantity,
     balanceAfter: movement.balanceAfter,
     reason: movement.reason,
-    unitCostCents: call.can('products.view_cost') ? movement.unitCostCents : null,
+    unitCostCents: call.can('products.view_cost') ? (bought ?? movement).unitCostCents : null,
     variantName: movement.variantName,
     createdAt: movement.createdAt,
     userName: users.get(call.db, movement.userId)?.name ?? null,

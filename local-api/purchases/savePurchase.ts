@@ -10,7 +10,6 @@ import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { changeArrivals } from '../products/costs.ts';
 import { products } from '../products/products.ts';
-import { movements } from '../products/stock.ts';
 import { nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -110,10 +109,6 @@ function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
         unitCostCents: costs.get(each.itemId ?? '') ?? each.unitCostCents,
       })),
     );
-  }
-  for (const move of movements.find(db, { purchaseId: after.id })) {
-    const unitCostCents = costs.get(move.purchaseItemId ?? '') ?? move.unitCostCents;
-    movements.put(db, { ...move, unitCostCents });
   }
 }
 
