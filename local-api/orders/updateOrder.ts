@@ -54,7 +54,7 @@ function refundFields(
   const amountCents = order.totalCents - totalCents - paymentStateOf(order).dueCents;
   if (amountCents <= 0) return {};
   if (!refund) throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
-  call.demand(mayCancel);
+  call.demand(order.status === 'completed' ? 'sales.cancel' : mayCancel);
   return refundExcess(call, order, { refund, amountCents, reason: 'frete' });
 }
 

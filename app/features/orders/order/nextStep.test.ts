@@ -86,7 +86,7 @@ test('who may cancel and take back depends on how far the order is', () => {
   expect(rights({ status: 'canceled' }, { cancels: true }).mayCancel).toBe(false);
 });
 
-test('the freight of what is brought can change until the order is over', () => {
+test('the freight of what is brought can change until the order is over, and then go back', () => {
   const rights = (change: Partial<Order>, keys: Partial<OrderKeys> = { sells: true }) =>
     orderRights(anOrder({ status: 'shipped', deliveryType: 'delivery', ...change }), {
       ...nothing,
@@ -95,7 +95,9 @@ test('the freight of what is brought can change until the order is over', () => 
   expect(rights({}).mayAgreeFreight).toBe(true);
   expect(rights({}, { managesOrders: true }).mayAgreeFreight).toBe(true);
   expect(rights({}, { cancels: true }).mayAgreeFreight).toBe(false);
-  expect(rights({ status: 'completed' }).mayAgreeFreight).toBe(false);
+  const sold = { status: 'completed', deliveryFeeCents: 15_00 } as const;
+  expect(rights(sold).mayAgreeFreight).toBe(false);
+  expect(rights(sold, { cancels: true }).mayAgreeFreight).toBe(true);
   expect(rights({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
 
   // Nobody ends an order by a side way while its freight can still be charged.

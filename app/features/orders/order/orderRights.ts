@@ -30,6 +30,7 @@ export function orderRights(
   const needsFreight = isActive && isFreightOpen(order);
   const isCanceled = status === 'canceled';
   const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
+  const mayLowerFreight = status === 'completed' && cancels && order.deliveryFeeCents > 0;
   return {
     due,
     next,
@@ -44,8 +45,9 @@ export function orderRights(
     mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
     needsFreight,
-    /** Also to mend it, or to drop it when the customer comes for her order after all. */
-    mayAgreeFreight: (sells || managesOrders) && isActive && isBrought(deliveryType),
+    /** Also to mend it, or to drop it when the customer fetches after all what she has paid. */
+    mayAgreeFreight:
+      isBrought(deliveryType) && (isActive ? sells || managesOrders : mayLowerFreight),
     mayAskProvider: asksProviders,
     mayDeliver: managesOrders,
   };
