@@ -104,6 +104,11 @@ function saveAccount(
     }
   }
   if (account.isActive && !next.isActive) keepReceived(db, account);
+  if (!account.isActive && next.isActive) {
+    // The cash of the meantime went to the default account, and stays there.
+    const keeper = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
+    if (keeper) keepReceived(db, keeper);
+  }
   financeAccounts.put(db, next);
   settleRoutes(db, companyId);
   return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);

@@ -338,3 +338,16 @@ test.each([
     expect((await accountNamed('Caixa da loja')).balanceCents).toBe(7000);
   },
 );
+
+test('a drawer that was archived for a while takes no cash back from the bank', async () => {
+  call = await shop.newShop();
+  await sell(5000, 'cash');
+  const { id } = await accountNamed('Caixa da loja');
+  await call('POST /finance/accounts', { name: 'Banco', isDefault: true });
+  await call(`PATCH /finance/accounts/${id}`, { isActive: false });
+  await sell(2000, 'cash');
+  await call(`PATCH /finance/accounts/${id}`, { isActive: true });
+  await sell(1000, 'cash');
+  expect((await accountNamed('Banco')).balanceCents).toBe(2000);
+  expect((await accountNamed('Caixa da loja')).balanceCents).toBe(6000);
+});
