@@ -43,14 +43,13 @@ export function placeColumns([titles, ...rows]: readonly SheetRow[]): Map<Import
     .filter((text) => text && isNumber(text));
   if (numbers.length === 0) return places;
 
-  // Under "Item" or "Produto" stand nothing but numbers, and the names beside them. Words with no name beside them are no
-  // product, but a note or a sum.
+  // Under "Item" or "Produto" stand mostly numbers, and the names beside them. A sum, a note or a perfume called "212"
+  // changes nothing.
   const name = others.find((place) => {
     const named = priced.filter(({ cells }) => cells[place]);
-    return (
-      named.length > 0 &&
-      named.every(({ cells }) => isNumber(cells[first]) && /\p{L}{2}/u.test(cells[place] ?? ''))
-    );
+    const fits = ({ cells }: SheetRow) =>
+      isNumber(cells[first]) && /\p{L}{2}/u.test(cells[place] ?? '');
+    return named.filter(fits).length > named.length / 2;
   });
   if (name === undefined) return places;
   places.set('name', name);

@@ -154,6 +154,18 @@ test.each([
     product: ['Calça', 129_90, null, 4, null, 'Item'],
   },
   {
+    titles: 'numbers under "Item", and a sum beside words',
+    lines: [
+      'Item;Produto;Preço',
+      '1;Calça;129,90',
+      '2;212;389,90',
+      '3;Saia;9',
+      '4;Top;9',
+      'Total;2 itens;528',
+    ],
+    product: ['Calça', 129_90, null, null, null, 'Item'],
+  },
+  {
     titles: 'numbers under "Item", and other prices below',
     lines: ['Item;Nome;Preço', '1;Calça;129,90', 'Frete;;30', 'Embalagem;;5'],
     product: ['Calça', 129_90, null, null, null, 'Item'],
