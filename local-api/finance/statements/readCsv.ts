@@ -101,7 +101,9 @@ function withoutFuture(rows: readonly string[][]): string[][] {
     const [title = '', ...others] = cells.map(normalizeSearch).filter(Boolean);
     // Only a line of its own begins another list.
     if (others.length > 0) return !isFuture;
-    if (/^\D*\b(futur[ao]s?|agendad[ao]s|agendamentos|previst[ao]s)\b/.test(title)) isFuture = true;
+    // "Futura Tecidos" is somebody who was paid.
+    const isToCome = /^([a-z]+ )?(futur[ao]s|agendad[ao]s|agendamentos|previst[ao]s)$/.test(title);
+    if (isToCome) isFuture = true;
     else if (/lancamento|moviment|extrato/.test(title)) isFuture = false;
     return !isFuture;
   });
@@ -118,7 +120,8 @@ function demandWholeAmounts(
 ) {
   const longer = rows.filter((cells) => heading.length > 0 && cells.length > heading.length);
   const isCut = (cells: readonly string[]) =>
-    /^[^.]*\d$/.test(cells[amount]?.trim() ?? '') && /^\d\d$/.test(cells[amount + 1] ?? '');
+    /^\D*\d+(\.\d{3})*$/.test(cells[amount]?.trim() ?? '') &&
+    /^\d\d$/.test(cells[amount + 1] ?? '');
   if (longer.length === 0 || !longer.every(isCut)) return;
   throw refuse.unprocessable(
     'As vírgulas dos valores se misturam com as que separam as colunas. Exporte do banco em OFX.',

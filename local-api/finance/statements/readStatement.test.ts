@@ -259,6 +259,7 @@ Data;Histórico;Valor
 Últimos lançamentos
 Data;Histórico;Valor
 03/11/2026;PIX;1.500,00
+;FUTURA TECIDOS LTDA;
 04/11/2026;LUZ;-129,90
 
 Lançamentos Futuros;;
@@ -356,7 +357,7 @@ test.each([
   { file: 'another table', text: 'Nome;Telefone\nJoana;119\n', message: /OFX ou CSV/ },
   {
     file: 'cut by the commas of its amounts',
-    text: 'Data,Texto,Valor\n03/11/2026,Luz,-129,90\n',
+    text: 'Data,Texto,Valor\n03/11/2026,Luz,-129,90\n04/11/2026,Boleto,-1.234,56\n',
     message: /^As vírgulas dos valores/,
   },
   { file: 'cut short', text: oldOfx.slice(0, 600), message: /incompleto/ },
