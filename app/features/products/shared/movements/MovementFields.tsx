@@ -1,7 +1,7 @@
 import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, Notice, SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
-import { formatStockQty } from '#core/quantity/quantities.ts';
+import { formatStockQty, parseMeasured } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useOrderedPieces } from '../../api/stock.ts';
 import { BalanceChange } from './BalanceChange.tsx';
@@ -79,6 +79,11 @@ export function MovementFields({
               value={quantity}
               onChange={(typed) => onChange({ ...movement, quantity: typed })}
               fractional={isFractionalUnit(unit)}
+              read={
+                isFractionalUnit(unit)
+                  ? (text) => parseMeasured(text, unit, before ?? 0)
+                  : undefined
+              }
               // On phones the keyboard would cover what the movement is about.
               autoFocus={isDesktop && before !== null}
               className="w-full"
