@@ -2,13 +2,10 @@ import { amountLabel, orderStatuses } from '@torvi/contracts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
-export const inProgress = orderStatuses.filter(
-  (status) => status !== 'completed' && status !== 'canceled',
-);
+export const isInProgress = ({ status }: Pick<StoredOrder, 'status'>): boolean =>
+  status !== 'completed' && status !== 'canceled';
 
-export function isInProgress({ status }: StoredOrder): boolean {
-  return status !== 'completed' && status !== 'canceled';
-}
+export const inProgress = orderStatuses.filter((status) => isInProgress({ status }));
 
 /** "2x Top nadador preto (M), 0,35 kg Granola". Of a lent bag, what the customer kept, if anything. */
 export function itemsPreview({

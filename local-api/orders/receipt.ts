@@ -5,15 +5,13 @@ import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
-import { paymentStateOf } from './payments/paymentState.ts';
 
 export function receiptOf(call: Call): ReceiptData {
-  const stored = openOrder(call);
-  const order = orderRecord(call.db, stored);
+  const order = orderRecord(call.db, openOrder(call));
   const store = openStore(call);
   // A lent bag has no price before it is closed, and who got her money back is not asked for it again.
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
-  const dueCents = isLent(order) || isOver ? 0 : paymentStateOf(stored).dueCents;
+  const dueCents = isLent(order) || isOver ? 0 : (order.dueCents ?? 0);
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,

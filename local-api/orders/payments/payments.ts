@@ -114,10 +114,7 @@ export function demandCreditFor(
   demandCredit(customer, amountCents);
 }
 
-/**
- * Where the money of orders meets the other books: every payment comes through here, and leaves again
- * through `reversePayments`. Store credit is a debt on the customer's account.
- */
+/** Enters what was paid on the customer's account. Money follows from the order itself: see `bookReceipts`. */
 export function bookPayments(
   db: Db,
   order: StoredOrder,

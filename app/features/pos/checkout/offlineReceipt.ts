@@ -17,7 +17,6 @@ export type SaleKind = 'Venda' | 'Condicional' | 'Pedido';
 
 /** What the cashier sees of a sale that the server hasn't confirmed. */
 export interface OfflineReceipt {
-  offline: true;
   kind: SaleKind;
   clientRequestId: string;
   totalCents: number;
@@ -40,7 +39,6 @@ export function offlineReceipt(
 ): OfflineReceipt {
   const sold = complete ? 'Venda' : 'Pedido';
   return {
-    offline: true,
     kind: conditional ? 'Condicional' : sold,
     clientRequestId,
     totalCents,

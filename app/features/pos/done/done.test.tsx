@@ -107,7 +107,6 @@ test('an order that is still to be paid is sent as one, not as a receipt', async
 
 test('a sale kept on the device says so and offers nothing that needs the server', () => {
   const receipt: OfflineReceipt = {
-    offline: true,
     kind: 'Venda',
     clientRequestId: 'request',
     totalCents: 80_00,

@@ -19,7 +19,6 @@ beforeEach(async () => {
 });
 
 const sale = (clientRequestId: string, companyId = storeId): OfflineSale => ({
-  offline: true,
   kind: 'Venda',
   clientRequestId,
   companyId,
