@@ -117,7 +117,8 @@ function followed(
     const key = bill.occurrence ?? bill.dueDate;
     const planned = occurrenceFor(next, key);
     const isMoved = planned?.dueDate !== occurrenceFor(before, key)?.dueDate;
-    if (isMoved && !planned) return [];
+    const isOver = next.endDate !== null && bill.dueDate > next.endDate;
+    if (!planned && (isMoved || isOver)) return [];
     if (!isMoved && newTerms.length === 0) return [bill];
     const day = isMoved && planned && { dueDate: planned.dueDate, occurrence: planned.key };
     return [withoutMisfits(db, { ...bill, ...Object.fromEntries(newTerms), ...day })];

@@ -144,6 +144,13 @@ test.each([
   },
 );
 
+test('no open bill is left behind the end, whatever schedule it came from', async () => {
+  const { bills, change } = await bill(await shop.signedIn());
+  await change({ frequency: 'monthly', applyToPending: false });
+  await change({ endDate: addDays(today, 41), applyToPending: true });
+  expect((await bills()).at(-1)?.dueDate).toBe(addDays(today, 35));
+});
+
 test('the next bill is one that will come', async () => {
   const call = await shop.signedIn();
   const { id, bills, change } = await bill(call, { frequency: 'monthly' });
