@@ -204,11 +204,15 @@ test('whoever presses again while a code is looked up goes to the payment once, 
   await expect(page).toHaveURL(/\/clientes$/);
 });
 
-test('a sale that is recorded while a slow phone undoes the back key is confirmed at its own address', async ({
+test('a sale that is recorded while a slow phone undoes the back key, pressed twice, is confirmed at its own address', async ({
   page,
   shop,
 }) => {
-  await startSale(page, shop);
+  await shop.signIn();
+  await shop.open('/clientes');
+  await page.getByRole('link', { name: 'Vender' }).first().click();
+  await tile(page, bag).click();
+  await charge(page).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await page.evaluate(`{
     const go = history.go.bind(history);
@@ -219,11 +223,14 @@ test('a sale that is recorded while a slow phone undoes the back key is confirme
   await page.evaluate(() => history.back());
   await expect(page).toHaveURL(/\/vender$/);
   letAnswerCome();
-  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
-  await page.waitForTimeout(1_500);
+  const confirmation = page.getByRole('heading', { name: 'Venda registrada!' });
+  await expect(confirmation).toBeVisible();
+  await page.evaluate(() => history.back());
+  await page.waitForTimeout(3_000);
   await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await expect(confirmation).toBeVisible();
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
+  await expect(confirmation).toBeVisible();
 });
 
 test('what she has paid in part stays with the sale, and ends with it', async ({ page, shop }) => {

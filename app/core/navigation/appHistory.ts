@@ -91,6 +91,12 @@ export function createAppHistory(): AppHistory {
     // Links within the page make entries without asking the app.
     const idx = readEntry()?.idx ?? place + 1;
     const steps = idx - place;
+    if (writes.length > 0 && steps !== 0) {
+      // The back key was pressed again before the page had its own entry.
+      awaited = 'undone';
+      window.history.go(-steps);
+      return;
+    }
     // The back key closes what lies over the page before it leaves.
     if (!step && steps < 0 && isSheetOpen()) {
       awaited = 'to sheet';
