@@ -206,5 +206,9 @@ function useSaleDiscountRefusal(): string | undefined {
   const discount = useCartStore((cart) => cart.discount);
   const { subtotalCents } = useCartTotals();
   const limit = useMaxDiscountPercent();
-  return discount ? saleDiscountRefusal(discount, subtotalCents, limit) : undefined;
+  const mayDiscount = usePermission(['sales.discount', 'sales.change_price'], 'any');
+  if (!discount) return undefined;
+  // A colleague may have given it, before she went.
+  if (!mayDiscount) return 'Você não pode dar desconto. Remova o desconto ou chame quem pode.';
+  return saleDiscountRefusal(discount, subtotalCents, limit);
 }
