@@ -19,7 +19,7 @@ export function CountDifference({ line, canViewCost }: CountDifferenceProps) {
     );
   }
   const isShort = difference < 0;
-  const quantity = formatQuantity(Math.abs(difference));
+  const quantity = formatQuantity(Math.abs(difference), line.unit);
   return (
     <span className={isShort ? 'text-danger' : 'text-info'}>
       <span className="font-semibold">

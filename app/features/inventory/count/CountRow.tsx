@@ -38,7 +38,7 @@ export const CountTableRow = memo(function CountTableRow({
         </span>
       </td>
       <td title="Saldo do sistema" className="text-right text-ink-2 tabular-nums">
-        {formatQuantity(systemQtyOf(line))}
+        {formatQuantity(systemQtyOf(line), line.unit)}
         {ordered && <span className="block text-caption text-ink-3">{ordered}</span>}
       </td>
       <td className="text-center">
@@ -70,7 +70,9 @@ export const CountRow = memo(function CountRow({
         <p className="cut text-caption text-ink-3">{codesOf(line)}</p>
         <div className="mt-1.5 flex items-center justify-between gap-2">
           <p className="min-w-0 text-caption">
-            <span className="block text-ink-2">Sistema {formatQuantity(systemQtyOf(line))}</span>
+            <span className="block text-ink-2">
+              Sistema {formatQuantity(systemQtyOf(line), line.unit)}
+            </span>
             {ordered && <span className="block text-ink-3">{ordered}</span>}
             <CountDifference line={line} canViewCost={canViewCost} />
           </p>
@@ -111,7 +113,7 @@ function Counted({ line, counting, isOpen }: CountedProps) {
   if (!isOpen) {
     return (
       <span className="font-semibold tabular-nums">
-        {countedQty === null ? '–' : formatQuantity(countedQty)}
+        {countedQty === null ? '–' : formatQuantity(countedQty, unit)}
       </span>
     );
   }
