@@ -14,6 +14,7 @@ import { users } from '../accounts/users.ts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { demandOpenDrawer } from '../finance/cash/demandOpenDrawer.ts';
+import { takeOnSettled } from '../orders/status/takeOnSettled.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -57,6 +58,7 @@ export const customerAccountEndpoints = [
       note: note?.replace(/^Estorno:/, 'Estorno -') ?? null,
       userId: call.member.userId,
     });
+    if (type === 'payment') takeOnSettled(call, customer.id);
     return replyOf(call);
   }),
 

@@ -97,6 +97,25 @@ test.each([
   expect(await stock()).toBe(left);
 });
 
+test('what was ordered on fiado is taken on once that is paid', async () => {
+  const { call, customerId, order, stock } = await begin();
+  await setHouseRules(call, { allowNegativeStock: false });
+  await call(`PATCH /customers/${customerId}`, { allowCredit: true });
+  const { id } = await order(2, { complete: false, payments: paid(100_00, 'store_credit') });
+  await order(9, { payments: paid(450_00) });
+  const receive = async (amountCents: number) => {
+    const payment = { type: 'payment', amountCents, paymentMethod: 'pix' };
+    await call(`POST /customers/${customerId}/account`, payment);
+    return (await call<Order>(`GET /orders/${id}`)).body;
+  };
+  expect(await receive(40_00)).toMatchObject({ status: 'open' });
+  expect(await receive(60_00)).toMatchObject({
+    status: 'confirmed',
+    missing: [{ name: 'Boné', quantity: 1 }],
+  });
+  expect(await stock()).toBe(-1);
+});
+
 test.each([{ paid: 'at once' }, { paid: 'later' }])(
   'what was ordered, and paid for $paid, is not sold to the next one',
   async (way) => {

@@ -17,3 +17,7 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
     );
   };
 }
+
+/** Whether an order on account has been paid there. */
+export const isSettledOnAccount = (db: Db, order: StoredOrder): boolean =>
+  isOnAccount(order) && owedReader(db)(order) === 0;
