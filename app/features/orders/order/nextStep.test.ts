@@ -97,7 +97,8 @@ test('the freight of what is brought can change until the order is over, and the
   expect(rights({}, { cancels: true }).mayAgreeFreight).toBe(false);
   const sold = { status: 'completed', deliveryFeeCents: 15_00 } as const;
   expect(rights(sold).mayAgreeFreight).toBe(false);
-  expect(rights(sold, { cancels: true }).mayAgreeFreight).toBe(true);
+  expect(rights(sold, { cancels: true }).mayAgreeFreight).toBe(false);
+  expect(rights(sold, { sells: true, cancels: true }).mayAgreeFreight).toBe(true);
   expect(rights({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
 
   // Nobody ends an order by a side way while its freight can still be charged.

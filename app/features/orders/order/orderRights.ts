@@ -30,7 +30,7 @@ export function orderRights(
   const needsFreight = isActive && isFreightOpen(order);
   const isCanceled = status === 'canceled';
   const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
-  const mayLowerFreight = status === 'completed' && cancels && order.deliveryFeeCents > 0;
+  const mayReturnFreight = status === 'completed' && cancels && order.deliveryFeeCents > 0;
   return {
     due,
     next,
@@ -47,7 +47,7 @@ export function orderRights(
     needsFreight,
     /** Also to mend it, or to drop it when the customer fetches after all what she has paid. */
     mayAgreeFreight:
-      isBrought(deliveryType) && (isActive ? sells || managesOrders : mayLowerFreight),
+      (sells || managesOrders) && isBrought(deliveryType) && (isActive || mayReturnFreight),
     mayAskProvider: asksProviders,
     mayDeliver: managesOrders,
   };
