@@ -18,6 +18,8 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
   };
 }
 
-/** Whether an order on account has been paid there. */
-export const isSettledOnAccount = (db: Db, order: StoredOrder): boolean =>
-  isOnAccount(order) && owedReader(db)(order) === 0;
+/** Tells whether an order on account has been paid there. */
+export function settledReader(db: Db): (order: StoredOrder) => boolean {
+  const owedOf = owedReader(db);
+  return (order) => isOnAccount(order) && owedOf(order) === 0;
+}

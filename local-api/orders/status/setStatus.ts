@@ -5,7 +5,7 @@ import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
-import { isSettledOnAccount } from '../payments/owedOnAccount.ts';
+import { settledReader } from '../payments/owedOnAccount.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { atPresentCosts, takeFromStock } from '../shelf.ts';
@@ -35,8 +35,9 @@ export function setStatus(
     const taken = takeFromStock(call, order, { userId, createdAt: now });
     const { sales } = companyOf(openStore(call)).settings;
     // What the customer has paid for is bought for her, if need be.
-    const isPaid = isPaidFor(order) || isSettledOnAccount(call.db, order);
-    if (!sales.allowNegativeStock && !isPaid) demandInStock(call, taken);
+    if (!sales.allowNegativeStock && !isPaidFor(order) && !settledReader(call.db)(order)) {
+      demandInStock(call, taken);
+    }
   }
   const change = {
     status,
