@@ -9,8 +9,10 @@ import type { StoredMovement } from './stock.ts';
 
 export function movementRecord(call: Call, movement: StoredMovement): StockMovement {
   const count = inventoryCounts.get(call.db, movement.inventoryCountId);
-  const came = arrivals.get(call.db, movement.productId)?.all;
-  const bought = came?.find(({ itemId }) => itemId && itemId === movement.purchaseItemId);
+  const { productId, purchaseItemId } = movement;
+  // Only what was bought may cost something else than on its day.
+  const came = purchaseItemId ? arrivals.get(call.db, productId)?.all : undefined;
+  const bought = came?.find(({ itemId }) => itemId === purchaseItemId);
   return {
     id: movement.id,
     type: movement.type,
