@@ -51,6 +51,10 @@ export function moveBalance(db: Db, customerId: string, entry: NewEntry): Stored
 
 const reversalMark = 'Estorno:';
 
+/** What somebody typed is no reversal, whatever it begins with. */
+export const typedNote = (note: string | null) =>
+  note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
+
 /** Books the opposite of an entry, which stays on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, orderId, orderNumber } = entry;

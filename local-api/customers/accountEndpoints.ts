@@ -25,6 +25,7 @@ import {
   isReversible,
   moveBalance,
   reverseEntry,
+  typedNote,
 } from './account.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers } from './customers.ts';
@@ -54,8 +55,7 @@ export const customerAccountEndpoints = [
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
       paymentMethod: type === 'payment' ? paymentMethod : null,
-      // Only what the shop takes back by itself begins like that.
-      note: note?.replace(/^Estorno:/, 'Estorno -') ?? null,
+      note: typedNote(note),
       userId: call.member.userId,
     });
     if (type === 'payment') takeOnSettled(call, customer.id);
