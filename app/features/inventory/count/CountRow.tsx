@@ -152,7 +152,7 @@ const systemQtyOf = ({ countedQty, currentStock, systemQty }: InventoryCountItem
 const orderedText = (line: InventoryCountItem) =>
   line.orderedQty > 0 &&
   systemQtyOf(line) === line.currentStock &&
-  `${formatQuantity(line.orderedQty)} de pedidos`;
+  `${formatQuantity(line.orderedQty, line.unit)} de pedidos`;
 
 function codesOf({ variantId, sku, code, barcode }: InventoryCountItem): string {
   const codes = variantId ? [sku || barcode] : [code, barcode];
