@@ -1,6 +1,6 @@
 import type { Charge, PagedList } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
-import { receipts } from '@torvi/local-api/finance/receipts.ts';
+import { takings } from '@torvi/local-api/finance/takings.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
@@ -27,7 +27,7 @@ test('a payment that came after the order had ended goes back once', async ({ pa
   await expect(page.getByText(/^Reembolso de R\$\s.* enviado/)).toBeVisible();
   await expect(charge).toContainText('O valor voltou para a cliente pelo provedor.');
   await expect(charge.getByRole('button', { name: 'Reembolsar' })).toBeHidden();
-  const booked = receipts.find(shop.api.db, { orderId: late.orderId });
+  const booked = takings.find(shop.api.db, { orderId: late.orderId });
   expect(booked.map(({ amountCents }) => amountCents)).toEqual([
     late.amountCents,
     -late.amountCents,

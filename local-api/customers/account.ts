@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { formatMoney, ledgerEntryName } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { bookAccountPayment } from '../finance/receipts.ts';
+import { bookAccountPayment } from '../finance/takings.ts';
 import { refuse } from '../server/refusal.ts';
 import { customers, type StoredCustomer } from './customers.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';

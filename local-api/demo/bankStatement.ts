@@ -10,12 +10,12 @@ import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredAccount } from '../finance/accounts.ts';
 import { entries, paymentFieldsOf } from '../finance/entries.ts';
-import { receipts } from '../finance/receipts.ts';
 import {
   type StoredStatementLine,
   statementLines,
   statements,
 } from '../finance/statements/statements.ts';
+import { takings } from '../finance/takings.ts';
 import { momentOf } from './moments.ts';
 
 type Line = Pick<StoredStatementLine, 'day' | 'amountCents' | 'description'> &
@@ -43,7 +43,7 @@ export function addStatement(db: Db, { id: accountId, companyId }: StoredAccount
     statementLines.put(db, isMatched ? { ...line, ...match, status: 'matched' } : line);
     if (!isMatched) continue;
     if (match.entryId) entries.change(db, match.entryId, { reconciled: true });
-    if (match.receiptId) receipts.change(db, match.receiptId, { reconciled: true });
+    if (match.receiptId) takings.change(db, match.receiptId, { reconciled: true });
   }
 }
 
@@ -53,7 +53,7 @@ interface Days {
 }
 
 function paidByPix(db: Db, companyId: string, landsOn: Days): Line[] {
-  return receipts
+  return takings
     .find(db, { companyId, landsOn, route: 'pix' })
     .map(({ id, landsOn: day, netCents, customerId }) => ({
       day,

@@ -13,7 +13,7 @@ import type { StoredUser } from '../accounts/users.ts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
-import { plainOrder } from '../orders/orders.ts';
+import { customerOn, plainOrder } from '../orders/orders.ts';
 import type { StoredOrderItem, StoredPayment } from '../orders/StoredOrder.ts';
 import { orderItem } from '../orders/selling/orderItem.ts';
 import { stores } from '../stores/stores.ts';
@@ -73,10 +73,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     completedAt: status === 'completed' ? endedAt : null,
     canceledAt: status === 'canceled' ? endedAt : null,
     cancelReason: deal.cancelReason ?? null,
-    customerId: customer?.id ?? null,
-    customerName: customer?.name ?? null,
-    customerPhone: customer?.phone ?? null,
-    customerEmail: customer?.email ?? null,
+    ...customerOn(customer),
     sellerId: seller?.id ?? null,
     sellerName: seller?.name ?? null,
     items,

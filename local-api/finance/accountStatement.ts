@@ -38,8 +38,8 @@ export function accountStatement(
   const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
   const received = receivedIn(db, companyId, wholeDays({ from, to }))
     .filter(({ accountId }) => accountId === id)
-    .map(({ day, cents, receipt, ...moved }): AccountMovement => {
-      const { route, kind, feeCents, backs } = receipt;
+    .map(({ day, cents, taking, ...moved }): AccountMovement => {
+      const { route, kind, feeCents, backs } = taking;
       const label = labels.get(route) ?? route;
       const count = moved.count - backs;
       const what = [

@@ -12,7 +12,7 @@ import { wholeDays } from '../server/lists.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
 import { routeReader } from './moneyRoutes.ts';
-import { receipts } from './receipts.ts';
+import { takings } from './takings.ts';
 
 /** What reached or left an account on one day, of one kind. */
 export interface Moved {
@@ -22,7 +22,7 @@ export interface Moved {
   /** How many payments or entries it was. */
   count: number;
   /** How customers paid it, and how many of these payments went back; absent for entries. */
-  receipt?: { route: string; kind: 'sale' | 'fiado'; feeCents: number; backs: number };
+  taking?: { route: string; kind: 'sale' | 'fiado'; feeCents: number; backs: number };
 }
 
 /** Everything that moved money up to a day, the one source of balances, statements and reports. */
@@ -38,7 +38,7 @@ export function receivedIn(
   landsOn: { from?: DayKey | undefined; before: DayKey },
 ): Required<Moved>[] {
   const accountOf = routeReader(db, companyId);
-  return receipts
+  return takings
     .groups(
       db,
       { companyId, landsOn, amountCents: { not: 0 } },
@@ -49,7 +49,7 @@ export function receivedIn(
       day: landed.landsOn,
       cents,
       count,
-      receipt: { route, kind, feeCents, backs },
+      taking: { route, kind, feeCents, backs },
     }));
 }
 
@@ -97,8 +97,8 @@ export function unassignedOf(
 ): UnassignedMoney {
   const moved = all.filter(({ accountId }) => accountId === null);
   const byMethod = new Map<string, number>();
-  for (const { receipt, cents } of moved) {
-    const key = receipt?.route ?? '';
+  for (const { taking, cents } of moved) {
+    const key = taking?.route ?? '';
     byMethod.set(key, (byMethod.get(key) ?? 0) + cents);
   }
   return {

@@ -12,7 +12,7 @@ import { knownMethods } from '../stores/paymentMethods.ts';
 import { readSettings } from '../stores/readSettings.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
-import { receipts, type StoredReceipt } from './receipts.ts';
+import { type StoredTaking, takings } from './takings.ts';
 
 /** The way that money takes, of one payment method or one provider. */
 interface StoredRoute {
@@ -95,7 +95,7 @@ export function routeReader(db: Db, companyId: string) {
       return [route, given.at(-1) === null ? [] : accounts];
     }),
   );
-  return ({ route, landsOn, keptIn }: Pick<StoredReceipt, 'route' | 'landsOn' | 'keptIn'>) => {
+  return ({ route, landsOn, keptIn }: Pick<StoredTaking, 'route' | 'landsOn' | 'keptIn'>) => {
     const accounts = ways.get(route) ?? [];
     const latest = accounts.findLast((account) => countsInBalance(account, landsOn));
     return keptIn ?? (latest ?? accounts[0])?.id ?? null;
@@ -111,8 +111,8 @@ export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
   const accountOf = routeReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));
-  for (const receipt of receipts.find(db, { companyId, landsOn: until, keptIn: null })) {
-    const keptIn = accountOf(receipt);
-    if (keptIn === id || ending.has(receipt.route)) receipts.put(db, { ...receipt, keptIn });
+  for (const taking of takings.find(db, { companyId, landsOn: until, keptIn: null })) {
+    const keptIn = accountOf(taking);
+    if (keptIn === id || ending.has(taking.route)) takings.put(db, { ...taking, keptIn });
   }
 }

@@ -5,7 +5,7 @@ import { testShop } from '../testing/testShop.ts';
 import { entries, plainEntry } from './entries.ts';
 import { moneyRoutes } from './moneyRoutes.ts';
 import { bringBooksAlong } from './olderBooks.ts';
-import { receipts } from './receipts.ts';
+import { takings } from './takings.ts';
 
 const shop = testShop();
 
@@ -30,8 +30,8 @@ test('an older database opens with the same money in each account', async () => 
   expect(await balances()).toEqual([100_00, -100_00]);
 
   // The payment had gone back whole, and what was kept of it had come in anew.
-  const back = receipts.get(db, `sale:${id}:0:back`) ?? expect.fail();
-  receipts.put(db, { ...back, amountCents: -200_00, netCents: -200_00 });
+  const back = takings.get(db, `sale:${id}:0:back`) ?? expect.fail();
+  takings.put(db, { ...back, amountCents: -200_00, netCents: -200_00 });
   const { companyId, landsOn } = back;
   entries.put(db, {
     ...plainEntry,
@@ -56,6 +56,6 @@ test('an older database opens with the same money in each account', async () => 
 
   bringBooksAlong(db);
   expect(await balances()).toEqual([100_00, -100_00]);
-  expect(receipts.get(db, back.id)).toEqual(back);
+  expect(takings.get(db, back.id)).toEqual(back);
   expect(entries.get(db, 'kept')).toBeUndefined();
 });

@@ -4,7 +4,7 @@ import { type Db, inTransaction } from '../database/database.ts';
 import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
 import { moneyRoutes, routeReader } from './moneyRoutes.ts';
-import { receipts } from './receipts.ts';
+import { takings } from './takings.ts';
 
 interface Span {
   from: DayKey | null;
@@ -42,10 +42,10 @@ function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderR
   moneyRoutes.put(db, { id, companyId, route, given: [...given] });
   olderRoutes.remove(db, id);
   const accountOf = routeReader(db, companyId);
-  for (const receipt of receipts.find(db, { companyId, route, keptIn: null })) {
-    const span = spans.findLast(({ from }) => !from || from <= receipt.landsOn);
+  for (const taking of takings.find(db, { companyId, route, keptIn: null })) {
+    const span = spans.findLast(({ from }) => !from || from <= taking.landsOn);
     const keptIn = span?.accountId ?? null;
-    if (keptIn !== accountOf(receipt)) receipts.put(db, { ...receipt, keptIn });
+    if (keptIn !== accountOf(taking)) takings.put(db, { ...taking, keptIn });
   }
 }
 
@@ -54,12 +54,12 @@ function mergeKeptParts(db: Db) {
   for (const entry of entries.find(db, { origin: 'order', type: 'income', reconciled: false })) {
     const { id, companyId, orderId, amountCents, accountId } = entry;
     const accountOf = routeReader(db, companyId);
-    const back = receipts
+    const back = takings
       .find(db, { orderId, landsOn: entry.paidOn ?? '', reconciled: false })
       .find((each) => -each.amountCents >= amountCents && accountOf(each) === accountId);
     if (!back) continue;
     entries.remove(db, id);
-    receipts.put(db, {
+    takings.put(db, {
       ...back,
       amountCents: back.amountCents + amountCents,
       netCents: back.netCents + amountCents,

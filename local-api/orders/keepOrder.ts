@@ -1,7 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
-import { bookReceipts } from '../finance/receipts.ts';
+import { bookTakings } from '../finance/takings.ts';
 import { products } from '../products/products.ts';
 import { tellReports } from '../reports/soldOrders.ts';
 import { orders } from './orders.ts';
@@ -26,7 +26,7 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const sales = [before, order].filter((each) => each?.status === 'completed');
   for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
   tellProducts(db, before, order);
-  bookReceipts(db, order);
+  bookTakings(db, order);
   tellReports(db, order);
   return order;
 }

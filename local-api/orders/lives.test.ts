@@ -16,7 +16,7 @@ import {
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { entries } from '../finance/entries.ts';
-import { receipts } from '../finance/receipts.ts';
+import { takings } from '../finance/takings.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import { setHouseRules } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -542,7 +542,7 @@ test.each([
 
     await call(`POST /orders/${id}/cancel`);
     expect(await balance()).toBe(0);
-    const backCents = sumOf(receipts.find(shop.api.db, { orderId: id }), (each) => each.netCents);
+    const backCents = sumOf(takings.find(shop.api.db, { orderId: id }), (each) => each.netCents);
     expect(backCents).toBe(cashCents);
   },
 );

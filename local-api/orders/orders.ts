@@ -1,4 +1,5 @@
 import { untoldOrder } from '@torvi/contracts';
+import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
@@ -74,3 +75,11 @@ export const plainOrder = {
   hasTakenStock: false,
   refundedCents: 0,
 } satisfies Partial<StoredOrder>;
+
+/** A customer as an order keeps her. What else is to be known of her there goes here. */
+export const customerOn = (customer: StoredCustomer | undefined) => ({
+  customerId: customer?.id ?? null,
+  customerName: customer?.name ?? null,
+  customerPhone: customer?.phone ?? null,
+  customerEmail: customer?.email ?? null,
+});

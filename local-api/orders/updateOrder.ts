@@ -10,7 +10,7 @@ import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
-import { orders } from './orders.ts';
+import { customerOn, orders } from './orders.ts';
 import { isOnAccount, paymentStateOf } from './payments/paymentState.ts';
 import { refundExcess } from './payments/payments.ts';
 import type { StoredOrder } from './StoredOrder.ts';
@@ -80,12 +80,7 @@ function customerFields(call: Call, order: StoredOrder, customerId: string | nul
     // The number that she gave with the order is hers: without it nobody would reach her any more.
     return customerFields(call, order, customers.change(call.db, customer.id, { phone }).id);
   }
-  return {
-    customerId,
-    customerName: customer?.name ?? null,
-    customerPhone: customer?.phone ?? null,
-    customerEmail: customer?.email ?? null,
-  };
+  return customerOn(customer);
 }
 
 export function trackOrder(

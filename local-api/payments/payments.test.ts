@@ -14,7 +14,7 @@ import { demoPassword } from '../demo/demoShop.ts';
 import { askToPay, awaitPix } from '../demo/onlinePayments.ts';
 import { ownDeliveryQuote } from '../demo/orderQuote.ts';
 import { entries } from '../finance/entries.ts';
-import { receipts } from '../finance/receipts.ts';
+import { takings } from '../finance/takings.ts';
 import { orders } from '../orders/orders.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
 import { Outbox } from '../server/outbox.ts';
@@ -165,7 +165,7 @@ test('of two payments for one order, one goes back and the other stays in the bo
     paidOnline: true,
     charges: [{ status: 'refunded' }, { status: 'paid', alert: null }],
   });
-  const booked = receipts.find(db, { orderId: id });
+  const booked = takings.find(db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(40_00);
 });
 
@@ -219,7 +219,7 @@ test('what the provider gives back leaves the books, and the shop hears of it', 
       { status: 'refunded', alert: { message: expect.stringContaining('devolveu R$ 40,00') } },
     ],
   });
-  const booked = receipts.find(db, { orderId: charge.orderId });
+  const booked = takings.find(db, { orderId: charge.orderId });
   expect(booked.map(({ amountCents }) => amountCents)).toEqual([40_00, -40_00]);
   const inbox = (await call<NotificationList>('GET /notifications')).body.items;
   const link = `/pedidos/${charge.orderId}`;
@@ -266,7 +266,7 @@ test('money that went back at the counter does not go back twice', async () => {
   });
   expect((await call(`POST /payments/charges/${charge.id}/refund`)).status).toBe(200);
   expect((await order()).paymentStatus).toBe('refunded');
-  const booked = receipts.find(shop.api.db, { orderId: id });
+  const booked = takings.find(shop.api.db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
 });
 
@@ -289,7 +289,7 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
     return { ...begun, id, refund };
   };
   const bookedOf = (orderId: string) => [
-    sumOf(receipts.find(db, { orderId }), ({ amountCents }) => amountCents),
+    sumOf(takings.find(db, { orderId }), ({ amountCents }) => amountCents),
     sumOf(entries.find(db, { orderId }), signedCentsOf),
   ];
 

@@ -12,7 +12,7 @@ import {
 } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
-import { receipts } from '../finance/receipts.ts';
+import { takings } from '../finance/takings.ts';
 import { inProgress } from '../orders/orderFacts.ts';
 import { ownSales, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
@@ -102,7 +102,7 @@ const soldInStore = ({ id: companyId, timezone }: StoredStore, span: Span) =>
 
 function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, span: Span) {
   const paidOn = wholeDays(span);
-  const [fees] = receipts.groups(
+  const [fees] = takings.groups(
     db,
     { companyId, kind: 'sale', paidOn },
     { by: [], sum: ['feeCents'] },

@@ -10,9 +10,9 @@ import { financeCategories } from '../finance/categories.ts';
 import { entries } from '../finance/entries.ts';
 import { goals } from '../finance/goals/goals.ts';
 import { moneyRoutes } from '../finance/moneyRoutes.ts';
-import { receipts } from '../finance/receipts.ts';
 import { recurrences } from '../finance/recurrences/recurrences.ts';
 import { statementLines, statements } from '../finance/statements/statements.ts';
+import { takings } from '../finance/takings.ts';
 import { countLines, inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
@@ -51,7 +51,7 @@ export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<s
     categoriasFinanceiras: financeCategories.each(db, ofStore),
     lancamentosFinanceiros: entries.each(db, ofStore),
     contasFixas: recurrences.each(db, ofStore),
-    recebimentos: receipts.each(db, ofStore),
+    recebimentos: takings.each(db, ofStore),
     destinosDoDinheiro: moneyRoutes.each(db, ofStore),
     extratosBancarios: statements.each(db, ofStore),
     linhasDosExtratos: statementLines.each(db, ofStore),

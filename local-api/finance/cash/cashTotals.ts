@@ -13,7 +13,7 @@ import { accountEntries } from '../../customers/account.ts';
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { entries } from '../entries.ts';
-import { receipts, type StoredReceipt } from '../receipts.ts';
+import { type StoredTaking, takings } from '../takings.ts';
 import type { StoredCashSession } from './cashSessions.ts';
 
 /** Cash that went back to customers, in the moment in which it did. */
@@ -37,13 +37,13 @@ export interface Drawer {
 export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const { companyId, openedAt } = session;
   const period = { from: openedAt, before: session.closedAt ?? undefined };
-  const received = receipts.find(db, { companyId, paidAt: period });
-  const isBack = ({ amountCents }: StoredReceipt) => amountCents <= 0;
+  const received = takings.find(db, { companyId, paidAt: period });
+  const isBack = ({ amountCents }: StoredTaking) => amountCents <= 0;
   const backs = new Set(received.filter(isBack).map(({ id }) => id));
   // A payment that came and was reversed within the session counts neither as sold nor as given back.
-  const isReversed = (receipt: StoredReceipt) => isBack(receipt) || backs.has(`${receipt.id}:back`);
+  const isReversed = (taking: StoredTaking) => isBack(taking) || backs.has(`${taking.id}:back`);
   const sales = received.filter(({ kind }) => kind === 'sale');
-  const sold = sales.filter((receipt) => !isReversed(receipt));
+  const sold = sales.filter((taking) => !isReversed(taking));
 
   const refunds = joined([
     ...canceledCash(sales.filter(isReversed)),
@@ -58,7 +58,7 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   }));
 
   const fiado = received.filter(({ kind }) => kind === 'fiado');
-  const isCash = ({ method }: StoredReceipt) => method === 'cash';
+  const isCash = ({ method }: StoredTaking) => method === 'cash';
   const moved = (type: CashMovement['type']) =>
     sumOf(
       session.movements.filter((each) => each.type === type),
@@ -115,7 +115,7 @@ const joined = (backs: readonly CashBack[]): CashBack[] =>
     return amountCents === 0 ? [] : ofOrder.slice(-1).map((back) => ({ ...back, amountCents }));
   });
 
-const canceledCash = (backs: readonly StoredReceipt[]): CashBack[] =>
+const canceledCash = (backs: readonly StoredTaking[]): CashBack[] =>
   backs
     .filter(({ method }) => method === 'cash')
     .map(({ id, orderId, amountCents, paidAt }) => ({

@@ -13,9 +13,9 @@ import { charges } from '../../payments/charges.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { accountOverview } from '../accountRecord.ts';
 import { entries } from '../entries.ts';
-import { receipts } from '../receipts.ts';
 import { occurrencesIn, withoutBill } from '../recurrences/occurrences.ts';
 import { recurrences } from '../recurrences/recurrences.ts';
+import { takings } from '../takings.ts';
 
 /** Where the money of a day comes from, or goes. */
 type Source = Exclude<
@@ -113,7 +113,7 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
         : [{ day: dueDate, source: 'payablesCents', cents }];
     });
   const later = { from: addDays(from, 1), before: until };
-  const cards = receipts
+  const cards = takings
     .groups(db, { companyId, landsOn: later }, { by: ['landsOn'], sum: ['netCents'] })
     .map(
       ({ landsOn, netCents }): Expected => ({

@@ -24,7 +24,7 @@ import { readSettings } from '../../stores/readSettings.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';
-import { receipts } from '../receipts.ts';
+import { takings } from '../takings.ts';
 import { type SalesFigures, salesFigures } from './salesFigures.ts';
 
 /** What was filed under a category in a period: income above 0, expenses below. */
@@ -141,7 +141,7 @@ function filedIn(db: Db, companyId: string, period: Span): Filed[] {
 
 function feesIn(db: Db, companyId: string, period: Span): number {
   const paidOn = wholeDays(period);
-  const [fees] = receipts.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
+  const [fees] = takings.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
   return fees?.feeCents ?? 0;
 }
 

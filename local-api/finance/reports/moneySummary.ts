@@ -7,11 +7,11 @@ import { bookedWhere, receivedIn } from '../balances.ts';
 /** The money of a period, day by day. Fees of cards are money that went out. */
 export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
   const days = wholeDays(period);
-  const received = receivedIn(db, companyId, days).map(({ day, cents, receipt }) => ({
+  const received = receivedIn(db, companyId, days).map(({ day, cents, taking }) => ({
     day,
-    kind: receipt.kind,
-    inCents: cents + receipt.feeCents,
-    outCents: receipt.feeCents,
+    kind: taking.kind,
+    inCents: cents + taking.feeCents,
+    outCents: taking.feeCents,
   }));
   const booked = bookedWhere(db, companyId, { paidOn: days, transferId: null }).map(
     ({ day, cents }) => ({

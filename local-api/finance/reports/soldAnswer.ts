@@ -16,7 +16,7 @@ import { isOnAccount, paymentStateOf, sumOfPayments } from '../../orders/payment
 import { soldCentsOf } from '../../orders/returns/soldPieces.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
-import { receipts } from '../receipts.ts';
+import { takings } from '../takings.ts';
 import { usedInTurn } from '../usedInTurn.ts';
 import type { SalesFigures } from './salesFigures.ts';
 
@@ -104,7 +104,7 @@ type Cards = ReadonlyMap<string | null | undefined, ToCome[]>;
 /** What customers paid by card and the like, and reaches the shop after today. */
 function cardsUnderWay(db: Db, companyId: string, today: DayKey): Cards {
   const landsOn = { from: addDays(today, 1) };
-  const found = receipts.groups(
+  const found = takings.groups(
     db,
     { companyId, kind: 'sale', landsOn },
     { by: ['orderId', 'method', 'landsOn'], sum: ['amountCents'] },
@@ -122,9 +122,9 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
     const part = { orderId, amountCents, until: null };
     if (!paidBy) return [{ ...part, method: 'store_credit' }];
     if (paidBy.type === 'payment') {
-      const receipt = receipts.get(db, `fiado:${paidBy.id}`);
-      if (!receipt || receipt.landsOn <= today) return [];
-      return [{ ...part, method: receipt.method, until: receipt.landsOn }];
+      const taking = takings.get(db, `fiado:${paidBy.id}`);
+      if (!taking || taking.landsOn <= today) return [];
+      return [{ ...part, method: taking.method, until: taking.landsOn }];
     }
     if (!paidBy.orderId) return [{ ...part, method: 'forgiven' }];
     const paid = spare.get(paidBy.orderId)?.(amountCents) ?? [];

@@ -69,8 +69,8 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
   const booked = bookedWhere(db, companyId, { paidOn, transferId: null });
   const grossOf = (kind: 'sale' | 'fiado') =>
     sumOf(
-      received.filter(({ receipt }) => receipt.kind === kind),
-      ({ cents, receipt }) => cents + receipt.feeCents,
+      received.filter(({ taking }) => taking.kind === kind),
+      ({ cents, taking }) => cents + taking.feeCents,
     );
   const billsOfMonths = (competence: { from?: DayKey; before?: DayKey }) => {
     const bills = bookedWhere(db, companyId, {
@@ -86,7 +86,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
   const fiadoInCents = grossOf('fiado');
   const otherInCents = sumOf(booked, ({ cents }) => Math.max(cents, 0));
   const expensesOutCents = sumOf(booked, ({ cents }) => Math.max(-cents, 0));
-  const cardFeesOutCents = sumOf(received, ({ receipt }) => receipt.feeCents);
+  const cardFeesOutCents = sumOf(received, ({ taking }) => taking.feeCents);
   const inCents = salesInCents + fiadoInCents + otherInCents;
   const outCents = expensesOutCents + cardFeesOutCents;
   const restOfMonth = { from: addDays(today, 1), before: next };

@@ -18,7 +18,7 @@ import type { Db } from '../../database/database.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { routeReader } from '../moneyRoutes.ts';
-import { receipts, type StoredReceipt } from '../receipts.ts';
+import { type StoredTaking, takings } from '../takings.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
@@ -130,7 +130,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   ]
     .map((entry) => entryCandidate(db, entry, accountId))
     .concat(
-      receipts
+      takings
         .find(db, {
           companyId,
           landsOn: period,
@@ -138,14 +138,14 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
           netCents: amounts,
         })
         .filter(landsIn(db, line))
-        .map((receipt) => receiptCandidate(db, receipt)),
+        .map((taking) => takingCandidate(db, taking)),
     );
 }
 
 /** Tells what customers paid into the account of a line, or into none that the shop has named. */
 function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = routeReader(db, companyId);
-  return (receipt: StoredReceipt): boolean => [accountId, null].includes(accountOf(receipt));
+  return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
 
 /** Paid from another account, by something that knows better than the user which one it was. */
@@ -174,9 +174,9 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
   };
 }
 
-function receiptCandidate(
+function takingCandidate(
   db: Db,
-  { id, kind, orderNumber, customerId, label, landsOn, netCents }: StoredReceipt,
+  { id, kind, orderNumber, customerId, label, landsOn, netCents }: StoredTaking,
 ): Candidate {
   const isIncome = netCents > 0;
   const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';

@@ -15,8 +15,8 @@ import {
   type StoredEntry,
 } from '../entries.ts';
 import { routeReader } from '../moneyRoutes.ts';
-import { receipts } from '../receipts.ts';
 import { asBefore, payEntry, saveEntry } from '../saveEntry.ts';
+import { takings } from '../takings.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 import { isBoundElsewhere } from './suggestMatches.ts';
 
@@ -33,7 +33,7 @@ function pendingLine(call: Call): StoredStatementLine {
 export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): StoredStatementLine {
   const line = pendingLine(call);
   const { entryId, movementRef } = call.body;
-  const match = entryId ? matchEntry(call, line, entryId) : matchReceipt(call, line, movementRef);
+  const match = entryId ? matchEntry(call, line, entryId) : matchTaking(call, line, movementRef);
   return statementLines.put(call.db, { ...line, ...match, status: 'matched' });
 }
 
@@ -64,19 +64,19 @@ const costing = (bill: StoredEntry, amountCents: number): StoredEntry =>
     : { ...bill, amountCents, foreseenCents: bill.amountCents };
 
 /** What leaves the account is the same payment given back. */
-function matchReceipt(call: Call, line: StoredStatementLine, ref = '') {
+function matchTaking(call: Call, line: StoredStatementLine, ref = '') {
   const { amountCents, accountId, companyId } = line;
-  const receipt = call.find(receipts, amountCents < 0 ? `${ref}:back` : ref);
-  if (!receipt) throw refuse.notFound('Este recebimento não existe mais.');
-  if (receipt.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
-  if (receipt.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
+  const taking = call.find(takings, amountCents < 0 ? `${ref}:back` : ref);
+  if (!taking) throw refuse.notFound('Este recebimento não existe mais.');
+  if (taking.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
+  if (taking.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
   // What the bank confirms stays there, wherever its way leads later.
-  const keptIn = routeReader(call.db, companyId)(receipt);
+  const keptIn = routeReader(call.db, companyId)(taking);
   if (keptIn && keptIn !== accountId) {
     throw refuse.unprocessable('Este recebimento é de outra conta.');
   }
-  receipts.put(call.db, { ...receipt, keptIn, reconciled: true });
-  return { receiptId: receipt.id };
+  takings.put(call.db, { ...taking, keptIn, reconciled: true });
+  return { receiptId: taking.id };
 }
 
 const otherAmount = 'Para casar, o valor e o sentido precisam ser iguais aos da linha.';
@@ -111,14 +111,14 @@ export function reopenLine(call: Call): StoredStatementLine {
   const { db } = call;
   const line = openLine(call);
   const entry = entries.get(db, line.entryId);
-  const receipt = receipts.get(db, line.receiptId);
+  const taking = takings.get(db, line.receiptId);
   if (line.status === 'created' && entry) entries.remove(db, entry.id);
   if (line.status === 'matched' && entry && line.before) {
     const amountCents = foreseenCentsOf(entry);
     const open = { amountCents, foreseenCents: null, reconciled: false };
     entries.put(db, { ...asBefore(db, entry, line.before), ...open });
   }
-  if (receipt) receipts.put(db, { ...receipt, reconciled: false });
+  if (taking) takings.put(db, { ...taking, reconciled: false });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
   return statementLines.put(db, { ...line, ...untreated });
 }

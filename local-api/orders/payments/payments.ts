@@ -114,7 +114,7 @@ export function demandCreditFor(
   demandCredit(customer, amountCents);
 }
 
-/** Enters what was paid on the customer's account. Money follows from the order itself: see `bookReceipts`. */
+/** Enters what was paid on the customer's account. Money follows from the order itself: see `bookTakings`. */
 export function bookPayments(
   db: Db,
   order: StoredOrder,

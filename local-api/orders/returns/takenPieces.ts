@@ -25,7 +25,7 @@ export function handOver(
 ): StoredOrderItem[] {
   const { sales } = companyOf(openStore(call)).settings;
   const items = taken.map((piece) =>
-    soldItem(call, { ...piece, unitPriceCents: null, notes: null }, { sales, isOver: false }),
+    soldItem(call, { ...piece, unitPriceCents: null, notes: null }, { sales, isPast: false }),
   );
   const leaving = items.map((item) => ({ ...item, quantity: -item.quantity }));
   const { userId } = call.member;

@@ -13,7 +13,7 @@ import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
-import { orders, plainOrder } from '../orders.ts';
+import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, newPayments } from '../payments/payments.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
@@ -41,12 +41,12 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   if (known) return known;
 
   const { sales } = companyOf(openStore(call)).settings;
-  const isOver = sent.createdOfflineAt !== undefined;
-  const items = sent.items.map((item) => soldItem(call, item, { sales, isOver }));
+  const isPast = sent.createdOfflineAt !== undefined;
+  const items = sent.items.map((item) => soldItem(call, item, { sales, isPast }));
   const customer = customerOf(call, sent.customerId);
-  const draft = { sent, items, customer, sales, isOver };
+  const draft = { sent, items, customer, sales, isPast };
   const price = priceSale(call, draft);
-  if (!isOver) {
+  if (!isPast) {
     demandSellable(call, draft, price);
     demandOpenDrawer(call, sent.payments);
   }
@@ -59,9 +59,9 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
-    if (isOver) countWithoutSold(call, order);
+    if (isPast) countWithoutSold(call, order);
     const taken = takeFromStock(call, order);
-    if (isOver) tellOfOversold(call, order, taken);
+    if (isPast) tellOfOversold(call, order, taken);
     else if (!sales.allowNegativeStock && order.status !== 'confirmed') demandInStock(call, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
@@ -83,13 +83,13 @@ function newOrder(
   draft: Draft,
   { totals: priced, coupon: judged }: PricedSale,
 ): NewOrder {
-  const { sent, items, customer, isOver } = draft;
+  const { sent, items, customer, isPast } = draft;
   const createdAt = momentOf(call, sent);
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
   const status = firstStatus(draft, { payments });
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   const totals =
-    isOver && isSale(draft)
+    isPast && isSale(draft)
       ? totalsAsCharged(priced, sumOfPayments(sent.payments), sent.couponCode !== null)
       : priced;
   return {
@@ -103,11 +103,8 @@ function newOrder(
     conditionalDueAt: sent.conditional?.dueAt ?? null,
     createdAt,
     completedAt: isSale(draft) ? createdAt : null,
-    createdOffline: isOver,
-    customerId: customer?.id ?? null,
-    customerName: customer?.name ?? null,
-    customerPhone: customer?.phone ?? null,
-    customerEmail: customer?.email ?? null,
+    createdOffline: isPast,
+    ...customerOn(customer),
     ...sellerOf(call, sent.sellerId),
     recordedById: call.member.userId,
     items: withCouponShares(items, judged, totals.couponDiscountCents),

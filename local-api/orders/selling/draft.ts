@@ -17,7 +17,7 @@ export interface Draft {
   customer: StoredCustomer | undefined;
   sales: SalesSettings;
   /** It waited on the device: goods and money have changed hands. */
-  isOver: boolean;
+  isPast: boolean;
 }
 
 /** Neither an order to prepare nor pieces that are lent. */

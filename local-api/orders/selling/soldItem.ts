@@ -21,7 +21,7 @@ export const mayDiscount: Access = { anyOf: ['sales.discount', 'sales.change_pri
 export function soldItem(
   call: Call,
   sent: SentItem,
-  { sales, isOver }: Pick<Draft, 'sales' | 'isOver'>,
+  { sales, isPast }: Pick<Draft, 'sales' | 'isPast'>,
 ): StoredOrderItem {
   const { productId, variantId, name, unitPriceCents } = sent;
   if (!productId) return typedItem(name ?? 'Item avulso', unitPriceCents ?? 0, sent);
@@ -31,12 +31,12 @@ export function soldItem(
 
   const variant = product.variants.find(({ id }) => id === variantId) ?? null;
   const isAsked = variantId !== null || product.variants.some(({ isActive }) => isActive);
-  if (!isOver && !variant && isAsked) {
+  if (!isPast && !variant && isAsked) {
     throw refuse.unprocessable(`Escolha de novo a variação de “${product.name}”.`);
   }
 
   const usualCents = chargedPriceCents(product, variant);
-  if (!isOver && unitPriceCents !== null && unitPriceCents !== usualCents) {
+  if (!isPast && unitPriceCents !== null && unitPriceCents !== usualCents) {
     call.demand(mayDiscount);
     demandWithinLimit(call, sales, usualCents, usualCents - unitPriceCents, product.name);
   }

@@ -19,7 +19,7 @@ import { type StoredStore, stores } from '../stores/stores.ts';
  * Money that customers paid, or got back because the payment was reversed. What goes on a customer's account is
  * no money yet: it comes with her payment of that account.
  */
-export interface StoredReceipt {
+export interface StoredTaking {
   /** "sale:<order>:<place of the payment>" or "fiado:<entry of the account>"; a reversal ends in ":back". */
   id: string;
   companyId: string;
@@ -48,22 +48,22 @@ export interface StoredReceipt {
   reconciled: boolean;
 }
 
-export const receipts = new Collection('receipts', {
-  columns: (receipt: StoredReceipt) => ({
-    companyId: receipt.companyId,
-    kind: receipt.kind,
-    route: receipt.route,
-    method: receipt.method,
-    paidAt: receipt.paidAt,
-    paidOn: receipt.paidOn,
-    landsOn: receipt.landsOn,
-    keptIn: receipt.keptIn,
-    orderId: receipt.orderId,
-    reconciled: receipt.reconciled,
-    amountCents: receipt.amountCents,
-    feeCents: receipt.feeCents,
-    netCents: receipt.netCents,
-    backs: receipt.amountCents < 0 ? 1 : 0,
+export const takings = new Collection('receipts', {
+  columns: (taking: StoredTaking) => ({
+    companyId: taking.companyId,
+    kind: taking.kind,
+    route: taking.route,
+    method: taking.method,
+    paidAt: taking.paidAt,
+    paidOn: taking.paidOn,
+    landsOn: taking.landsOn,
+    keptIn: taking.keptIn,
+    orderId: taking.orderId,
+    reconciled: taking.reconciled,
+    amountCents: taking.amountCents,
+    feeCents: taking.feeCents,
+    netCents: taking.netCents,
+    backs: taking.amountCents < 0 ? 1 : 0,
   }),
   indexes: [
     [
@@ -85,7 +85,7 @@ export const receipts = new Collection('receipts', {
 });
 
 /** Enters what an order brought in. It may be called as often as the order is written. */
-export function bookReceipts(db: Db, order: StoredOrder) {
+export function bookTakings(db: Db, order: StoredOrder) {
   const money = order.payments.flatMap((payment, place) =>
     payment.method === 'store_credit' ? [] : [{ payment, id: `sale:${order.id}:${place}` }],
   );
@@ -94,8 +94,7 @@ export function bookReceipts(db: Db, order: StoredOrder) {
   if (!store) return;
 
   for (const { payment, id } of money) {
-    const kept =
-      receipts.get(db, id) ?? receipts.put(db, saleReceipt(db, store, order, payment, id));
+    const kept = takings.get(db, id) ?? takings.put(db, saleTaking(db, store, order, payment, id));
     if (payment.canceledAt) giveBack(db, store, kept, payment.canceledAt, payment.keptCents);
   }
 }
@@ -106,8 +105,8 @@ export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
   if (!store || entry.type !== 'payment') return;
   const id = `fiado:${entry.id}`;
   const kept =
-    receipts.get(db, id) ??
-    receipts.put(db, {
+    takings.get(db, id) ??
+    takings.put(db, {
       ...termsOf(store, entry.paymentMethod ?? 'cash', null, entry.deltaCents, entry.createdAt),
       id,
       companyId: store.id,
@@ -121,13 +120,13 @@ export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
   if (entry.canceledAt) giveBack(db, store, kept, entry.canceledAt);
 }
 
-function saleReceipt(
+function saleTaking(
   db: Db,
   store: StoredStore,
   order: StoredOrder,
   { method, methodId, amountCents, changeCents, paidAt, reference, label }: StoredPayment,
   id: string,
-): StoredReceipt {
+): StoredTaking {
   const charge = methodId === null ? charges.get(db, reference) : undefined;
   const terms = termsOf(store, method, methodId, amountCents, paidAt);
   const feeCents = charge ? (charge.feeCents ?? 0) : terms.feeCents;
@@ -190,19 +189,19 @@ function methodOf(
 function giveBack(
   db: Db,
   { timezone }: StoredStore,
-  receipt: StoredReceipt,
+  taking: StoredTaking,
   canceledAt: string,
   keptCents = 0,
 ) {
-  const id = `${receipt.id}:back`;
-  if (receipts.get(db, id)) return;
-  const amountCents = receipt.amountCents - keptCents;
-  const feeCents = receipt.feeCents - feeOfPart(receipt, keptCents);
-  receipts.put(db, {
-    ...receipt,
+  const id = `${taking.id}:back`;
+  if (takings.get(db, id)) return;
+  const amountCents = taking.amountCents - keptCents;
+  const feeCents = taking.feeCents - feeOfPart(taking, keptCents);
+  takings.put(db, {
+    ...taking,
     id,
     paidAt: canceledAt,
-    landsOn: laterDay(localDayKey(canceledAt, timezone), receipt.landsOn),
+    landsOn: laterDay(localDayKey(canceledAt, timezone), taking.landsOn),
     keptIn: null,
     amountCents: 0 - amountCents,
     feeCents: 0 - feeCents,
