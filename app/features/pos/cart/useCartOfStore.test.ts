@@ -34,11 +34,11 @@ test('a cart that a power cut brings back after it was sold is empty', () => {
   const { id, lines } = useCartStore.getState();
   const sold = { clientRequestId: id, lines } as object as OfflineSale;
   // Another tab may still be charging it.
-  useOutboxStore.setState({ items: [{ ...sold, isOpen: true }] });
+  useOutboxStore.setState({ items: [{ ...sold, state: 'charging' }] });
   expect(openCounter('a')).toEqual([1]);
   // It is that of a moment before one was taken out.
   cart.addProduct(legging);
-  useOutboxStore.setState({ items: [sold] });
+  useOutboxStore.setState({ items: [{ ...sold, state: 'waiting' }] });
   expect(openCounter('a')).toEqual([0]);
 });
 

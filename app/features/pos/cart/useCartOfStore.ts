@@ -16,7 +16,7 @@ export function useCartOfStore(): boolean {
   const isFollowing = useCartStore((cart) => cart.storeView === defaultPosView);
   const cartId = useCartStore((cart) => cart.id);
   const isSold = useOutboxStore(({ items }) =>
-    items.some(({ clientRequestId, isOpen }) => clientRequestId === cartId && !isOpen),
+    items.some(({ clientRequestId, state }) => clientRequestId === cartId && state !== 'charging'),
   );
 
   useLayoutEffect(() => {

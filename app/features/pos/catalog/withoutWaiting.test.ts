@@ -35,6 +35,9 @@ test.each([
     left: [0, 1],
   },
 ])('of $of that waits, the counter offers only the rest', ({ sale, left }) => {
-  const [first, second] = withoutWaiting([dress, shirt], [{ ...sale, companyId: storeId }]);
+  const [first, second] = withoutWaiting(
+    [dress, shirt],
+    [{ ...sale, companyId: storeId, state: 'waiting' }],
+  );
   expect([first?.stock, second?.variants[0]?.stock]).toEqual(left);
 });

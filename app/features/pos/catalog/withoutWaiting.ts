@@ -4,7 +4,7 @@ import { isWaiting, type OfflineSale } from '../outbox/useOutboxStore.ts';
 /** What the sales that wait on this device took has left the shelf, though the server doesn't know it yet. */
 export function withoutWaiting(
   products: PosProduct[],
-  sales: readonly Pick<OfflineSale, 'input' | 'companyId' | 'isOpen' | 'isSent'>[],
+  sales: readonly Pick<OfflineSale, 'input' | 'companyId' | 'state'>[],
 ): PosProduct[] {
   const taken = new Map<string, number>();
   for (const { input } of sales.filter(isWaiting)) {

@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
-import { parseCompanySettings } from '@torvi/contracts';
+import { heedsHeader, parseCompanySettings } from '@torvi/contracts';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
+import { learnFrom } from '#core/api/headers.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { SuccessPage } from '../done/SuccessPage.tsx';
@@ -218,16 +219,15 @@ test('a fault of the program is never taken for a lost connection', async () => 
   expect(await useOutboxStore.getState().load()).toEqual([]);
 });
 
-test('a device that cannot keep the sale says so, and the cart stays', async () => {
+test('what the device cannot keep is sent until it is answered, and booked once', async () => {
   deviceDatabase.fill();
-  server.mishaps = ['disconnect'];
+  learnFrom(new Headers({ [heedsHeader]: 'x-press' }));
+  server.mishaps = ['disconnect', 'lose'];
   const payment = openPayment();
   await payment.charge();
-  expect(toasts).toEqual([
-    'A venda não foi salva neste aparelho. Conclua quando a conexão voltar.',
-  ]);
-  expect(payment.address().pathname).toBe('/vender/pagamento');
-  expect(cart().lines).toHaveLength(1);
+  const [id] = server.booked.keys();
+  expect(payment.address().pathname).toBe(`/vender/concluido/${id}`);
+  expect(cart().lines).toEqual([]);
 });
 
 test('a cart that another tab has charged is confirmed as that one did, and only the rest is sold', async () => {

@@ -1,6 +1,6 @@
 import { check, formatMoney, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
-import { ApiError, isRefusal } from '#core/api/errors.ts';
+import { ApiError, isRefusal, noConnection } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
 import { withoutSold } from '../cart/lines.ts';
@@ -25,7 +25,7 @@ export interface RecordedSale {
 
 /**
  * Keeps a sale on the device, and only then has the server book it: whatever happens on the way, it is charged. Fails
- * when it is refused, or neither here nor there, and says why.
+ * when it is refused, and says why.
  */
 export async function recordSale(
   cart: Sale,
@@ -49,10 +49,9 @@ export async function recordSale(
       unitPriceCents: cart.lines[index]?.unitPriceCents,
     })),
   };
-  const sale = { ...receipt, companyId: counter.companyId, input };
-  const keeping = openSale(sale).catch(() => undefined);
-  const kept = await unlessSilent(keeping);
-  if (kept && !kept.isOpen) {
+  const sale: OfflineSale = { ...receipt, companyId: counter.companyId, input, state: 'charging' };
+  const kept = await unlessSilent(openSale(sale).catch(() => undefined));
+  if (kept && kept.state !== 'charging') {
     // Another tab has charged the same cart. What was added since is not paid for.
     const rest = withoutSold(cart, kept.lines);
     if (rest.lines.length === 0) return { sale: kept };
@@ -62,14 +61,11 @@ export async function recordSale(
   }
 
   try {
-    const order = navigator.onLine ? await book(request) : undefined;
-    if (order) return { sale, order };
+    return { sale, order: await book(request, kept !== undefined) };
   } catch (refusal) {
     if (await withdrawSale(sale.clientRequestId)) throw refusal;
+    return { sale };
   }
-  if (await unlessSilent(keeping)) return { sale };
-  await withdrawSale(sale.clientRequestId);
-  throw new Error('A venda não foi salva neste aparelho. Conclua quando a conexão voltar.');
 }
 
 /**
@@ -78,17 +74,20 @@ export async function recordSale(
  */
 const patienceMs = () => (isServerSilent() ? 3_000 : shortSilenceMs);
 
-/** Fails when the server refuses it. Nothing when nobody knows what became of it: it may be booked. */
-async function book(request: SaleRequest): Promise<Order | undefined> {
+/**
+ * Fails when the server refuses it. Nothing when nobody knows what became of it: it may be booked. What the device
+ * doesn't keep is sent like every other write, until it is answered.
+ */
+async function book(request: SaleRequest, isKept: boolean): Promise<Order | undefined> {
+  if (isKept && !navigator.onLine) return undefined;
   try {
-    const order = await api.post<Order>('/orders', request, {
-      patienceMs: patienceMs(),
-      once: true,
-    });
+    const options = isKept ? { patienceMs: patienceMs(), once: true } : {};
+    const order = await api.post<Order>('/orders', request, options);
     // Something on the way may answer in the server's place.
-    return order?.id ? order : undefined;
+    if (!order?.id) throw noConnection();
+    return order;
   } catch (error) {
-    if (error instanceof ApiError && !isRefusal(error)) return undefined;
+    if (isKept && error instanceof ApiError && !isRefusal(error)) return undefined;
     throw error;
   }
 }

@@ -10,7 +10,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { whileCharging } from '../outbox/openSales.ts';
+import { soldOrderKey, whileCharging } from '../outbox/openSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
@@ -44,7 +44,9 @@ export function useCheckout() {
       const state = { receipt: sale, order };
       await navigate(paths.saleDone(order?.id ?? 'offline'), { replace: true, state });
       useCartStore.getState().finishSale(sale);
-      if (order) refreshAfterWrite(cache, changedBy.sale);
+      // The confirmation has it already.
+      const isFresh = order && soldOrderKey(order.id);
+      if (order) refreshAfterWrite(cache, changedBy.sale, { isFresh });
     });
   }
 

@@ -21,11 +21,10 @@ import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { closeSale } from '../outbox/openSales.ts';
+import { closeSale, soldOrderKey } from '../outbox/openSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
@@ -57,10 +56,10 @@ export function SuccessPage() {
   const isBooked = handover?.order !== undefined;
   useEffect(() => {
     // A device that keeps nothing has nothing to close.
-    if (saleId) closeSale(saleId, isBooked).catch(() => {});
+    if (saleId) closeSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
-  if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
+  if (id !== 'offline') return <RecordedSale id={id} {...handover} />;
   if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
   return <SaleOnDevice receipt={handover.receipt} isLate={handover.isLate === true} />;
 }
@@ -69,7 +68,10 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   const { timezone } = useMe().company;
   // Once it is sent, it doesn't stay in the list for ever.
   const isSent = useOutboxStore(({ items }) =>
-    items.every((sale) => sale.clientRequestId !== receipt.clientRequestId || sale.isSent),
+    items.every(
+      ({ clientRequestId, state }) =>
+        clientRequestId !== receipt.clientRequestId || state === 'sent',
+    ),
   );
   const news = isSent
     ? 'Já foi tudo enviado.'
@@ -98,15 +100,18 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   );
 }
 
-function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
+function RecordedSale({ id, order: known, receipt }: Handover & { id: string }) {
   const {
     data: order,
     error,
     refetch,
   } = useQuery({
-    queryKey: [...orderKeys.orders, id],
+    queryKey: soldOrderKey(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
-    initialData: known,
+    // It has just come. Whoever returns to the page later may find it changed.
+    ...(known &&
+      receipt && { initialData: known, initialDataUpdatedAt: Date.parse(receipt.createdAt) }),
+    staleTime: 15_000,
     // Whoever comes back to the address finds the sale in it.
     gcTime: 0,
   });

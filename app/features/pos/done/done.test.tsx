@@ -122,7 +122,14 @@ test('a sale kept on the device says so and offers nothing that needs the server
     createdAt: '2024-03-05T17:05:00Z',
   };
   useOutboxStore.setState({
-    items: [{ ...receipt, companyId: 'store', input: { clientRequestId: 'request' } }],
+    items: [
+      {
+        ...receipt,
+        companyId: 'store',
+        input: { clientRequestId: 'request' },
+        state: 'waiting',
+      },
+    ],
   });
   finish({ receipt });
   expect(main()).toContain(

@@ -4,10 +4,14 @@ import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore
 
 /** A sale from the press that charges it until its cashier knows that it is done. */
 
+/** What its confirmation reads it under, once the server has it. */
+export const soldOrderKey = (orderId: string) => ['orders', 'sold', orderId] as const;
+
 const isSale = (id: string) => (sale: OfflineSale) => sale.clientRequestId === id;
 
-const changed = (sales: OfflineSale[], id: string, change: Partial<OfflineSale>) =>
-  sales.map((sale) => (isSale(id)(sale) ? { ...sale, ...change } : sale));
+/** The sale is done, and the server may have had it before its cashier knew. */
+const concluded = (sales: OfflineSale[], id: string, state: 'waiting' | 'sent') =>
+  sales.map((sale) => (isSale(id)(sale) && sale.state !== 'sent' ? { ...sale, state } : sale));
 
 /**
  * Resolves once the sale is safe on the device. Where another tab has charged the same cart, that sale counts and is
@@ -18,16 +22,14 @@ export async function openSale(sale: OfflineSale): Promise<OfflineSale | undefin
   // A browser that is short of room throws away what no page has asked it to keep.
   void navigator.storage?.persist?.().catch(() => {});
   const sales = await changeOutbox((saved) =>
-    saved.some(isSale(id))
-      ? changed(saved, id, { isOpen: false })
-      : [...saved, { ...sale, isOpen: true }],
+    saved.some(isSale(id)) ? concluded(saved, id, 'waiting') : [...saved, sale],
   );
   return sales.find(isSale(id));
 }
 
 /** Its cashier knows. What the server doesn't have yet is sent from now on. */
-export const closeSale = (id: string, isSent: boolean) =>
-  changeOutbox((sales) => changed(sales, id, { isOpen: false, ...(isSent && { isSent }) }));
+export const closeSale = (id: string, state: 'waiting' | 'sent') =>
+  changeOutbox((sales) => concluded(sales, id, state));
 
 /**
  * Takes back a sale that is not to be, and tells whether it could: it stands once another page has told a cashier that
@@ -35,24 +37,40 @@ export const closeSale = (id: string, isSent: boolean) =>
  */
 export async function withdrawSale(id: string): Promise<boolean> {
   const change = changeOutbox((sales) =>
-    sales.filter((sale) => !(sale.isOpen && isSale(id)(sale))),
+    sales.filter((sale) => !(sale.state === 'charging' && isSale(id)(sale))),
   );
   const sales = await unlessSilent(change).catch(() => undefined);
   return !sales?.some(isSale(id));
 }
 
-/** Lets other pages know that this one is there to tell the outcome. The lock ends with the page. */
-export function whileCharging<Outcome>(id: string, charge: () => Promise<Outcome>) {
-  // Pages that were not opened over a secure connection have none.
-  return navigator.locks?.request(id, { mode: 'shared' }, charge) ?? charge();
+/** What this page is charging. */
+const charging = new Set<string>();
+
+/** Lets every page know that this one is there to tell the outcome. The lock ends with the page. */
+export async function whileCharging(id: string, charge: () => Promise<void>) {
+  let end = () => {};
+  const isOver = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  charging.add(id);
+  // Nobody waits for it: it is there before the sale is written down. Pages that were not opened over a secure
+  // connection have none.
+  void navigator.locks?.request(id, { mode: 'shared' }, () => isOver);
+  try {
+    await charge();
+  } finally {
+    charging.delete(id);
+    end();
+  }
 }
 
 /** A sale that its cashier was never told of, since the page that charged it has gone. */
 export async function untoldSale(): Promise<OfflineSale | undefined> {
   const sales = (await unlessSilent(useOutboxStore.getState().load())) ?? [];
   const { held = [] } = (await navigator.locks?.query()) ?? {};
-  const isCharging = (id: string) => held.some(({ name }) => name === id);
+  const isCharging = (id: string) => charging.has(id) || held.some(({ name }) => name === id);
   return sales.find(
-    (sale) => sale.isOpen && sale.companyId === pageStoreId() && !isCharging(sale.clientRequestId),
+    ({ state, companyId, clientRequestId }) =>
+      state === 'charging' && companyId === pageStoreId() && !isCharging(clientRequestId),
   );
 }

@@ -4,7 +4,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { FakeServer, openPageOf, storeId } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
-import { closeSale, openSale, untoldSale, withdrawSale } from './openSales.ts';
+import { closeSale, openSale, untoldSale, whileCharging, withdrawSale } from './openSales.ts';
 import { syncOutbox } from './syncOutbox.ts';
 import { isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
@@ -32,12 +32,13 @@ const sale = (clientRequestId: string, companyId = storeId): OfflineSale => ({
   lines: [],
   payments: [],
   conditionalDueAt: null,
+  state: 'charging',
 });
 
 async function queue(...ids: string[]) {
   for (const id of ids) {
     await openSale(sale(id));
-    await closeSale(id, false);
+    await closeSale(id, 'waiting');
   }
 }
 async function waiting() {
@@ -53,13 +54,16 @@ test('a sale whose page is gone is told first, and then sent', async () => {
   await openSale(sale('a'));
   expect(await syncOutbox()).toEqual({ sent: 0, failed: 0 });
   expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
-  await closeSale('a', false);
+  await closeSale('a', 'waiting');
   expect(await untoldSale()).toBeUndefined();
   expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
 });
 
 test('a page that still waits for the answer tells of it itself', async () => {
   await openSale(sale('a'));
+  // Over plain http there are no locks, but it knows what it is doing.
+  await whileCharging('a', async () => expect(await untoldSale()).toBeUndefined());
+  expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
   const query = async () => ({ held: [{ name: 'a' }] });
   vi.stubGlobal('navigator', Object.create(navigator, { locks: { value: { query } } }));
   onTestFinished(() => void vi.unstubAllGlobals());
@@ -70,14 +74,18 @@ test('a refused sale is gone, unless another page has confirmed it', async () =>
   await openSale(sale('refused'));
   expect(await withdrawSale('refused')).toBe(true);
   await openSale(sale('confirmed'));
-  await closeSale('confirmed', false);
+  await closeSale('confirmed', 'waiting');
   expect(await withdrawSale('confirmed')).toBe(false);
   expect(await waiting()).toEqual(['confirmed']);
 });
 
 test('a sale that an older version has queued is sent', async () => {
-  const { clientRequestId, companyId, input, totalCents } = sale('older');
-  await set('tv.outbox', [{ clientRequestId, companyId, input, totalCents }]);
+  const { state: _, ...older } = sale('queued');
+  const untold = { ...older, clientRequestId: 'untold', isOpen: true };
+  const booked = { ...older, clientRequestId: 'booked', isOpen: false, isSent: true };
+  await set('tv.outbox', [older, untold, booked]);
+  expect(await waiting()).toEqual(['queued']);
+  expect(await untoldSale()).toMatchObject({ clientRequestId: 'untold' });
   expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
 });
 
@@ -138,7 +146,7 @@ test('a fault of the program is told, and the sale waits on', async () => {
 test('sales go only into the store they were made in', async () => {
   for (const each of [sale('ours'), sale('theirs', 'other')]) {
     await openSale(each);
-    await closeSale(each.clientRequestId, false);
+    await closeSale(each.clientRequestId, 'waiting');
   }
   server.openStore = 'other';
   expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });

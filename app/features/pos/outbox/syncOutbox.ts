@@ -105,7 +105,9 @@ function settle(results: OrderSyncResult[]) {
     sales.map((sale) => {
       const result = resultOf.get(sale.clientRequestId);
       if (!result) return sale;
-      return result.ok ? { ...sale, isSent: true } : { ...sale, lastError: result.error || 'Erro' };
+      return result.ok
+        ? { ...sale, state: 'sent' }
+        : { ...sale, lastError: result.error || 'Erro' };
     }),
   );
 }

@@ -9,21 +9,18 @@ export interface OfflineSale extends OfflineReceipt {
   /** The store it was made in. */
   companyId: string;
   input: SaleRequest;
-  /** Nobody has told the cashier yet that it is done. */
-  isOpen?: boolean;
-  /** The server has it. */
-  isSent?: boolean;
+  /**
+   * "charging" until its cashier knows that it is done, "waiting" until the server has it, and then "sent": such a one
+   * stays for a while, to be known by.
+   */
+  state: 'charging' | 'waiting' | 'sent';
   /** Why the server refused it last. */
   lastError?: string | undefined;
 }
 
 /** A sale of this store: its cashier knows of it, the server doesn't. */
-export const isWaiting = ({
-  companyId,
-  isOpen,
-  isSent,
-}: Pick<OfflineSale, 'companyId' | 'isOpen' | 'isSent'>) =>
-  companyId === pageStoreId() && !isOpen && !isSent;
+export const isWaiting = ({ companyId, state }: Pick<OfflineSale, 'companyId' | 'state'>) =>
+  companyId === pageStoreId() && state === 'waiting';
 
 interface OutboxStore {
   /** The sales of every store, oldest first. */
@@ -35,12 +32,25 @@ interface OutboxStore {
 
 const outboxStorageKey = 'tv.outbox';
 
+/** How versions until 2026 kept a sale, which another tab may still be. */
+interface OlderSale extends Partial<OfflineSale> {
+  isOpen?: boolean;
+  isSent?: boolean;
+}
+
+function readSales(saved: OlderSale[] = []): OfflineSale[] {
+  return saved.map(({ isOpen, isSent, ...sale }) => {
+    const older = isSent ? 'sent' : isOpen ? 'charging' : 'waiting';
+    return { state: older, ...sale } as OfflineSale;
+  });
+}
+
 /** What this tab knows of the sales that the device keeps. */
 export const useOutboxStore = create<OutboxStore>()((set) => ({
   items: [],
   syncing: false,
   async load() {
-    const items = (await get<OfflineSale[]>(outboxStorageKey)) ?? [];
+    const items = readSales(await get(outboxStorageKey));
     set({ items });
     return items;
   },
@@ -64,8 +74,8 @@ export async function changeOutbox(
   let items: OfflineSale[] = [];
   await update<OfflineSale[]>(
     outboxStorageKey,
-    (saved = []) => {
-      items = withoutOldest(change(saved));
+    (saved) => {
+      items = withoutOldest(change(readSales(saved)));
       return items;
     },
     onDisk,
@@ -78,6 +88,6 @@ export async function changeOutbox(
 const sentToKeep = 30;
 
 function withoutOldest(sales: OfflineSale[]): OfflineSale[] {
-  const oldest = sales.filter(({ isSent }) => isSent).slice(0, -sentToKeep);
+  const oldest = sales.filter(({ state }) => state === 'sent').slice(0, -sentToKeep);
   return sales.filter((sale) => !oldest.includes(sale));
 }

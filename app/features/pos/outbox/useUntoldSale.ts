@@ -11,7 +11,7 @@ import { useOutboxStore } from './useOutboxStore.ts';
 export function useUntoldSale(): boolean {
   const navigate = useNavigate();
   const [isTold, setTold] = useState(() =>
-    useOutboxStore.getState().items.every(({ isOpen }) => !isOpen),
+    useOutboxStore.getState().items.every(({ state }) => state !== 'charging'),
   );
 
   const tell = useEffectEvent(async () => {
