@@ -78,6 +78,33 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   await expect(page.getByText('Crédito na loja')).toBeVisible();
 });
 
+test('whoever fetches what she ordered pays what deposit and credit leave open', async ({
+  page,
+  shop,
+}) => {
+  const { rosa, book, books } = await prepare(shop);
+  const deposit = [{ method: 'cash', methodId: 'cash', amountCents: 50_00 }];
+  const { id } = await book(4, { complete: false, payments: deposit });
+  const credit = { type: 'adjustment', direction: 'credit', amountCents: 80_00 };
+  await shop.call('POST', `/customers/${rosa.id}/account`, credit);
+
+  await shop.open(`/pedidos/${id}?acao=receber`);
+  const fiado = page.getByRole('radio', { name: 'Fiado' });
+  await expect(fiado).toBeDisabled();
+  await page.getByRole('switch', { name: 'Usar R$ 80,00 de crédito' }).click();
+  await expect(fiado).toBeEnabled();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Receber R$ 70,00 e concluir' }).click();
+  await expect(page.getByText('Venda concluída!')).toBeVisible();
+  expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
+  const { payments } = await shop.call<Order>('GET', `/orders/${id}`);
+  expect(payments.map(({ label, amountCents }) => [label, amountCents])).toEqual([
+    ['Dinheiro', 50_00],
+    ['Crédito na loja', 80_00],
+    ['Dinheiro', 70_00],
+  ]);
+});
+
 test('an order of the catalogue arrives on the open board and is taken on there', async ({
   page,
   shop,

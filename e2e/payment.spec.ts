@@ -192,23 +192,54 @@ test('on credit somebody has to owe it, whatever is removed later', async ({ pag
   await expect.poll(() => customers.get(shop.api.db, id)?.balanceCents).toBe(balanceCents - 30_00);
 });
 
-test('where fiado is off, credit pays what it covers', async ({ page, shop }) => {
-  await shop.signIn();
-  const methods = defaultPaymentMethods.filter(({ type }) => type !== 'store_credit');
-  await shop.call('PATCH', '/company/settings/payment', { methods });
-  const customer = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
-  const credit = { type: 'adjustment', direction: 'credit', amountCents: 30_00 };
-  await shop.call('POST', `/customers/${customer.id}/account`, credit);
+for (const { store, sellsOnFiado } of [
+  { store: 'on fiado too', sellsOnFiado: true },
+  { store: 'not on fiado', sellsOnFiado: false },
+]) {
+  test(`in a store that sells ${store}, credit pays what it covers`, async ({ page, shop }) => {
+    await shop.signIn();
+    const methods = defaultPaymentMethods.filter(
+      ({ type }) => sellsOnFiado || type !== 'store_credit',
+    );
+    await shop.call('PATCH', '/company/settings/payment', { methods });
+    const customer = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+    const credit = { type: 'adjustment', direction: 'credit', amountCents: 30_00 };
+    await shop.call('POST', `/customers/${customer.id}/account`, credit);
 
-  await openPayment(page, shop, { cart: { customer: { ...customer, balanceCents: 0 } } });
+    await openPayment(page, shop, { cart: { customer: { ...customer, balanceCents: 0 } } });
+    const byCredit = page.getByRole('radio', { name: 'Crédito na loja' });
+    const onFiado = page.getByRole('radio', { name: 'Fiado' });
+    await expect(byCredit).toBeVisible();
+    await expect(onFiado).toHaveCount(0);
+    await type(page, '5');
+    await expect(page.getByRole('button', { name: 'Falta R$ 15,90' })).toBeDisabled();
+    await page.keyboard.press('Enter');
+
+    // The rest is asked for, in whatever way the store takes it.
+    await expect(byCredit).toHaveCount(0);
+    await expect(onFiado).toHaveCount(sellsOnFiado ? 1 : 0);
+    await type(page, '1');
+    await page.keyboard.press('Control+Enter');
+    await expect(page.getByRole('main')).toContainText('Crédito na lojaR$ 30,00');
+    await expect.poll(() => customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);
+  });
+}
+
+test('the credit of one customer pays nothing for another', async ({ page, shop }) => {
+  await shop.signIn();
+  const rosa = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const credit = { type: 'adjustment', direction: 'credit', amountCents: 30_00 };
+  await shop.call('POST', `/customers/${rosa.id}/account`, credit);
+  await openPayment(page, shop, { cart: { customer: rosa } });
   await page.getByRole('radio', { name: 'Crédito na loja' }).click();
-  await expect(page.getByRole('button', { name: 'Falta R$ 15,90' })).toBeDisabled();
   await page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' }).click();
-  await expect(page.getByRole('radio', { name: 'Crédito na loja' })).toHaveCount(0);
+  await expect(page.getByText('Pago R$ 30,00 · falta R$ 15,90')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Trocar' }).click();
+  await page.getByRole('button', { name: 'Daniela Pires' }).click();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
-  await expect(page.getByRole('main')).toContainText('Crédito na lojaR$ 30,00');
-  await expect.poll(() => customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);
+  await expect.poll(() => sales(shop)[0]?.payments).toMatchObject([{ amountCents: 45_90 }]);
 });
 
 test('an order can be paid in full in advance', async ({ page, shop }) => {

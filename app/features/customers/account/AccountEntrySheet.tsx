@@ -74,7 +74,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const amountCents = typedCents ?? (isPayment ? debt : 0);
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
-  const { method, picker, fields, isShort, missing } = usePaymentChoice(amountCents);
+  const { method, picker, fields, missing } = usePaymentChoice(amountCents);
   const add = useAddAccountEntry(customer.id, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
@@ -83,7 +83,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
     amountCents,
     direction,
   });
-  const isPayable = !isPayment || (method !== undefined && !isShort);
+  const isPayable = !isPayment || !missing;
 
   function send() {
     setAmountCents(amountCents);

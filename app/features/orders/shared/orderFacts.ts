@@ -1,5 +1,4 @@
 import {
-  creditMethod,
   formatDate,
   formatQuantity,
   isLent,
@@ -77,19 +76,6 @@ export const returnByText = (dueAt: string | null) =>
 
 export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
   return methods.filter(({ enabled }) => enabled);
-}
-
-/**
- * With the customer's credit as a way to pay of its own, where she may not owe anything. Who sells on fiado needs none:
- * there, credit is used up first.
- */
-export function withCredit(
-  methods: readonly PaymentMethod[],
-  { mayOwe, creditCents }: { mayOwe: boolean; creditCents: number },
-): PaymentMethod[] {
-  const isOnAccount = ({ type }: PaymentMethod) => type === 'store_credit';
-  if (creditCents <= 0 || (mayOwe && methods.some(isOnAccount))) return [...methods];
-  return [...methods.filter((method) => !isOnAccount(method)), creditMethod];
 }
 
 /** The pieces of an item that the customer still has. */

@@ -2,13 +2,12 @@ import { firstName, formatMoney } from '@torvi/contracts';
 import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
 import { type MouseEvent, useState } from 'react';
 import type { PaymentEntry } from '../cart/sale.ts';
+import { isByCredit } from './paymentDraft.ts';
 
 interface DepositQuestionProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   entry: PaymentEntry | undefined;
-  /** The customer's credit is enough for it. */
-  isByCredit: boolean;
   customerName: string | undefined;
   onAnswer: (isPaid: boolean) => void;
 }
@@ -18,16 +17,21 @@ interface DepositQuestionProps {
  * Enter too many must not give it. Closed without one, everything stays as it is.
  */
 export const DepositQuestion = freshSheet(
-  ({ entry, isByCredit, customerName, onAnswer, ...sheet }: DepositQuestionProps) => (
+  ({ entry, customerName, onAnswer, ...sheet }: DepositQuestionProps) => (
     <Sheet
       {...sheet}
       role="alertdialog"
       size="sm"
       modalLocked
-      title={entry && questionOf(entry, isByCredit, customerName)}
-      footer={<Answers yes={isByCredit ? 'Sim, usar' : 'Sim, anotar'} onAnswer={onAnswer} />}
+      title={entry && questionOf(entry, customerName)}
+      footer={
+        <Answers
+          yes={entry && isByCredit(entry) ? 'Sim, usar' : 'Sim, anotar'}
+          onAnswer={onAnswer}
+        />
+      }
     >
-      <p className="text-ink-2">{entry && effectOf(entry, isByCredit)}</p>
+      <p className="text-ink-2">{entry && effectOf(entry)}</p>
     </Sheet>
   ),
 );
@@ -52,21 +56,21 @@ function Answers({ yes, onAnswer }: { yes: string; onAnswer: (isPaid: boolean) =
   );
 }
 
-function questionOf(
-  { method, label, amountCents }: PaymentEntry,
-  isByCredit: boolean,
-  customerName?: string,
-): string {
+function questionOf(entry: PaymentEntry, customerName?: string): string {
+  const { method, label, amountCents } = entry;
   const amount = formatMoney(amountCents);
   if (method !== 'store_credit') return `Já recebeu ${amount} em ${label}?`;
   const whose = customerName ? ` de ${firstName(customerName)}` : '';
-  return isByCredit ? `Usar ${amount} do crédito${whose}?` : `Lançar ${amount} na conta${whose}?`;
+  return isByCredit(entry)
+    ? `Usar ${amount} do crédito${whose}?`
+    : `Lançar ${amount} na conta${whose}?`;
 }
 
-function effectOf({ method }: PaymentEntry, isByCredit: boolean): string {
+function effectOf(entry: PaymentEntry): string {
+  const { method } = entry;
   if (method === 'cash') return 'O valor entra no caixa e sai do que falta pagar.';
   if (method !== 'store_credit') return 'O valor sai do que falta pagar.';
-  return isByCredit
+  return isByCredit(entry)
     ? 'O valor sai do crédito e do que falta pagar.'
     : 'O valor fica na conta e sai do que falta pagar.';
 }

@@ -1,10 +1,10 @@
+import { creditMethod, formatMoney } from '@torvi/contracts';
 import { Button, Card, cx, PriceTag, useIsDesktop } from '@torvi/ui';
 import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
 import { InstallmentChoice } from './InstallmentChoice.tsx';
-import { addingText, methodTexts } from './methodTexts.ts';
 import { PixAtCounter } from './PixAtCounter.tsx';
 import { SplitField } from './SplitField.tsx';
 import { StoreCreditNote } from './StoreCreditNote.tsx';
@@ -22,7 +22,6 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   const splitField = useRef<HTMLInputElement>(null);
   if (!method || amounts.remainingCents === 0) return null;
 
-  const balanceCents = payment.customer?.balanceCents;
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
     // At once: a digit typed before the field has the focus would pick another method.
@@ -48,9 +47,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       >
         <h3 className="flex min-w-0 flex-wrap items-baseline gap-x-2 font-semibold lg:block">
           <span className="lg:block lg:text-caption lg:font-normal lg:text-ink-3">
-            {method.type === 'store_credit'
-              ? methodTexts(method, balanceCents).label
-              : method.label}
+            {method.label}
           </span>
           <PriceTag cents={amounts.amountCents} className="lg:text-figure-stat" />
         </h3>
@@ -64,12 +61,8 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       </div>
       {method.type === 'cash' && <CashFields payment={payment} />}
       {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
-      {method.type === 'store_credit' && (
-        <StoreCreditNote
-          customer={payment.customer}
-          amountCents={amounts.amountCents}
-          onPickCustomer={onPickCustomer}
-        />
+      {method.type === 'store_credit' && method !== creditMethod && (
+        <StoreCreditNote customer={payment.customer} onPickCustomer={onPickCustomer} />
       )}
       {method.type === 'credit_card' && method.maxInstallments > 1 && (
         <InstallmentChoice
@@ -90,9 +83,13 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
           block
           disabled={!isAddable}
           onClick={add}
+          // What credit leaves open is to be paid otherwise: Enter goes on to that.
+          autoFocus={isDesktop && method === creditMethod}
           className="h-auto min-h-12 py-2 whitespace-normal"
         >
-          {addingText(method, amounts.amountCents, balanceCents)}
+          {method === creditMethod
+            ? `Usar ${formatMoney(amounts.amountCents)} do crédito`
+            : `Adicionar ${formatMoney(amounts.amountCents)} em ${method.label}`}
         </Button>
       )}
       {method.type === 'cash' && !isDesktop && (

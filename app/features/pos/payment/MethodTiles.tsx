@@ -38,8 +38,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
           <PaymentMethodTile
             key={each.id}
             method={each}
-            balanceCents={customer?.balanceCents}
-            dueCents={amounts.remainingCents}
+            creditCents={customer?.balanceCents}
             position={position}
             selected={each.id === method?.id}
             showShortcut={isDesktop}

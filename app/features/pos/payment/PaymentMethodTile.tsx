@@ -6,10 +6,8 @@ import { methodTexts } from './methodTexts.ts';
 
 interface PaymentMethodTileProps {
   method: PaymentMethod;
-  /** Of the customer's account: above 0, the shop owes her. */
-  balanceCents: number | undefined;
-  /** What is still to be paid. */
-  dueCents: number;
+  /** What the shop owes the customer. */
+  creditCents: number | undefined;
   /** From 0; the first nine answer to their digit. */
   position: number;
   selected: boolean;
@@ -21,15 +19,14 @@ interface PaymentMethodTileProps {
 
 export function PaymentMethodTile({
   method,
-  balanceCents,
-  dueCents,
+  creditCents,
   position,
   selected,
   showShortcut,
   tabStop = true,
   onPick,
 }: PaymentMethodTileProps) {
-  const { label, description } = methodTexts(method, balanceCents, dueCents);
+  const { label, description } = methodTexts(method, creditCents);
   const Icon = (selected ? chosenMethodIcons : paymentMethodIcons)[method.type];
   const shortcut = showShortcut && position < 9 && String(position + 1);
   return (

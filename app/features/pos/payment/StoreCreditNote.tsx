@@ -1,16 +1,14 @@
 import { formatMoney } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
-import { creditUse } from '#features/orders/shared/paying/storeCredit.ts';
 import UserPlus from '~icons/ph/user-plus';
 import type { CartCustomer } from '../cart/sale.ts';
 
 interface StoreCreditNoteProps {
   customer: CartCustomer | null;
-  amountCents: number;
   onPickCustomer: () => void;
 }
 
-export function StoreCreditNote({ customer, amountCents, onPickCustomer }: StoreCreditNoteProps) {
+export function StoreCreditNote({ customer, onPickCustomer }: StoreCreditNoteProps) {
   if (!customer) {
     return (
       <Button variant="soft" size="lg" block leftIcon={<UserPlus />} onClick={onPickCustomer}>
@@ -22,8 +20,7 @@ export function StoreCreditNote({ customer, amountCents, onPickCustomer }: Store
   const debt = balanceCents < 0 ? ` (já deve ${formatMoney(-balanceCents)})` : '';
   return (
     <p className="text-ink-2">
-      {creditUse(name, balanceCents, amountCents) ??
-        `O valor fica na conta de ${name}${debt}. Você registra o pagamento depois em Clientes.`}
+      {`O valor fica na conta de ${name}${debt}. Você registra o pagamento depois em Clientes.`}
     </p>
   );
 }

@@ -13,9 +13,8 @@ interface MethodTexts {
 /** Tiles are small: methods that kept their standard name go by a shorter one. */
 export function methodTexts(
   { id, type, label, maxInstallments }: PaymentMethod,
-  /** Of the customer's account: above 0, the shop owes her. */
-  balanceCents = 0,
-  dueCents = 0,
+  /** What the shop owes the customer. */
+  creditCents = 0,
 ): MethodTexts {
   const isStandard = label === paymentMethodLabels[type];
   const installments = maxInstallments > 1 && `até ${maxInstallments}x`;
@@ -33,14 +32,12 @@ export function methodTexts(
       if (installments) return { label, description: `Até ${maxInstallments}x` };
       break;
     case 'store_credit':
-      if (balanceCents <= 0) return { label, description: 'Na conta da cliente' };
-      // It goes before she owes anything, so that is what she chooses.
       return {
-        label: creditMethod.label,
+        label,
         description:
-          balanceCents < dueCents && id !== creditMethod.id
-            ? `${formatMoney(balanceCents)}, o resto no fiado`
-            : `${formatMoney(balanceCents)} disponíveis`,
+          id === creditMethod.id
+            ? `${formatMoney(creditCents)} disponíveis`
+            : 'Na conta da cliente',
       };
     case 'pix':
       return { label, description: 'QR Code na tela' };
@@ -48,19 +45,4 @@ export function methodTexts(
       return { label, description: 'Com troco' };
   }
   return isStandard ? { label } : { label, description: paymentMethodLabels[type] };
-}
-
-/** What adding a payment by this method does. What her credit doesn't cover, she owes. */
-export function addingText(
-  { type, label }: PaymentMethod,
-  amountCents: number,
-  balanceCents = 0,
-): string {
-  if (type !== 'store_credit' || balanceCents <= 0) {
-    return `Adicionar ${formatMoney(amountCents)} em ${label}`;
-  }
-  const owedCents = amountCents - balanceCents;
-  return owedCents > 0
-    ? `Usar ${formatMoney(balanceCents)} do crédito e deixar ${formatMoney(owedCents)} no fiado`
-    : `Usar ${formatMoney(amountCents)} do crédito`;
 }

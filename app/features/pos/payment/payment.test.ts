@@ -1,4 +1,5 @@
 import {
+  creditMethod,
   defaultPaymentMethods,
   type PaymentMethod,
   type PaymentMethodType,
@@ -35,7 +36,7 @@ test.each([
   expect(quickCashValues(amount)).toEqual(offered);
 });
 
-test.each<{ of: PaymentMethod; balanceCents?: number; dueCents?: number; tile: string }>([
+test.each<{ of: PaymentMethod; creditCents?: number; tile: string }>([
   { of: method('debit_card'), tile: 'Débito / Cartão' },
   { of: method('debit_card', { label: 'Loja ao lado' }), tile: 'Loja ao lado / Cartão de débito' },
   { of: method('credit_card', { maxInstallments: 6 }), tile: 'Crédito / Cartão · até 6x' },
@@ -46,20 +47,10 @@ test.each<{ of: PaymentMethod; balanceCents?: number; dueCents?: number; tile: s
     tile: 'Visa / Cartão de crédito',
   },
   { of: method('store_credit', { label: 'Caderneta' }), tile: 'Caderneta / Na conta da cliente' },
-  {
-    of: method('store_credit'),
-    balanceCents: 299_90,
-    tile: 'Crédito na loja / R$ 299,90 disponíveis',
-  },
-  {
-    of: method('store_credit'),
-    balanceCents: 10_00,
-    dueCents: 45_90,
-    tile: 'Crédito na loja / R$ 10,00, o resto no fiado',
-  },
+  { of: creditMethod, creditCents: 299_90, tile: 'Crédito na loja / R$ 299,90 disponíveis' },
   { of: method('cash', { type: 'voucher', label: 'Vale' }), tile: 'Vale' },
-])('the tile "$tile"', ({ of, balanceCents, dueCents, tile }) => {
-  const { label, description } = methodTexts(of, balanceCents, dueCents);
+])('the tile "$tile"', ({ of, creditCents, tile }) => {
+  const { label, description } = methodTexts(of, creditCents);
   expect([label, description].filter(Boolean).join(' / ').replace('\u00a0', ' ')).toBe(tile);
 });
 

@@ -1,4 +1,4 @@
-import { type PaymentMethod, sumOf } from '@torvi/contracts';
+import { creditMethod, type PaymentMethod, sumOf } from '@torvi/contracts';
 import type { CartCustomer, PaymentEntry } from '../cart/sale.ts';
 
 /** What is paid so far, and the payment that is being filled in. */
@@ -57,6 +57,9 @@ export function amountsOf(
     shortCents: isCash ? Math.max(amountCents - receivedCents, 0) : 0,
   };
 }
+
+/** Paid with what the shop owes the customer. */
+export const isByCredit = ({ methodId }: PaymentEntry) => methodId === creditMethod.id;
 
 /** The customer with what the payments so far leave on her account. */
 export function customerAfter<Customer extends Pick<CartCustomer, 'balanceCents'>>(

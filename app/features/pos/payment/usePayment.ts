@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomer } from '#features/customers/api/customers.ts';
-import { enabledPaymentMethods, withCredit } from '#features/orders/shared/orderFacts.ts';
+import { enabledPaymentMethods } from '#features/orders/shared/orderFacts.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
@@ -20,6 +20,7 @@ import {
   customerAfter,
   emptyDraft,
   entryOf,
+  isByCredit,
   type PaymentDraft,
   withoutPayment,
   withPayment,
@@ -49,8 +50,11 @@ export function usePayment(mode: PaymentMode) {
   const balanceCents = customerNow?.balanceCents ?? 0;
 
   const [form, setForm] = useState(emptyDraft);
-  // What she has paid stays with the sale when somebody goes back for one more article.
-  const draft = { ...form, payments: useCartStore((cart) => cart.payments) };
+  // What she has paid stays with the sale when somebody goes back for one more article, but credit is hers alone.
+  const payments = useCartStore((cart) => cart.payments).filter(
+    (payment) => !isByCredit(payment) || payment.amountCents <= balanceCents,
+  );
+  const draft = { ...form, payments };
   function setDraft(next: PaymentDraft) {
     setForm(next);
     useCartStore.setState({ payments: next.payments });
@@ -60,14 +64,15 @@ export function usePayment(mode: PaymentMode) {
   const [isDepositAsked, setDepositAsked] = useState(false);
 
   const creditCents = customer ? customerAfter({ balanceCents }, draft).balanceCents : 0;
-  const usable = enabledPaymentMethods(settings.methods).filter(
-    ({ type }) => type !== 'store_credit' || mayOwe,
+  // Nobody owes the shop anything while the shop owes her: fiado is a way to pay what her credit leaves open.
+  const methods = enabledPaymentMethods(settings.methods).filter(
+    ({ type }) => type !== 'store_credit' || (mayOwe && creditCents <= 0),
   );
-  const methods = withCredit(usable, { mayOwe, creditCents });
+  if (creditCents > 0) methods.push(creditMethod);
   const method = methods.find(({ id }) => id === draft.methodId);
   // Who orders pays in advance what she hands over, which is seldom all.
   const isDeposit = mode === 'pedido' && method?.type === 'cash' && draft.receivedCents > 0;
-  const mostCents = method?.id === creditMethod.id ? creditCents : undefined;
+  const mostCents = method === creditMethod ? creditCents : undefined;
   const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
 
@@ -92,13 +97,8 @@ export function usePayment(mode: PaymentMode) {
     change({ methodId: id, installments: 1 });
   }
 
-  const isByCredit = method?.type === 'store_credit' && amountCents <= creditCents;
   /** The payment as it stands on the screen, not added yet. */
-  const entry = entryOf(
-    draft,
-    isByCredit ? { ...method, label: creditMethod.label } : method,
-    amountCents,
-  );
+  const entry = entryOf(draft, method, amountCents);
 
   function add() {
     if (!entry || !isAddable) return;
@@ -183,7 +183,6 @@ export function usePayment(mode: PaymentMode) {
       open: isDepositAsked,
       onOpenChange: setDepositAsked,
       entry,
-      isByCredit,
       onAnswer: answerDeposit,
     },
     change,

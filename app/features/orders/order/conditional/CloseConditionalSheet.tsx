@@ -1,23 +1,17 @@
 import {
-  creditMethod,
   formatMoney,
   formatOrderNumber,
   formatQuantity,
   goodsLabel,
   type Order,
   type OrderItem,
-  type PaymentInput,
-  sumOf,
 } from '@torvi/contracts';
-import { Button, cx, FormSheet, Notice, SwitchRow, Thumbnail, toast } from '@torvi/ui';
+import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { usePermission } from '#core/session/usePermission.ts';
 import { useCloseConditional } from '../../api/orderActions.ts';
 import { remainingQty } from '../../shared/orderFacts.ts';
-import { PaymentMethodFields } from '../../shared/paying/PaymentMethodFields.tsx';
-import { PaymentMethodPicker } from '../../shared/paying/PaymentMethodPicker.tsx';
+import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
-import { OrderPixCode } from '../../shared/pix/OrderPixCode.tsx';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from '../returns/PiecesField.tsx';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
@@ -29,18 +23,11 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const items = openItems(order);
   const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
   const { keptGoods, returnedGoods, amountCents, discountCents } = closingOf(order, returned);
-  const maySellOnCredit = usePermission('customers.fiado');
-  const [usesCredit, setUsesCredit] = useState(false);
-  const credit = creditPaymentOf(order, amountCents);
-  const onCredit = usesCredit && credit ? [credit] : [];
-  const restCents = amountCents - sumOf(onCredit, (each) => each.amountCents);
-  const { method, picker, fields, payment, isShort, missing } = usePaymentChoice(restCents);
+  const choice = usePaymentChoice(amountCents, order);
+  const { missing, isByCredit, payments } = choice;
   const close = useCloseConditional();
 
   const isAllBack = keptGoods.length === 0;
-  const isPaidByCredit = onCredit.length > 0 && restCents === 0;
-  const canSubmit =
-    isAllBack || isPaidByCredit || (payment !== undefined && restCents > 0 && !isShort);
 
   function finish({ status, totalCents }: Order) {
     toast.success(
@@ -56,7 +43,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       {
         id: order.id,
         returned: returnedLines(items, returned),
-        payments: isAllBack ? [] : [...onCredit, ...(payment && restCents > 0 ? [payment] : [])],
+        payments,
       },
       { onSuccess: finish },
     );
@@ -74,11 +61,11 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       submitLabel={
         isAllBack
           ? 'Confirmar devolução de tudo'
-          : isPaidByCredit
+          : isByCredit
             ? 'Fechar com o crédito'
-            : missing || `Fechar e receber ${formatMoney(restCents)}`
+            : missing || `Fechar e receber ${formatMoney(choice.amountCents)}`
       }
-      canSubmit={canSubmit}
+      canSubmit={isAllBack || !missing}
       isSending={close.isPending}
       onSubmit={send}
     >
@@ -140,47 +127,10 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
           {isCounted && ' e as peças voltam ao estoque'}.
         </Notice>
       ) : (
-        <section className="grid grid-cols-1 gap-3">
-          <h3 className="font-semibold">Como ela vai pagar?</h3>
-          {credit && (
-            <SwitchRow
-              title={`Usar ${formatMoney(credit.amountCents)} de crédito`}
-              description={
-                credit.amountCents < amountCents &&
-                `Os outros ${formatMoney(amountCents - credit.amountCents)} são pagos da forma que você escolher.`
-              }
-              checked={usesCredit}
-              onCheckedChange={setUsesCredit}
-            />
-          )}
-          {restCents > 0 && (
-            <>
-              <PaymentMethodPicker
-                {...picker}
-                disabledReasons={maySellOnCredit ? {} : creditReasons(picker.methods)}
-              />
-              <PaymentMethodFields {...fields} />
-              {method?.type === 'pix' && (
-                <OrderPixCode orderId={order.id} amountCents={restCents} />
-              )}
-            </>
-          )}
-        </section>
+        <OrderPaymentFields title="Como ela vai pagar?" order={order} choice={choice} />
       )}
     </FormSheet>
   );
-}
-
-/** What the shop owes the customer pays as much of the sale as it can. */
-function creditPaymentOf({ creditCents = 0 }: Order, totalCents: number): PaymentInput | undefined {
-  const amountCents = Math.min(creditCents, totalCents);
-  if (amountCents === 0) return undefined;
-  return { method: creditMethod.type, methodId: creditMethod.id, amountCents };
-}
-
-function creditReasons(methods: readonly { id: string; type: string }[]) {
-  const onCredit = methods.filter(({ type }) => type === 'store_credit');
-  return Object.fromEntries(onCredit.map(({ id }) => [id, 'Sem permissão para fiado']));
 }
 
 interface LentItemProps {

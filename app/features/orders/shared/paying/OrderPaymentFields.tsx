@@ -1,0 +1,38 @@
+import type { Order } from '@torvi/contracts';
+import { Notice, SwitchRow } from '@torvi/ui';
+import type { ReactNode } from 'react';
+import { OrderPixCode } from '../pix/OrderPixCode.tsx';
+import { PaymentMethodFields } from './PaymentMethodFields.tsx';
+import { PaymentMethodPicker } from './PaymentMethodPicker.tsx';
+import type { PaymentChoice } from './usePaymentChoice.ts';
+
+interface OrderPaymentFieldsProps {
+  title: string;
+  order: Order;
+  choice: PaymentChoice;
+  /** Between the methods and what the chosen one needs to know. */
+  children?: ReactNode;
+}
+
+/** How a customer pays for an order: if she likes, first with what the shop owes her. */
+export function OrderPaymentFields({ title, order, choice, children }: OrderPaymentFieldsProps) {
+  const { method, amountCents, isByCredit, credit, picker, fields } = choice;
+  return (
+    <>
+      <section className="grid grid-cols-1 gap-2">
+        <h3 className="font-semibold">{title}</h3>
+        {credit && <SwitchRow {...credit} />}
+        {!isByCredit && <PaymentMethodPicker {...picker} />}
+      </section>
+      {children}
+      <PaymentMethodFields {...fields} />
+      {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
+      {method?.type === 'store_credit' && (
+        <Notice>
+          O valor vai para a conta de <b className="font-semibold">{order.customerName}</b> no
+          fiado. Ela paga depois e você dá baixa em Clientes.
+        </Notice>
+      )}
+    </>
+  );
+}
