@@ -16,7 +16,11 @@ test('each view of the orders holds what its screen is for', async () => {
   const sale = await book('Boné azul', paid);
   const canceled = await book('Boné verde', paid);
   await call(`POST /orders/${canceled.id}/cancel`, {});
-  const order = await book('Meia', { complete: false, deliveryType: 'pickup' });
+  const order = await book('Meia', {
+    complete: false,
+    deliveryType: 'pickup',
+    notes: 'Busca na véspera, às 16h',
+  });
   const lent = await book('Saia', { conditional: {} });
 
   const find = async (query: string) => {
@@ -31,6 +35,7 @@ test('each view of the orders holds what its screen is for', async () => {
     summary: { salesCount: 1, totalCents: 40_00 },
   });
   expect((await find('q=bone+zuleica')).ids).toEqual([canceled.id, sale.id]);
+  expect((await find('q=vespera+meia')).ids).toEqual([order.id]);
   expect((await find(`q=%23${order.number}`)).ids).toEqual([order.id]);
   expect((await find('paymentMethod=pix&view=sales')).ids).toEqual([sale.id]);
   expect((await find('payment=due&delivery=pickup')).ids).toEqual([order.id]);

@@ -52,6 +52,7 @@ export function orderRows(db: Db, store: StoredStore): (order: StoredOrder) => O
     sellerName: order.sellerName,
     itemsPreview: itemsPreview(order),
     itemsCount: order.itemsCount,
+    notes: order.notes,
     missing: missingOf(order),
     totalCents: order.totalCents,
     returnedCents: returnedCentsOf(order),

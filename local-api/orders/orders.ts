@@ -51,7 +51,7 @@ export const orders = new Collection('orders', {
     paymentMethods: listText(paymentStateOf(order).paymentMethods),
     /** When a sale ended, or an order came. */
     happenedAt: order.completedAt ?? order.createdAt,
-    words: searchText(order.customerName, ...order.items.map(({ name }) => name)),
+    words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
     /** Of orders in progress alone: what came before them is never looked through for its goods. */
     awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
   }),

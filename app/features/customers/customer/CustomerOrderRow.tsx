@@ -8,6 +8,7 @@ import { OrderDeliveryBadge } from '#features/orders/shared/badges/OrderDelivery
 import { OrderPaymentBadge } from '#features/orders/shared/badges/OrderPaymentBadge.tsx';
 import { OrderReturnsBadge } from '#features/orders/shared/badges/OrderReturnsBadge.tsx';
 import { OrderStatusBadge } from '#features/orders/shared/badges/OrderStatusBadge.tsx';
+import { NoteLine } from '#features/orders/shared/NoteLine.tsx';
 import { soldCentsOf } from '#features/orders/shared/orderFacts.ts';
 
 export function CustomerOrderRow({ order }: { order: OrderListItem }) {
@@ -32,6 +33,7 @@ export function CustomerOrderRow({ order }: { order: OrderListItem }) {
           />
         </span>
         <span className="cut text-label text-ink-2">{itemsPreview}</span>
+        <NoteLine order={order} />
         <span className="flex flex-wrap gap-1.5">
           <OrderStatusBadge order={order} short />
           <OrderPaymentBadge order={order} />

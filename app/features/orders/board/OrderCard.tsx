@@ -13,6 +13,7 @@ import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
 import { deliveryChipInfo } from '../shared/deliveryChip.ts';
+import { NoteLine } from '../shared/NoteLine.tsx';
 import { openPointsText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
@@ -37,6 +38,7 @@ export function OrderCard(props: BoardOrderProps) {
       <p className={cx('cut text-label', openPoints ? 'font-medium text-warning' : 'text-ink-2')}>
         {openPoints ?? itemsText(order)}
       </p>
+      <NoteLine order={order} />
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5 pt-0.5">
         <OrderStatusBadge order={order} short />
         <PaymentWords order={order} now={now} />

@@ -7,6 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
+import { NoteLine } from '../shared/NoteLine.tsx';
 import { openPointsText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
@@ -44,6 +45,7 @@ export function OrderTableRow(props: BoardOrderProps) {
               · {openPoints ?? itemsText(order)}
             </span>
           </span>
+          <NoteLine order={order} />
         </div>
       </td>
       <td>

@@ -10,6 +10,7 @@ import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { OrderReturnsBadge } from '../shared/badges/OrderReturnsBadge.tsx';
+import { NoteLine } from '../shared/NoteLine.tsx';
 import { soldCentsOf } from '../shared/orderFacts.ts';
 import { momentOf } from './salesFilters.ts';
 
@@ -44,6 +45,7 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
             {customerName ?? 'Venda sem cliente'}
           </span>
           <span className="cut block text-label text-ink-2">{itemsPreview}</span>
+          <NoteLine order={order} />
         </span>
         <span className="text-caption text-ink-3 max-lg:cut max-lg:col-span-2 max-lg:col-start-2 lg:text-label lg:text-ink-2">
           {factsOf(order, showsSeller)}

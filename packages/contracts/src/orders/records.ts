@@ -22,6 +22,8 @@ export interface OrderListItem {
   /** "2x Top nadador preto (M), Garrafa térmica". */
   itemsPreview: string;
   itemsCount: number;
+  /** Where the server tells. */
+  notes?: string | null;
   /** What the shelf lacks for it while it is in progress, where the server tells. */
   missing?: MissingPiece[];
   totalCents: number;
