@@ -27,8 +27,8 @@ import { reversalOf } from './reversal.ts';
 export type SentPayment = OutputOf<typeof paymentSchema>;
 
 /**
- * Payments as an order keeps them, under the names that the store has for its methods. What the shop owes the customer
- * pays first, under its own name, and only the rest is fiado.
+ * Payments as an order keeps them, under the names that the store has for its methods. Of what was put on fiado, the
+ * customer owes only what goes beyond her credit: the device may not have known of it.
  */
 export function newPayments(
   call: Call,

@@ -211,6 +211,14 @@ test('where nobody may owe anything, credit is spent to its end and no further',
   ]);
   expect(await balance()).toBe(-30_00);
 
+  // So is that of a sale whose device knew nothing of her credit.
+  await give(50_00);
+  await sync(seller, { ...sale(cap, 0, { customerId: id, payments: [onAccount] }), ...offline });
+  expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
+    { label: 'Crédito na loja', amountCents: 20_00 },
+    { label: 'Fiado', amountCents: 30_00 },
+  ]);
+
   // What was to be paid with credit alone gets it, whichever way was named first.
   await give(50_00);
   const mixed = [
