@@ -84,9 +84,15 @@ test('whoever fetches what she ordered pays what deposit and credit leave open',
 }) => {
   const { rosa, book, books } = await prepare(shop);
   const deposit = [{ method: 'cash', methodId: 'cash', amountCents: 50_00 }];
-  const { id } = await book(4, { complete: false, payments: deposit });
+  const notes = 'Busca na véspera de Natal, às 16h';
+  const { id } = await book(4, { complete: false, payments: deposit, notes });
   const credit = { type: 'adjustment', direction: 'credit', amountCents: 80_00 };
   await shop.call('POST', `/customers/${rosa.id}/account`, credit);
+
+  await shop.open('/pedidos');
+  await page.getByRole('searchbox', { name: 'Buscar pedidos' }).fill('vespera');
+  await expect(page.getByText('1 pedido encontrado')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Rosa Lima' })).toContainText(notes);
 
   await shop.open(`/pedidos/${id}?acao=receber`);
   const fiado = page.getByRole('radio', { name: 'Fiado' });
