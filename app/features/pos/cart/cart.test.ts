@@ -67,14 +67,14 @@ test('the same product joins its line, which keeps a price that was changed by h
 });
 
 test('the quick quantity is for the next article only, also where that is typed in', () => {
-  cart().setMultiplier(0.35);
+  cart().setQuickQuantity('0,35');
   cart().addProduct(coffee);
   cart().addProduct(coffee, null, 0.1);
-  cart().setMultiplier(12);
+  cart().setQuickQuantity('12');
   cart().addCustom('Cerveja', 5_00);
   cart().addProduct(legging);
   expect(quantities()).toEqual([0.45, 12, 1]);
-  expect(cart().multiplier).toBe(1);
+  expect(cart().quickQuantity).toBe('1');
 });
 
 test('an unknown code is told until its article is in the sale, or the sale is over', () => {
@@ -93,7 +93,7 @@ test('an unknown code is told until its article is in the sale, or the sale is o
 });
 
 test('what rounds to nothing never becomes a line of nothing', () => {
-  cart().setMultiplier(0.0004);
+  cart().setQuickQuantity('0,0004');
   const { key } = cart().addProduct(coffee);
   expect(quantities()).toEqual([1]);
   cart().setQuantity(key, 0.0004);

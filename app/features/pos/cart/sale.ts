@@ -5,6 +5,7 @@ import type {
   PaymentInput,
   SaleDiscount,
 } from '@torvi/contracts';
+import { parseMeasured } from '#core/quantity/quantities.ts';
 
 /** One product, or something typed in at the counter, with everything as it was when it was added. */
 export interface CartLine {
@@ -70,10 +71,8 @@ export interface Sale {
   /** Parts of the total that she has paid already, before the sale is concluded. */
   payments: readonly PaymentEntry[];
   lines: CartLine[];
-  /** The quantity of the next product. */
-  multiplier: number;
-  /** The same for what is sold by the kilo, where it was typed as scales write it. */
-  kilos: number | null;
+  /** How much of the next product goes in, as it was typed: only its unit tells what "1.250" is. */
+  quickQuantity: string;
   /** Scanned, and of no product: these articles lie on the counter, but not in the sale. */
   unknownCodes: string[];
   /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
@@ -96,15 +95,14 @@ export const newSale = (): Sale => ({
   sellerId: null,
   payments: [],
   lines: [],
-  multiplier: 1,
-  kilos: null,
+  quickQuantity: '1',
   unknownCodes: [],
   couponJudgedFor: null,
 });
 
-/** How much of the next product goes into the sale, which only now tells what was typed: "1.250" is 1,25 kg or 1250 g. */
-export const nextQuantity = ({ multiplier, kilos }: Sale, unit: string): number =>
-  (unit === 'kg' && kilos) || multiplier;
+/** How much of the next product goes into the sale: "1.250" is 1,25 kg or 1250 g. */
+export const nextQuantity = ({ quickQuantity }: Sale, unit: string): number =>
+  parseMeasured(quickQuantity, unit) || 1;
 
 /** A sale begins with its first article: whatever was in the cart before is another one. */
 export const idOfSale = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());

@@ -12,7 +12,6 @@ import { findProductByCode } from '../catalog/search.ts';
 import {
   addedLine,
   changedLine,
-  countableQuantity,
   customLine,
   type SoldQuantity,
   withLine,
@@ -48,7 +47,7 @@ interface CartActions {
    * cashier likes them, until the store wants them otherwise.
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
-  /** Without a quantity both take the multiplier, which is used up either way. Returns the line. */
+  /** Without a quantity both take the quick quantity, which is used up either way. Returns the line. */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
   setQuantity: (key: string, quantity: number) => void;
@@ -62,7 +61,7 @@ interface CartActions {
   setDelivery: (type: DeliveryType, feeCents: number, address?: DeliveryAddress | null) => void;
   setNotes: (notes: string | null) => void;
   setSeller: (userId: string | null) => void;
-  setMultiplier: (quantity: number, kilos?: number | null) => void;
+  setQuickQuantity: (typed: string) => void;
   setView: (view: PosView) => void;
   noteUnknownCode: (code: string) => void;
   /** The article of one of them is in the sale now. */
@@ -102,8 +101,7 @@ export const useCartStore = create<CartState & CartActions>()(
         set({
           id: idOfSale(sale),
           lines: withLine(sale.lines, line),
-          multiplier: 1,
-          kilos: null,
+          quickQuantity: '1',
           unknownCodes: sale.unknownCodes.filter((code) => !findProductByCode([product], code)),
         });
         return line;
@@ -111,9 +109,11 @@ export const useCartStore = create<CartState & CartActions>()(
       addCustom: (name, unitPriceCents, quantity) =>
         set((sale) => ({
           id: idOfSale(sale),
-          lines: [...sale.lines, customLine(name, unitPriceCents, quantity ?? sale.multiplier)],
-          multiplier: 1,
-          kilos: null,
+          lines: [
+            ...sale.lines,
+            customLine(name, unitPriceCents, quantity ?? nextQuantity(sale, 'un')),
+          ],
+          quickQuantity: '1',
           // This is how an article is sold that nobody has registered.
           ...withoutUnknownCode(sale),
         })),
@@ -137,8 +137,7 @@ export const useCartStore = create<CartState & CartActions>()(
         set({ deliveryType, deliveryFeeCents, deliveryAddress }),
       setNotes: (notes) => set({ notes }),
       setSeller: (sellerId) => set({ sellerId }),
-      setMultiplier: (quantity, kilos = null) =>
-        set({ multiplier: countableQuantity(quantity), kilos }),
+      setQuickQuantity: (quickQuantity) => set({ quickQuantity }),
       setView: (view) => set({ view }),
       noteUnknownCode: (code) =>
         set(({ unknownCodes }) => ({ unknownCodes: [...new Set([...unknownCodes, code])] })),

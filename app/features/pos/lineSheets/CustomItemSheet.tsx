@@ -2,13 +2,14 @@ import { formatMoney, lineTotalCents } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, MoneyInput, QuantityStepper } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
+import { nextQuantity } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 const newItem = () => ({
   description: '',
   priceCents: 0,
-  quantity: useCartStore.getState().multiplier,
+  quantity: nextQuantity(useCartStore.getState(), 'un'),
 });
 
 /** Sells something that is not registered. */

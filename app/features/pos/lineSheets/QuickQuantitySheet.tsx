@@ -9,7 +9,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
-import { parseMeasured, parseQty } from '#core/quantity/quantities.ts';
+import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
@@ -17,15 +17,15 @@ interface QuickQuantitySheetProps extends SheetControl {
   onScan: (code: string) => unknown;
 }
 
-const commonQuantities = [1, 2, 3, 4, 5, 6, 10, 12];
+const commonQuantities = ['1', '2', '3', '4', '5', '6', '10', '12'];
 /** More than this of one article can't be sold. */
 const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
 export const QuickQuantitySheet = freshSheet(
   ({ open, onOpenChange, onScan }: QuickQuantitySheetProps) => {
-    const multiplier = useCartStore((cart) => cart.multiplier);
-    const setMultiplier = useCartStore((cart) => cart.setMultiplier);
+    const quickQuantity = useCartStore((cart) => cart.quickQuantity);
+    const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
     const isDesktop = useIsDesktop();
     const form = useForm(() => ({ text: '' }));
     // "7", and the reader is faster than "Usar": seven of what it reads.
@@ -33,16 +33,14 @@ export const QuickQuantitySheet = freshSheet(
       form.set({ text });
       const code = scannedCode();
       if (code === undefined) return;
-      choose(readQuickQuantity(text) ?? multiplier, text);
+      choose(isQuantity(text) ? text : quickQuantity);
       onScan(code);
     });
 
-    function choose(quantity: number, typed = '') {
-      setMultiplier(quantity, parseMeasured(typed, 'kg'));
+    function choose(quantity: string) {
+      setQuickQuantity(quantity.trim());
       onOpenChange(false);
     }
-
-    const quantity = readQuickQuantity(form.values.text);
 
     return (
       <Sheet
@@ -57,8 +55,8 @@ export const QuickQuantitySheet = freshSheet(
             <Button
               key={quantity}
               size="lg"
-              variant={quantity === multiplier ? 'primary' : 'outline'}
-              aria-pressed={quantity === multiplier}
+              variant={quantity === quickQuantity ? 'primary' : 'outline'}
+              aria-pressed={quantity === quickQuantity}
               className="px-0 tabular-nums"
               onClick={() => choose(quantity)}
             >
@@ -67,7 +65,7 @@ export const QuickQuantitySheet = freshSheet(
           ))}
         </div>
         <Form
-          onSubmit={form.submit(() => quantity !== null && choose(quantity, form.values.text))}
+          onSubmit={form.submit(({ text }) => isQuantity(text) && choose(text))}
           className="mt-4 grid-cols-[1fr_auto] gap-2"
         >
           <Input
@@ -90,8 +88,8 @@ export const QuickQuantitySheet = freshSheet(
   },
 );
 
-/** "0,350" → 0.35. Null for what can't be sold, also for what rounds to nothing, such as "0,0004". */
-function readQuickQuantity(text: string): number | null {
-  const quantity = parseQty(text);
-  return quantity !== null && quantity > 0 && quantity <= maxQuantity ? quantity : null;
+/** Not what can't be sold, also not what rounds to nothing, such as "0,0004". */
+function isQuantity(text: string): boolean {
+  const quantity = parseQty(text) ?? 0;
+  return quantity > 0 && quantity <= maxQuantity;
 }

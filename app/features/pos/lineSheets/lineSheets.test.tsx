@@ -127,32 +127,25 @@ test('each line starts afresh', async () => {
 });
 
 test.each([
-  { text: '0,350', multiplier: 0.35 },
-  { text: '12', multiplier: 12 },
-  { text: '0,0004', multiplier: null },
-  { text: '0', multiplier: null },
-  { text: 'dois', multiplier: null },
-  { text: '7891234567895', multiplier: null },
-])('a quick quantity of "$text" becomes $multiplier', async ({ text, multiplier }) => {
+  { text: '0,350', unit: 'un', quantity: 0.35 },
+  { text: '12', unit: 'un', quantity: 12 },
+  { text: '1.250', unit: 'un', quantity: 1250 },
+  { text: '1.250', unit: 'g', quantity: 1250 },
+  { text: '1.250', unit: 'kg', quantity: 1.25 },
+  { text: '0,0004', unit: 'kg', quantity: null },
+  { text: '0', unit: 'un', quantity: null },
+  { text: 'dois', unit: 'un', quantity: null },
+  { text: '7891234567895', unit: 'un', quantity: null },
+])('a quick quantity of "$text" becomes $quantity $unit', async ({ text, unit, quantity }) => {
   render(<QuickQuantitySheet {...sheet} onScan={vi.fn()} />);
   await userEvent.type(screen.getByRole('textbox'), text);
   await userEvent.click(button('Usar'));
-  expect(cart().multiplier).toBe(multiplier ?? 1);
-  expect(closed).toHaveBeenCalledTimes(multiplier === null ? 0 : 1);
-});
-
-test.each([
-  { unit: 'kg', quantity: 1.25 },
-  { unit: 'g', quantity: 1250 },
-])('a quick quantity of "1.250" is $quantity $unit', async ({ unit, quantity }) => {
-  render(<QuickQuantitySheet {...sheet} onScan={vi.fn()} />);
-  await userEvent.type(screen.getByRole('textbox'), '1.250');
-  await userEvent.click(button('Usar'));
-  expect(cart().addProduct({ ...legging, variants: [], unit })).toMatchObject({ quantity });
+  expect(closed).toHaveBeenCalledTimes(quantity === null ? 0 : 1);
+  expect(cart().addProduct({ ...legging, unit })).toMatchObject({ quantity: quantity ?? 1 });
 });
 
 test('something without a registration takes its price and quantity, not a scanned code', async () => {
-  cart().setMultiplier(2);
+  cart().setQuickQuantity('2');
   render(<CustomItemSheet {...sheet} />);
   const price = screen.getByRole('textbox', { name: 'Valor' });
   vi.useFakeTimers({ toFake: ['performance'] });

@@ -78,7 +78,7 @@ test('the last variant that can be sold is chosen from the start', () => {
 });
 
 test('more than there is can be added, with a word of warning', async () => {
-  useCartStore.getState().setMultiplier(5);
+  useCartStore.getState().setQuickQuantity('5');
   pick(['Tamanho'], { P: 2 });
   expect(screen.getByText('Só tem 2 em estoque. Ajuste a quantidade.')).toBeDefined();
   await userEvent.click(screen.getByRole('button', { name: /^Adicionar 5/ }));
@@ -86,7 +86,7 @@ test('more than there is can be added, with a word of warning', async () => {
 });
 
 test('a weight that was typed before is the one that is added', async () => {
-  useCartStore.getState().setMultiplier(0.35);
+  useCartStore.getState().setQuickQuantity('0,35');
   pick(['Sabor'], { Morango: 9 }, 'kg');
   await userEvent.click(screen.getByRole('button', { name: /^Adicionar/ }));
   expect(added()).toEqual([['Morango', 0.35]]);

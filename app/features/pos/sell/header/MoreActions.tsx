@@ -1,4 +1,3 @@
-import { formatQuantity } from '@torvi/contracts';
 import { ActionMenu, cx, IconButton } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import CloudArrowUp from '~icons/ph/cloud-arrow-up';
@@ -24,7 +23,7 @@ interface MoreActionsProps {
 export function MoreActions({ onOpen, onOpenCustomer, className }: MoreActionsProps) {
   const view = useCartStore((cart) => cart.view);
   const setView = useCartStore((cart) => cart.setView);
-  const multiplier = useCartStore((cart) => cart.multiplier);
+  const quickQuantity = useCartStore((cart) => cart.quickQuantity);
   const customer = useCartStore((cart) => cart.customer);
   const canCreate = usePermission('products.manage');
   const hasWaitingSales = usePosOfflineStatus().pending.length > 0;
@@ -45,7 +44,7 @@ export function MoreActions({ onOpen, onOpenCustomer, className }: MoreActionsPr
           onSelect: () => setView(isGrid ? 'list' : 'grid'),
         },
         {
-          label: `Quantidade rápida (${formatQuantity(multiplier)}x)`,
+          label: `Quantidade rápida (${quickQuantity}x)`,
           icon: <X />,
           onSelect: () => onOpen('quantity'),
         },

@@ -1,4 +1,3 @@
-import { formatQuantity } from '@torvi/contracts';
 import { Button, IconButton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useHeaderTools } from '#core/page/HeaderTools.ts';
@@ -23,7 +22,7 @@ export function NarrowHeader({
   onOpen,
   onOpenCustomer,
 }: NarrowHeaderProps) {
-  const multiplier = useCartStore((cart) => cart.multiplier);
+  const quickQuantity = useCartStore((cart) => cart.quickQuantity);
   const { menuButton } = useHeaderTools();
   return (
     <div className="sticky top-0 z-header short:relative">
@@ -35,14 +34,14 @@ export function NarrowHeader({
         <div className="flex items-center gap-0.5 px-1">
           {menuButton}
           {searchField}
-          {multiplier !== 1 && (
+          {quickQuantity !== '1' && (
             <Button
               variant="accent"
-              aria-label={`Quantidade rápida: ${formatQuantity(multiplier)} unidades`}
+              aria-label={`Quantidade rápida: ${quickQuantity} unidades`}
               onClick={() => onOpen('quantity')}
               className="ml-1.5 px-3 tabular-nums"
             >
-              {formatQuantity(multiplier)}x
+              {quickQuantity}x
             </Button>
           )}
           <IconButton

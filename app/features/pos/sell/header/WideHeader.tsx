@@ -1,4 +1,3 @@
-import { formatQuantity } from '@torvi/contracts';
 import { Button, IconButton, Tooltip } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import Barcode from '~icons/ph/barcode';
@@ -22,17 +21,17 @@ interface WideHeaderProps {
 export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps) {
   const view = useCartStore((cart) => cart.view);
   const setView = useCartStore((cart) => cart.setView);
-  const multiplier = useCartStore((cart) => cart.multiplier);
-  const quantity = formatQuantity(multiplier);
-  const quickQuantity = (
+  const quickQuantity = useCartStore((cart) => cart.quickQuantity);
+  const isPlain = quickQuantity === '1';
+  const quickButton = (
     <Tooltip content="Quantidade rápida: vale para o próximo produto" side="bottom">
       <Button
-        variant={multiplier !== 1 ? 'accent' : 'on-dark'}
-        aria-label={`Quantidade rápida: ${quantity} ${multiplier === 1 ? 'unidade' : 'unidades'}`}
+        variant={isPlain ? 'on-dark' : 'accent'}
+        aria-label={`Quantidade rápida: ${quickQuantity} ${isPlain ? 'unidade' : 'unidades'}`}
         onClick={() => onOpen('quantity')}
         className="px-3.5 tabular-nums"
       >
-        {quantity}x
+        {quickQuantity}x
       </Button>
     </Tooltip>
   );
@@ -52,7 +51,7 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
         </Tooltip>
         <div className="hidden shrink-0 items-center gap-2 @min-[44rem]:flex">
           <ProductViewSwitch value={view} onChange={setView} />
-          {quickQuantity}
+          {quickButton}
           <Tooltip content="Valor sem produto cadastrado" side="bottom">
             <Button
               variant="on-dark"
@@ -70,7 +69,7 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
       </div>
       <div className="flex items-center">
         <div className="flex shrink-0 gap-2 not-empty:pl-5">
-          {multiplier !== 1 && <div className="@min-[44rem]:hidden">{quickQuantity}</div>}
+          {!isPlain && <div className="@min-[44rem]:hidden">{quickButton}</div>}
           <OutboxStatusPill onOpen={() => onOpen('outbox')} />
         </div>
         <div className="min-w-0 grow">{categories}</div>
