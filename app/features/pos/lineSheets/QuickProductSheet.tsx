@@ -15,6 +15,7 @@ export function QuickProductSheet({ categoryId, onCreated, ...sheet }: QuickProd
       {...sheet}
       product={{ categoryId }}
       submitLabel="Cadastrar e adicionar à venda"
+      needsPrice
       onCreated={(product) => onCreated(asPosProduct(product))}
     />
   );

@@ -181,6 +181,9 @@ test('a new product joins the sale it was registered for, and no later one', asy
     expect(button.disabled).toBe(true);
     await userEvent.type(field, 'egging');
     await userEvent.click(button);
+    expect(screen.getByText('Informe o preço de venda')).toBeDefined();
+    await userEvent.type(screen.getByRole('textbox', { name: /Preço/ }), '1990');
+    await userEvent.click(button);
   }
   const reply = () => act(async () => answer(Response.json(legging)));
 

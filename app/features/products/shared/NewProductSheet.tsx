@@ -1,4 +1,4 @@
-import type { Product, ProductCreateInput } from '@torvi/contracts';
+import type { FieldMessages, Product, ProductCreateInput } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -11,19 +11,21 @@ interface NewProductSheetProps {
   /** What is known of it already. */
   product: Partial<ProductCreateInput>;
   submitLabel: string;
+  /** It is sold at once, so its price can't be told later. */
+  needsPrice?: boolean | undefined;
   onCreated: (product: Product) => void;
 }
 
 /** Registers what is at hand by name and price, without leaving the sale or purchase in which it was missing. */
 export const NewProductSheet = freshSheet(
-  ({ open, onOpenChange, product, submitLabel, onCreated }: NewProductSheetProps) => {
+  ({ open, onOpenChange, product, submitLabel, needsPrice, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();
-    const form = useForm(() => ({
-      name: product.name ?? '',
-      priceCents: 0,
-      barcode: product.barcode ?? '',
-    }));
+    const form = useForm(
+      () => ({ name: product.name ?? '', priceCents: 0, barcode: product.barcode ?? '' }),
+      ({ priceCents }): FieldMessages =>
+        needsPrice && priceCents === 0 ? { priceCents: 'Informe o preço de venda' } : {},
+    );
 
     const register = (typed: typeof form.values) =>
       create.mutate(
