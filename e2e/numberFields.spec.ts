@@ -28,6 +28,8 @@ async function openDiscount(page: Page, shop: Shop) {
 async function openLength(page: Page, shop: Shop) {
   await shop.open('/vender');
   await sell(page, ribbon);
+  await page.getByRole('textbox', { name: 'Quanto?' }).fill('1');
+  await page.keyboard.press('Enter');
   await page.getByRole('button', { name: new RegExp(`^Editar ${ribbon}`) }).click();
   return page.getByRole('textbox', { name: 'Quantidade' });
 }

@@ -433,20 +433,49 @@ test('an unknown code is told until its article is in the sale, also beside the 
   await expect(cartLines(page)).toHaveText([/Bolsa de academia preta.*8/, /Item avulso.*12/]);
 });
 
-test('a weight is typed at once, and what is scanned behind it is told', async ({ page, shop }) => {
+test('what is weighed asks how much, and adds it to what is in the sale', async ({
+  page,
+  shop,
+}) => {
+  const { barcode, id } = productNamed(shop, 'Granola artesanal a granel');
+  products.change(shop.api.db, id, { priceCents: 40_00, code: '12', stock: 0.5 });
   const scanBag = await barcodeReader(page, productNamed(shop, bag).barcode ?? '');
+  const scanGranola = await barcodeReader(page, barcode ?? '');
+  const howMuch = page.getByRole('textbox', { name: 'Quanto?' });
   await shop.signIn();
   await shop.open('/vender');
   await tile(page, 'Granola').click();
-  await page.getByRole('button', { name: '1 kg', exact: true }).click();
-  await expect(page.getByRole('textbox', { name: 'Quantidade' })).toBeFocused();
+  await expect(howMuch).toBeFocused();
   await page.keyboard.type('0,35', { delay: 70 });
   // A reader begins after a finger's pause.
   await page.waitForTimeout(100);
   await scanBag();
-  await page.getByRole('button', { name: 'Salvar' }).click();
-  await expect(cartLines(page)).toHaveText([/Granola.*0,35 kg/]);
-  await expect(page.getByRole('alert')).toContainText('1 produto ficou fora da venda');
+  await expect(howMuch).toHaveValue('0,35');
+  await page.getByRole('button', { name: 'Adicionar 0,35 kg R$ 14,00' }).click();
+  await expect(cartLines(page)).toHaveText([/Bolsa/, /Granola.*0,35 kg/]);
+
+  // By its code, as bakeries know it.
+  await page.keyboard.press('F2');
+  await page.keyboard.type('12', { delay: 70 });
+  await page.keyboard.press('Enter');
+  await expect(howMuch).toBeFocused();
+  await page.keyboard.type('0.200', { delay: 70 });
+  await page.waitForTimeout(100);
+  await page.keyboard.press('Enter');
+  const weight = page.getByRole('button', { name: '0,55 kg', exact: true });
+  await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
+  // Nothing lies over it.
+  await weight.click({ timeout: 2_000 });
+  await page.keyboard.press('Escape');
+
+  await expect(howMuch).toBeHidden();
+  await scanGranola();
+  await expect(cartLines(page)).toHaveText([/Bolsa/, /Granola.*1,55 kg/]);
+  await page.getByRole('button', { name: 'Quantidade rápida' }).click();
+  await page.getByLabel('Outra quantidade').pressSequentially('1.250', { delay: 60 });
+  await page.getByRole('button', { name: 'Usar' }).click();
+  await tile(page, 'Granola').click();
+  await expect(cartLines(page)).toHaveText([/Bolsa/, /Granola.*2,8 kg/]);
 });
 
 test('codes that are scanned before the products are there join the sale, each', async ({

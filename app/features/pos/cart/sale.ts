@@ -1,9 +1,10 @@
-import type {
-  DeliveryAddress,
-  DeliveryType,
-  OrderCreateRequest,
-  PaymentInput,
-  SaleDiscount,
+import {
+  type DeliveryAddress,
+  type DeliveryType,
+  isFractionalUnit,
+  type OrderCreateRequest,
+  type PaymentInput,
+  type SaleDiscount,
 } from '@torvi/contracts';
 import { parseMeasured } from '#core/quantity/quantities.ts';
 
@@ -103,6 +104,10 @@ export const newSale = (): Sale => ({
 /** How much of the next product goes into the sale: "1.250" is 1,25 kg or 1250 g. */
 export const nextQuantity = ({ quickQuantity }: Sale, unit: string): number =>
   parseMeasured(quickQuantity, unit) || 1;
+
+/** Nobody buys a whole kilo just because nothing was said: how much of it is asked. */
+export const isMeasureMissing = ({ quickQuantity }: Sale, unit: string): boolean =>
+  quickQuantity === '1' && isFractionalUnit(unit);
 
 /** A sale begins with its first article: whatever was in the cart before is another one. */
 export const idOfSale = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());

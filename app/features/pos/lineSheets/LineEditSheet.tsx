@@ -1,16 +1,16 @@
 import { formatMoney, formatQuantity, isDiscountOverLimit, variantText } from '@torvi/contracts';
-import { Button, FormSheet, freshSheet, Thumbnail } from '@torvi/ui';
+import { Button, FormSheet, freshSheet, QuantityStepper, Thumbnail } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { formatQtyInput, parseMeasured } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Trash from '~icons/ph/trash';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { isFractionalLine } from '../feedback/isFractionalLine.ts';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
 import { LinePriceFields } from './LinePriceFields.tsx';
-import { LineQuantity } from './LineQuantity.tsx';
+import { MeasureField } from './MeasureField.tsx';
 
 interface LineEditSheetProps {
   /** The sheet is open while there is one. */
@@ -37,8 +37,7 @@ const LineSheet = freshSheet(
     if (!line) return null;
 
     const { key } = line;
-    const { priceCents } = form.values;
-    const quantity = parseMeasured(form.values.quantity, line.unit) ?? 0;
+    const { priceCents, quantity } = form.values;
     const discountCents = line.defaultPriceCents - priceCents;
     const isOverLimit =
       mayReprice && isDiscountOverLimit(line.defaultPriceCents, discountCents, limit);
@@ -78,7 +77,14 @@ const LineSheet = freshSheet(
         }
       >
         <LineFacts line={line} />
-        <LineQuantity line={line} {...form.value('quantity')} />
+        {isFractionalLine(line) ? (
+          <MeasureField {...form.value('quantity')} label="Quantidade" unit={line.unit} autoFocus />
+        ) : (
+          <div className="flex items-center justify-between">
+            <span className="text-label font-medium">Quantidade</span>
+            <QuantityStepper {...form.value('quantity')} min={1} />
+          </div>
+        )}
         {mayReprice && (
           <LinePriceFields
             line={line}
@@ -120,8 +126,7 @@ function LineFacts({ line }: { line: CartLine }) {
 
 function formOf(line: CartLine | null | undefined) {
   return {
-    /** As typed: a comma may still be waiting for its decimals. */
-    quantity: formatQtyInput(line?.quantity ?? null),
+    quantity: line?.quantity ?? 0,
     priceCents: line?.unitPriceCents ?? 0,
     notes: line?.notes ?? '',
   };

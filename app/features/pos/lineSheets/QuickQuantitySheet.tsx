@@ -1,92 +1,74 @@
-import {
-  Button,
-  Form,
-  freshSheet,
-  Input,
-  Sheet,
-  scannedCode,
-  useCodeTakenBack,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Button, Form, freshSheet, Input, Sheet, useCodeTakenBack, useIsDesktop } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
-
-interface QuickQuantitySheetProps extends SheetControl {
-  onScan: (code: string) => unknown;
-}
 
 const commonQuantities = ['1', '2', '3', '4', '5', '6', '10', '12'];
 /** More than this of one article can't be sold. */
 const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
-export const QuickQuantitySheet = freshSheet(
-  ({ open, onOpenChange, onScan }: QuickQuantitySheetProps) => {
-    const quickQuantity = useCartStore((cart) => cart.quickQuantity);
-    const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
-    const isDesktop = useIsDesktop();
-    const form = useForm(() => ({ text: '' }));
-    // "7", and the reader is faster than "Usar": seven of what it reads.
-    const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
-      form.set({ text });
-      const code = scannedCode();
-      if (code === undefined) return;
-      choose(isQuantity(text) ? text : quickQuantity);
-      onScan(code);
-    });
+export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+  const quickQuantity = useCartStore((cart) => cart.quickQuantity);
+  const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
+  const isDesktop = useIsDesktop();
+  const form = useForm(() => ({ text: '' }));
+  // "7", and the reader is faster than "Usar": seven of what it reads.
+  const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
+    form.set({ text });
+    choose(isQuantity(text) ? text : quickQuantity);
+  });
 
-    function choose(quantity: string) {
-      setQuickQuantity(quantity.trim());
-      onOpenChange(false);
-    }
+  function choose(quantity: string) {
+    setQuickQuantity(quantity.trim());
+    onOpenChange(false);
+  }
 
-    return (
-      <Sheet
-        open={open}
-        onOpenChange={onOpenChange}
-        size="sm"
-        title="Quantidade rápida"
-        description="Vale para o próximo produto que você tocar."
-      >
-        <div className="grid grid-cols-4 gap-2">
-          {commonQuantities.map((quantity) => (
-            <Button
-              key={quantity}
-              size="lg"
-              variant={quantity === quickQuantity ? 'primary' : 'outline'}
-              aria-pressed={quantity === quickQuantity}
-              className="px-0 tabular-nums"
-              onClick={() => choose(quantity)}
-            >
-              {quantity}x
-            </Button>
-          ))}
-        </div>
-        <Form
-          onSubmit={form.submit(({ text }) => isQuantity(text) && choose(text))}
-          className="mt-4 grid-cols-[1fr_auto] gap-2"
-        >
-          <Input
-            {...form.text('text')}
-            // On phones its keyboard would cover the buttons.
-            autoFocus={isDesktop}
-            onKeyDown={takeBackCode}
-            aria-label="Outra quantidade"
-            inputMode="decimal"
-            autoComplete="off"
-            enterKeyHint="done"
-            placeholder="Outra (ex.: 0,350 kg)"
-          />
-          <Button type="submit" variant="soft">
-            Usar
+  return (
+    <Sheet
+      open={open}
+      onOpenChange={onOpenChange}
+      size="sm"
+      title="Quantidade rápida"
+      description="Vale para o próximo produto que você tocar."
+    >
+      <div className="grid grid-cols-4 gap-2">
+        {commonQuantities.map((quantity) => (
+          <Button
+            key={quantity}
+            size="lg"
+            variant={quantity === quickQuantity ? 'primary' : 'outline'}
+            aria-pressed={quantity === quickQuantity}
+            className="px-0 tabular-nums"
+            onClick={() => choose(quantity)}
+          >
+            {quantity}x
           </Button>
-        </Form>
-      </Sheet>
-    );
-  },
-);
+        ))}
+      </div>
+      <Form
+        onSubmit={form.submit(({ text }) => isQuantity(text) && choose(text))}
+        className="mt-4 grid-cols-[1fr_auto] gap-2"
+      >
+        <Input
+          {...form.text('text')}
+          // On phones its keyboard would cover the buttons.
+          autoFocus={isDesktop}
+          onKeyDown={takeBackCode}
+          aria-label="Outra quantidade"
+          inputMode="decimal"
+          autoComplete="off"
+          enterKeyHint="done"
+          placeholder="Outra (ex.: 0,350 kg)"
+        />
+        <Button type="submit" variant="soft">
+          Usar
+        </Button>
+      </Form>
+    </Sheet>
+  );
+});
 
 /** Not what can't be sold, also not what rounds to nothing, such as "0,0004". */
 function isQuantity(text: string): boolean {

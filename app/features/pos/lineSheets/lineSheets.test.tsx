@@ -137,7 +137,7 @@ test.each([
   { text: 'dois', unit: 'un', quantity: null },
   { text: '7891234567895', unit: 'un', quantity: null },
 ])('a quick quantity of "$text" becomes $quantity $unit', async ({ text, unit, quantity }) => {
-  render(<QuickQuantitySheet {...sheet} onScan={vi.fn()} />);
+  render(<QuickQuantitySheet {...sheet} />);
   await userEvent.type(screen.getByRole('textbox'), text);
   await userEvent.click(button('Usar'));
   expect(closed).toHaveBeenCalledTimes(quantity === null ? 0 : 1);

@@ -31,7 +31,7 @@ export function CounterSheets({
   return (
     <>
       <BarcodeScannerDialog {...control('camera')} onDetect={onScan} />
-      <QuickQuantitySheet {...control('quantity')} onScan={onScan} />
+      <QuickQuantitySheet {...control('quantity')} />
       <CustomItemSheet {...control('custom')} />
       <QuickProductSheet {...control('product')} categoryId={categoryId} onCreated={onCreated} />
       <OutboxSheet {...control('outbox')} />

@@ -81,8 +81,8 @@ function Counter() {
   const saleSheet = useSellSheet();
   const { isCartOpen, openCart, closeCart } = useCartRoute(isDesktop);
 
-  const { request, askForVariant, closeRequest } = useVariantRequests();
-  const addProductToSale = useAddToSale(askForVariant);
+  const { request, ask, closeRequest } = useVariantRequests();
+  const addProductToSale = useAddToSale(ask);
   const { handleScannedCode, needsNoAnswer } = useScannedCodes(products, addProductToSale);
   const handleSearchKeys = useSearchKeys({
     products,
@@ -208,7 +208,6 @@ function Counter() {
         open={request !== undefined}
         onOpenChange={closeRequest}
         request={request}
-        onClose={closeRequest}
         onAdd={(product, variantId, qty, source) => {
           addProductToSale(product, { variantId, qty, source });
           closeRequest();

@@ -20,7 +20,13 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
     // It also tells of the first layout.
     const observer = new ResizeObserver(measure);
     observer.observe(document.body);
-    return () => observer.disconnect();
+    // At the foot of the products: in their usual place they would lie on the quantities of the sale.
+    const { style } = document.documentElement;
+    style.setProperty('--toasts', 'auto 24.5rem 1rem auto');
+    return () => {
+      observer.disconnect();
+      style.removeProperty('--toasts');
+    };
   }, []);
 
   return (

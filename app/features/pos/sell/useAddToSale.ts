@@ -1,6 +1,7 @@
 import type { PosProduct } from '@torvi/contracts';
 import { vibrate } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { isMeasureMissing } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { launchFlight } from '../feedback/launchFlight.ts';
 import { warnStockShortfall } from '../feedback/warnStockShortfall.ts';
@@ -16,17 +17,20 @@ interface Addition {
 
 export type AddToSale = (product: PosProduct, addition?: Addition) => boolean;
 
-/** Adds a product, or asks for its variant first. Tells whether it is in the cart now. */
-export function useAddToSale(askForVariant: (product: PosProduct) => void): AddToSale {
+/** Adds a product, or asks first for its variant, and how much of it. Tells whether it is in the cart now. */
+export function useAddToSale(ask: (product: PosProduct) => void): AddToSale {
   'use memo';
   const { allowNegativeStock } = useMe().company.settings.sales;
 
   return function addProductToSale(product, { variantId = null, qty, source = null } = {}) {
-    if (!variantId && activeVariants(product).length > 0) {
-      askForVariant(product);
+    const cart = useCartStore.getState();
+    const variants = activeVariants(product).filter(({ id }) => !variantId || id === variantId);
+    const isHowMuchMissing = qty === undefined && isMeasureMissing(cart, product.unit);
+    if (isHowMuchMissing || (!variantId && variants.length > 0)) {
+      ask({ ...product, variants });
       return false;
     }
-    const line = useCartStore.getState().addProduct(product, variantId, qty);
+    const line = cart.addProduct(product, variantId, qty);
     vibrate(10);
     void launchFlight(source, product.thumbUrl, product.name);
     warnStockShortfall(line, allowNegativeStock);

@@ -4,7 +4,7 @@ import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
-import type { Sale } from '../cart/sale.ts';
+import { nextQuantity, type Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
@@ -33,7 +33,12 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   const client = useQueryClient();
   const lookups = useRef(new Set<Promise<boolean>>());
 
-  const add = ({ product, variantId }: CodeMatch) => addProductToSale(product, { variantId });
+  // Whoever scans looks at the goods, not at a question.
+  const add = ({ product, variantId }: CodeMatch) =>
+    addProductToSale(product, {
+      variantId,
+      qty: nextQuantity(useCartStore.getState(), product.unit),
+    });
 
   async function lookUp(code: string) {
     try {
@@ -70,7 +75,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
 
   return {
     handleScannedCode,
-    /** Waits for the answers that are on their way, and tells whether any of them asks for a size first. */
+    /** Waits for the answers that are on their way, and tells whether any of them asks something first. */
     async needsNoAnswer() {
       const added = await Promise.all(lookups.current);
       return added.every(Boolean);

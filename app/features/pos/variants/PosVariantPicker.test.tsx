@@ -42,7 +42,7 @@ afterEach(() => {
 /** Opens the picker for a product that comes in these. */
 function pick(optionNames: string[], stocks: Record<string, number>, unit = 'un') {
   const product = { ...legging, unit, manageStock: true, ...inOptions(optionNames, stocks) };
-  render(<PosVariantPicker request={{ product }} onClose={() => {}} onAdd={onAdd} />);
+  render(<PosVariantPicker request={{ product }} onOpenChange={() => {}} onAdd={onAdd} />);
 }
 
 /** As a person types. */
@@ -92,6 +92,23 @@ test('a weight that was typed before is the one that is added', async () => {
   expect(added()).toEqual([['Morango', 0.35]]);
 });
 
+test('of what is weighed nobody is sold a whole kilo unasked', async () => {
+  pick(['Sabor'], { Morango: 9, Uva: 0.3 }, 'kg');
+  await userEvent.click(chip(/^Uva/));
+  const field = screen.getByRole('textbox', { name: 'Quanto?' });
+  expect(document.activeElement).toBe(field);
+  await press('Enter');
+  expect(added()).toEqual([]);
+
+  await press('0', ',', '5');
+  expect(screen.getByText('Só tem 0,3 kg em estoque. Ajuste a quantidade.')).toBeDefined();
+  expect(screen.getByRole('button', { name: /^Adicionar/ }).textContent).toBe(
+    'Adicionar 0,5 kgR$ 50,00',
+  );
+  await press('Enter');
+  expect(added()).toEqual([['Uva', 0.5]]);
+});
+
 test('typed sizes are chosen and Enter adds them, but a barcode reader does neither', async () => {
   pick(['Tamanho'], { P: 9, G: 9, GG: 9 });
   await press('g', 'g');
@@ -110,7 +127,7 @@ test('typed sizes are chosen and Enter adds them, but a barcode reader does neit
 test('a product that is read again does not start afresh, and another one waits for its turn', async () => {
   const top = { ...legging, id: 'top' };
   const { result } = renderHook(() => useVariantRequests());
-  const read = (product: PosProduct) => act(() => result.current.askForVariant(product));
+  const read = (product: PosProduct) => act(() => result.current.ask(product));
   read(legging);
   const { request } = result.current;
   read(legging);

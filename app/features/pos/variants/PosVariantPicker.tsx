@@ -1,7 +1,7 @@
-import { askToChoose, type PosProduct } from '@torvi/contracts';
-import { Sheet, useIsDesktop } from '@torvi/ui';
+import { askToChoose, isFractionalUnit, type PosProduct } from '@torvi/contracts';
+import { Form, Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
-import { useMe } from '#core/session/AuthProvider.tsx';
+import { MeasureField } from '../lineSheets/MeasureField.tsx';
 import { StockNotice } from './StockNotice.tsx';
 import { usePickerKeys } from './usePickerKeys.ts';
 import { useVariantPick } from './useVariantPick.ts';
@@ -12,35 +12,36 @@ import { VariantHeader } from './VariantHeader.tsx';
 
 interface PosVariantPickerProps {
   request: VariantRequest | undefined;
-  onClose: () => void;
+  onOpenChange: () => void;
   /** `source` is the picture that was being looked at. */
   onAdd: (
     product: PosProduct,
-    variantId: string,
+    variantId: string | null,
     quantity: number,
     source: HTMLElement | null,
   ) => void;
 }
 
-/** Asks which colour, size or other variant of a product is sold, and how many. */
-export function PosVariantPicker({ request, onClose, onAdd }: PosVariantPickerProps) {
-  const sellsWithoutStock = useMe().company.settings.sales.allowNegativeStock;
-  const pick = useVariantPick(request, sellsWithoutStock);
+/** Asks which colour, size or other variant of a product is sold, and how many or how much. */
+export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPickerProps) {
+  const pick = useVariantPick(request);
   const isDesktop = useIsDesktop();
   const picture = useRef<HTMLSpanElement>(null);
   const body = useRef<HTMLDivElement>(null);
+  const measure = useRef<HTMLInputElement>(null);
   const addButton = useRef<HTMLButtonElement>(null);
 
   function add() {
     // The sheet is still there as it closes, and a second press would add once more.
-    if (!request || !pick?.variant) return false;
-    onAdd(pick.product, pick.variant.id, pick.quantity, picture.current);
+    if (!request || !pick?.isComplete || pick.quantity <= 0) return false;
+    onAdd(pick.product, pick.variant?.id ?? null, pick.quantity, picture.current);
     return true;
   }
 
   function choose(index: number, value: string, isByKey: boolean) {
     const isComplete = pick?.choose(index, value);
-    if (isComplete && isByKey) requestAnimationFrame(() => addButton.current?.focus());
+    if (isComplete && measure.current) measure.current.focus();
+    else if (isComplete && isByKey) requestAnimationFrame(() => addButton.current?.focus());
   }
 
   usePickerKeys({
@@ -57,50 +58,54 @@ export function PosVariantPicker({ request, onClose, onAdd }: PosVariantPickerPr
   useEffect(() => {
     if (!isDesktop || !request) return;
     // By then the sheet has placed the focus itself.
-    const timer = setTimeout(() => (nextChip(body.current) ?? addButton.current)?.focus(), 60);
+    const timer = setTimeout(
+      () => (nextChip(body.current) ?? measure.current ?? addButton.current)?.focus(),
+      60,
+    );
     return () => clearTimeout(timer);
   }, [isDesktop, request]);
 
   // Closed, but there: the first product makes it slide in like every other.
-  if (!pick) return <Sheet open={false} onOpenChange={onClose} title="" />;
+  if (!pick) return <Sheet open={false} onOpenChange={onOpenChange} title="" />;
 
-  const { product, choices, choice, variant, quantity } = pick;
+  const { product, choices, isComplete } = pick;
+  const isChoice = choices.groups.length > 0;
   return (
     <Sheet
       open={request !== undefined}
-      onOpenChange={onClose}
+      onOpenChange={onOpenChange}
+      size={isChoice ? 'md' : 'sm'}
       title={product.name}
-      description={askToChoose(...choices.groups.map(({ label }) => label)).replace(/\.?$/, '.')}
-      footer={
-        <VariantFooter
-          pick={pick}
-          sellsWithoutStock={sellsWithoutStock}
-          onAdd={add}
-          addButtonRef={addButton}
-        />
+      description={
+        isChoice && askToChoose(...choices.groups.map(({ label }) => label)).replace(/\.?$/, '.')
       }
+      footer={<VariantFooter pick={pick} onAdd={add} addButtonRef={addButton} />}
     >
       <div ref={body} className="grid gap-5">
-        <VariantHeader
-          product={product}
-          variants={choices.variants}
-          chosen={variant}
-          pictureRef={picture}
-        />
+        <VariantHeader pick={pick} pictureRef={picture} />
         {choices.groups.map((group) => (
           <VariantDimensionChips
             key={group.index}
-            product={product}
-            choices={choices}
+            pick={pick}
             group={group}
-            choice={choice}
             onChoose={(value, isByKey) => choose(group.index, value, isByKey)}
-            sellsWithoutStock={sellsWithoutStock}
           />
         ))}
-        {variant && product.manageStock && quantity > variant.stock && (
-          <StockNotice stock={variant.stock} sellsWithoutStock={sellsWithoutStock} />
+        {isFractionalUnit(product.unit) && (
+          <Form onSubmit={add}>
+            <MeasureField
+              ref={measure}
+              label="Quanto?"
+              unit={product.unit}
+              value={pick.quantity}
+              onChange={pick.setQuantity}
+              autoFocus={isComplete}
+              inputSize="lg"
+              enterKeyHint="done"
+            />
+          </Form>
         )}
+        <StockNotice pick={pick} />
       </div>
     </Sheet>
   );

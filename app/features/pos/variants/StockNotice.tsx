@@ -1,13 +1,12 @@
 import { formatQuantity } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
-
-interface StockNoticeProps {
-  stock: number;
-  sellsWithoutStock: boolean;
-}
+import type { VariantPick } from './useVariantPick.ts';
 
 /** More is being sold than there is. */
-export function StockNotice({ stock, sellsWithoutStock }: StockNoticeProps) {
+export function StockNotice({ pick }: { pick: VariantPick }) {
+  const { product, variant, stock, quantity, sellsWithoutStock } = pick;
+  if (stock === undefined || quantity <= stock) return null;
+  const none = variant ? 'Sem estoque desta variação.' : 'Sem estoque.';
   return (
     <p
       role="status"
@@ -16,7 +15,7 @@ export function StockNotice({ stock, sellsWithoutStock }: StockNoticeProps) {
         sellsWithoutStock ? 'bg-warning-soft text-warning' : 'bg-danger-soft text-danger',
       )}
     >
-      {stock <= 0 ? 'Sem estoque desta variação.' : `Só tem ${formatQuantity(stock)} em estoque.`}{' '}
+      {stock > 0 ? `Só tem ${formatQuantity(stock, product.unit)} em estoque.` : none}{' '}
       {sellsWithoutStock
         ? 'A venda pode ser feita e o estoque fica negativo.'
         : 'Ajuste a quantidade.'}

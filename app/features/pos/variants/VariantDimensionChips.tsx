@@ -1,36 +1,21 @@
-import { type PosProduct, variantText } from '@torvi/contracts';
+import { variantText } from '@torvi/contracts';
 import { moveWithArrows, tabStop } from '@torvi/ui';
 import { type MouseEvent, useId } from 'react';
 import { ColorChip } from './ColorChip.tsx';
 import { colorSwatch } from './colorSwatch.ts';
+import type { VariantPick } from './useVariantPick.ts';
 import { ValueChip } from './ValueChip.tsx';
-import {
-  type ChoiceGroup,
-  matchingVariants,
-  type VariantChoice,
-  type VariantChoices,
-  variantPrices,
-} from './variantChoice.ts';
+import { type ChoiceGroup, matchingVariants, variantPrices } from './variantChoice.ts';
 
 interface VariantDimensionChipsProps {
-  product: PosProduct;
-  choices: VariantChoices;
+  pick: VariantPick;
   group: ChoiceGroup;
-  /** What is chosen so far, in every dimension. */
-  choice: VariantChoice;
   onChoose: (value: string, isByKey: boolean) => void;
-  sellsWithoutStock: boolean;
 }
 
 /** The values of one dimension, each with what is left of it beside the other choices. */
-export function VariantDimensionChips({
-  product,
-  choices,
-  group,
-  choice,
-  onChoose,
-  sellsWithoutStock,
-}: VariantDimensionChipsProps) {
+export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensionChipsProps) {
+  const { product, choices, choice, sellsWithoutStock } = pick;
   const headingId = useId();
   const { index, kind, label, values } = group;
   const pricesDiffer = variantPrices(product, choices.variants).length > 1;

@@ -1,4 +1,10 @@
-import { askToChoose, formatMoney, formatQuantity, lineTotalCents } from '@torvi/contracts';
+import {
+  askToChoose,
+  formatMoney,
+  formatQuantity,
+  isFractionalUnit,
+  lineTotalCents,
+} from '@torvi/contracts';
 import { Button, QuantityStepper } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
@@ -6,41 +12,49 @@ import { variantPriceCents } from './variantChoice.ts';
 
 interface VariantFooterProps {
   pick: VariantPick;
-  sellsWithoutStock: boolean;
   onAdd: () => void;
   addButtonRef: RefObject<HTMLButtonElement | null>;
 }
 
 /** How many, and the button that adds them or says what is still to be chosen. */
-export function VariantFooter({
-  pick,
-  sellsWithoutStock,
-  onAdd,
-  addButtonRef,
-}: VariantFooterProps) {
-  const { product, choices, choice, variant, quantity, setQuantity } = pick;
-  const isLimited = variant && product.manageStock && !sellsWithoutStock;
+export function VariantFooter({ pick, onAdd, addButtonRef }: VariantFooterProps) {
+  const {
+    product,
+    choices,
+    choice,
+    variant,
+    isComplete,
+    stock,
+    sellsWithoutStock,
+    quantity,
+    setQuantity,
+  } = pick;
   const missing = choices.groups.find(({ index }) => !choice.has(index));
 
   return (
     <div className="flex w-full items-center gap-3">
-      <QuantityStepper
-        value={quantity}
-        onChange={setQuantity}
-        min={1}
-        max={isLimited ? Math.max(variant.stock, 1) : undefined}
-      />
+      {!isFractionalUnit(product.unit) && (
+        <QuantityStepper
+          value={quantity}
+          onChange={setQuantity}
+          min={1}
+          max={stock === undefined || sellsWithoutStock ? undefined : Math.max(stock, 1)}
+        />
+      )}
       <Button
         ref={addButtonRef}
         size="lg"
         block
-        disabled={!variant}
+        disabled={!isComplete || quantity <= 0}
         onClick={onAdd}
         className="min-w-0 flex-wrap content-center justify-between gap-y-0 max-sm:px-3 max-sm:text-body"
       >
-        {variant ? (
+        {isComplete ? (
           <>
-            <span>Adicionar{quantity !== 1 && ` ${formatQuantity(quantity)}`}</span>
+            <span>
+              Adicionar
+              {quantity > 0 && quantity !== 1 && ` ${formatQuantity(quantity, product.unit)}`}
+            </span>
             <span className="font-figures text-figure-md leading-tight tabular-nums">
               {formatMoney(lineTotalCents(quantity, variantPriceCents(product, variant)))}
             </span>

@@ -1,19 +1,19 @@
-import { formatQuantity, type PosProduct, type PosVariant, roundQty } from '@torvi/contracts';
+import { formatQuantity, isFractionalUnit, roundQty } from '@torvi/contracts';
 import { PriceTag, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
+import type { VariantPick } from './useVariantPick.ts';
 import { variantPriceCents, variantPrices } from './variantChoice.ts';
 
 interface VariantHeaderProps {
-  product: PosProduct;
-  variants: readonly PosVariant[];
-  chosen: PosVariant | undefined;
+  pick: VariantPick;
   pictureRef: RefObject<HTMLSpanElement | null>;
 }
 
 /** What the choice costs and how much of it there is. */
-export function VariantHeader({ product, variants, chosen, pictureRef }: VariantHeaderProps) {
-  const prices = variantPrices(product, variants);
-  const hasOwnPrice = chosen != null && chosen.priceCents !== null;
+export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
+  const { product, choices, variant, isComplete } = pick;
+  const prices = variantPrices(product, choices.variants);
+  const hasOwnPrice = variant != null && variant.priceCents !== null;
 
   return (
     <div className="flex items-center gap-3.5">
@@ -22,30 +22,29 @@ export function VariantHeader({ product, variants, chosen, pictureRef }: Variant
       </span>
       <div className="min-w-0">
         <p>
-          {!chosen && prices.length > 1 && (
+          {!isComplete && prices.length > 1 && (
             <span className="text-label text-ink-3">a partir de </span>
           )}
           <PriceTag
             size="lg"
-            cents={chosen ? variantPriceCents(product, chosen) : Math.min(...prices)}
+            cents={isComplete ? variantPriceCents(product, variant) : Math.min(...prices)}
             oldCents={product.promoPriceCents && !hasOwnPrice ? product.priceCents : null}
           />
+          {isFractionalUnit(product.unit) && (
+            <span className="text-label text-ink-3">/{product.unit}</span>
+          )}
         </p>
         <p className="text-label text-ink-3">
-          {[product.code, stockText(product, variants, chosen)].filter(Boolean).join(' · ')}
+          {[product.code, stockText(pick)].filter(Boolean).join(' · ')}
         </p>
       </div>
     </div>
   );
 }
 
-function stockText(
-  { manageStock }: PosProduct,
-  variants: readonly PosVariant[],
-  chosen: PosVariant | undefined,
-) {
+function stockText({ product: { manageStock, unit }, choices, stock }: VariantPick) {
   if (!manageStock) return undefined;
-  if (chosen) return `${formatQuantity(Math.max(chosen.stock, 0))} em estoque`;
-  const total = roundQty(variants.reduce((sum, { stock }) => sum + stock, 0));
-  return `${formatQuantity(Math.max(total, 0))} em estoque no total`;
+  if (stock !== undefined) return `${formatQuantity(Math.max(stock, 0), unit)} em estoque`;
+  const total = roundQty(choices.variants.reduce((sum, variant) => sum + variant.stock, 0));
+  return `${formatQuantity(Math.max(total, 0), unit)} em estoque no total`;
 }

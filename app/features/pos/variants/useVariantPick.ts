@@ -1,7 +1,8 @@
 import { isFractionalUnit, type PosProduct, type PosVariant } from '@torvi/contracts';
 import { vibrate } from '@torvi/ui';
 import { useState } from 'react';
-import { nextQuantity } from '../cart/sale.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
+import { isMeasureMissing, nextQuantity } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { VariantRequest } from './useVariantRequests.ts';
 import {
@@ -19,6 +20,10 @@ export interface VariantPick {
   choice: VariantChoice;
   /** What the choice leads to, once it is complete. */
   variant: PosVariant | undefined;
+  isComplete: boolean;
+  /** What is left of it, where that is counted. */
+  stock: number | undefined;
+  sellsWithoutStock: boolean;
   quantity: number;
   setQuantity: (quantity: number) => void;
   /** Answers whether nothing is left to choose. */
@@ -32,14 +37,13 @@ interface Picked {
 }
 
 /** What is being picked. Every request starts afresh, and the last one stays to be seen as it closes. */
-export function useVariantPick(
-  request: VariantRequest | undefined,
-  sellsWithoutStock: boolean,
-): VariantPick | undefined {
+export function useVariantPick(request: VariantRequest | undefined): VariantPick | undefined {
+  const sellsWithoutStock = useMe().company.settings.sales.allowNegativeStock;
   const [picked, setPicked] = useState<Picked>();
   if (request && request !== picked?.request) {
     const { unit } = request.product;
-    const quantity = nextQuantity(useCartStore.getState(), unit);
+    const cart = useCartStore.getState();
+    const quantity = isMeasureMissing(cart, unit) ? 0 : nextQuantity(cart, unit);
     setPicked({
       request,
       choice: startingChoice(request.product, sellsWithoutStock),
@@ -50,11 +54,16 @@ export function useVariantPick(
 
   const { product } = picked.request;
   const choices = variantChoices(product);
+  const variant = chosenVariant(choices, picked.choice);
+  const isComplete = variant !== undefined || choices.groups.length === 0;
   return {
     product,
     choices,
     choice: picked.choice,
-    variant: chosenVariant(choices, picked.choice),
+    variant,
+    isComplete,
+    stock: isComplete && product.manageStock ? (variant ?? product).stock : undefined,
+    sellsWithoutStock,
     quantity: picked.quantity,
     setQuantity: (quantity) => setPicked({ ...picked, quantity }),
     choose(index, value) {

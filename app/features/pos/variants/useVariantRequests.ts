@@ -10,7 +10,7 @@ export interface VariantRequest {
 const pauseMs = 400;
 
 /**
- * The products whose variant has to be chosen, one after the other. A label that stays before the camera
+ * The products about which something is to be asked, one after the other. A label that stays before the camera
  * is read again and again, so a product that waits already is not asked about twice.
  */
 export function useVariantRequests() {
@@ -26,7 +26,7 @@ export function useVariantRequests() {
   return {
     /** What the picker asks about now. */
     request: isPausing ? undefined : waiting[0],
-    askForVariant(product: PosProduct) {
+    ask(product: PosProduct) {
       setWaiting((others) =>
         others.some((other) => other.product.id === product.id) ? others : [...others, { product }],
       );

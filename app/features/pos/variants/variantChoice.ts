@@ -18,6 +18,8 @@ export interface VariantChoices {
 
 export function variantChoices(product: PosProduct): VariantChoices {
   const variants = activeVariants(product);
+  // Only how much of it is asked.
+  if (variants.length === 0) return { variants, groups: [], parts: new Map() };
   const groups = variantDimensions(product, variants);
   if (groups) {
     return {
@@ -86,8 +88,8 @@ export function withChosen(
   return next;
 }
 
-export function variantPriceCents(product: PosProduct, variant: PosVariant): number {
-  return variant.priceCents ?? product.promoPriceCents ?? product.priceCents;
+export function variantPriceCents(product: PosProduct, variant?: PosVariant): number {
+  return variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;
 }
 
 /** Each price once. */

@@ -23,11 +23,12 @@ const icons: Record<ToastKind, ReactNode> = {
 };
 
 // They begin under a page's header, tabs and search, which stay in use. On phones they leave sheets free, and on
-// low screens what little there is.
+// low screens what little there is. A screen that has other things there says in `--toasts` where they go.
 const places: Record<ToastPosition, string> = {
   'top-center':
     'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto in-data-scrim:top-2 short:top-2',
-  'top-right': 'top-49 right-4',
+  'top-right':
+    '[inset:var(--toasts,12.25rem_1rem_auto_auto)] in-data-scrim:[inset:12.25rem_1rem_auto_auto]',
 };
 
 export function ToastList({ position }: { position: ToastPosition }) {

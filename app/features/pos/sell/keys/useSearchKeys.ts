@@ -30,8 +30,9 @@ export function useSearchKeys({
   'use memo';
   const client = useQueryClient();
 
-  function add(product: PosProduct) {
-    addProductToSale(product, { source: document.getElementById(posProductElementId(product.id)) });
+  function add(product: PosProduct, variantId: string | null = null) {
+    const source = document.getElementById(posProductElementId(product.id));
+    addProductToSale(product, { variantId, source });
     // Chosen with the arrows alone, it stays chosen: Enter adds one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
   }
@@ -45,8 +46,9 @@ export function useSearchKeys({
     const { q, activeIndex } = search.getState();
     const typed = q.trim();
     // A reader writes behind whatever the field still holds.
-    const code = [scanned, typed].find((each) => findProductByCode(known, each));
-    if (code) return addByCode(code);
+    if (findProductByCode(known, scanned)) return addByCode(scanned);
+    const match = findProductByCode(known, typed);
+    if (match) return add(match.product, match.variantId);
     const isLoading = !client.getQueryData(posProductsQuery.queryKey);
     // It can't wait in the field, where the reader writes the next one.
     if (scanned && isLoading) return addByCode(scanned);
