@@ -43,6 +43,8 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
   if (costCents !== null && held > 0) {
     return roundHalfUp((held * costCents + valueCents) / (held + quantity));
   }
+  // A gift doesn't tell what the next one will cost. What somebody typed came with no purchase.
+  if (valueCents === 0 && pieces[0]?.receivedAt) return costCents;
   return quantity > 0 ? roundHalfUp(valueCents / quantity) : null;
 }
 
@@ -83,7 +85,6 @@ export function changeArrivals(db: Db, id: string, change: (all: Arrival[]) => A
   arrivals.put(db, { id, companyId: product.companyId, all });
   products.change(db, id, {
     costCents: averageOf(all, null),
-    // A gift doesn't tell what the next one will cost.
     lastCostCents: all.findLast((each) => each.itemId && each.unitCostCents > 0)?.unitCostCents,
     variants: product.variants.map((each) =>
       hasOwnCost(each) ? { ...each, costCents: averageOf(all, each.id) } : each,

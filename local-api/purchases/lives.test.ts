@@ -225,6 +225,27 @@ test('what nobody counts costs what was corrected, too', async () => {
   expect((await call<Product>(`GET /products/${thread.id}`)).body.costCents).toBe(40_00);
 });
 
+test('a lens that is replaced for free leaves the cost of the next one as it was', async () => {
+  const call = await shop.signedIn();
+  const lens = await register(call);
+  const arrive = async (quantity: number, unitCostCents: number) => {
+    const { id, items } = await order(call, { items: [line(lens, quantity, unitCostCents)] });
+    const preview = (await call<PricePreview>(`GET /purchases/${id}/price-preview`)).body;
+    const arrived = [{ itemId: items[0]?.id, receivedQty: quantity }];
+    await call(`POST /purchases/${id}/receive`, { items: arrived });
+    const { costCents } = (await call<Product>(`GET /products/${lens.id}`)).body;
+    expect(preview.rows[0]?.averageCostCents).toBe(costCents);
+    return costCents;
+  };
+  expect(await arrive(1, 80_00)).toBe(80_00);
+  // Beside one that is there, it makes each of them cheaper.
+  expect(await arrive(1, 0)).toBe(40_00);
+  await call('POST /orders', sale(lens, 100_00, { items: [{ productId: lens.id, quantity: 2 }] }));
+  expect(await arrive(1, 0)).toBe(40_00);
+  await call(`PATCH /products/${lens.id}`, { costCents: 0 });
+  expect(await arrive(1, 0)).toBe(0);
+});
+
 test('an order can be changed although a variant of it was given up', async () => {
   const call = await shop.signedIn();
   const options = [{ name: 'Tamanho', values: ['P', 'M'] }];
