@@ -50,14 +50,15 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
 
 /** Pieces that are about to enter the stock. */
 export function newArrival(
-  { stock, variants }: StoredProduct,
+  { manageStock, stock, variants }: StoredProduct,
   variant: ProductVariant | null,
   pieces: Omit<Arrival, 'variantId' | 'held'>,
 ): Arrival {
   const variantId = costOwnerId(variant);
   const sharing = variants.filter((each) => costOwnerId(each) === variantId);
   const held = variants.length > 0 ? sumOf(sharing, (each) => each.stock) : stock;
-  return { ...pieces, variantId, held };
+  // What nobody counts says nothing of how much there is.
+  return { ...pieces, variantId, held: manageStock ? held : 0 };
 }
 
 /** Somebody's word on what goods cost: from then on it holds, as if all there is had come at it. */

@@ -225,6 +225,17 @@ test('what nobody counts costs what was corrected, too', async () => {
   expect((await call<Product>(`GET /products/${thread.id}`)).body.costCents).toBe(40_00);
 });
 
+test('what nobody counts any more costs what it came at the last time', async () => {
+  const call = await shop.signedIn();
+  const thread = await register(call, { costCents: 10_00, initialStock: 10 });
+  await call(`PATCH /products/${thread.id}`, { manageStock: false });
+  const { id, items } = await order(call, { items: [line(thread, 10, 20_00)] });
+  await call(`POST /purchases/${id}/receive`, {
+    items: [{ itemId: items[0]?.id, receivedQty: 10 }],
+  });
+  expect((await call<Product>(`GET /products/${thread.id}`)).body.costCents).toBe(20_00);
+});
+
 test('a lens that is replaced for free leaves the cost of the next one as it was', async () => {
   const call = await shop.signedIn();
   const lens = await register(call);
