@@ -17,14 +17,16 @@ export function demandWholePrices([titles, ...rows]: readonly SheetRow[], price:
 
   // Some programs end each row with a comma. So does a row in two pieces whose last column is empty. Others leave out
   // empty cells: then only the digits tell cents from a stock. No stock is "05", and hardly a list has none but such as
-  // 50, 75 and 99.
+  // 50 and 75, or 20 beside 99. One with 10, 15 and 20 has whole prices.
   const telling = rows.filter(
     ({ cells }) =>
       /\d/.test(cells[price] ?? '') && (!isWhole(cells[price]) || hasText(cells.slice(price + 1))),
   );
   const cents = telling.map(centsOf);
   const areCents =
-    cents.some((each) => /^0/.test(each)) || cents.every((each) => /^9|[059]$/.test(each));
+    cents.some((each) => /^0/.test(each)) ||
+    (cents.every((each) => /^9|[059]$/.test(each)) &&
+      (cents.some((each) => /9/.test(each)) || cents.every((each) => /5/.test(each))));
   if (!hasMore && !areCut(longer) && !(areCut(telling) && areCents)) return;
   throw new SheetError(
     'As vírgulas dos preços se misturam com as que separam as colunas. Salve a planilha como XLSX ou separe as colunas com ponto e vírgula.',
