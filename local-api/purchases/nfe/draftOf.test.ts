@@ -390,6 +390,14 @@ test('a maker prints one barcode on all sizes, and the text tells them apart', (
   const [nameless = { name: '' }] = lines.slice(3);
   expect(linksOf([nameless])).toEqual([['Calça skinny', '38']]);
   expect(linksOf([nameless, nameless]).map((link) => link?.[1])).toEqual([null, null]);
+  // Below the line stand the sizes that came, or taxes and the like.
+  const noted = (note: string) => linksOf([{ ...nameless, note }])[0]?.[1];
+  expect(['TAM 40', '38/2 40/1', 'TAM 38', 'ICMS 18%, pedido 1240'].map(noted)).toEqual([
+    null,
+    null,
+    '38',
+    '38',
+  ]);
 });
 
 test('of two articles on one invoice, only the one that is more like a product may be it', () => {

@@ -1,4 +1,4 @@
-import { codeKey, findVariant, groupedBy, readGoods } from '@torvi/contracts';
+import { codeKey, findVariant, groupedBy, type ProductVariant, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
@@ -40,7 +40,7 @@ export function findGoods(
     const text = readGoods(item.description);
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({
       product: goods.product,
-      variantId: findVariant(goods.product, text, variantOf(goods))?.id ?? null,
+      variantId: findVariant(goods.product, text, variantOf(goods, item))?.id ?? null,
       by,
       confidence,
     });
@@ -95,8 +95,15 @@ function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<
   );
 }
 
-const variantOf = ({ product, variantId }: Goods) =>
-  product.variants.find(({ id }) => id === variantId);
+/** The variant that a code stands for, unless the supplier names another one below the line. */
+function variantOf({ product, variantId }: Goods, { note }: InvoiceItem) {
+  const known = product.variants.find(({ id }) => id === variantId);
+  // "38/2 39/3" are two pairs of one size, and three of the other.
+  const noted = readGoods(note?.replace(/(?<=\d)[/-](?=\d)/g, ' ') ?? '');
+  const isNoted = (variant: ProductVariant) =>
+    findVariant({ ...product, variants: [variant] }, noted, known) === variant;
+  return product.variants.some((each) => each !== known && isNoted(each)) ? undefined : known;
+}
 
 /**
  * What lines of the same code and text stood for. Makers often have one of these for all sizes: it is a size's own
