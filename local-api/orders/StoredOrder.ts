@@ -40,6 +40,8 @@ export interface StoredOrder
   refundedCents: number;
   /** What they had been sold for, paid or not. Orders from before it was kept have only the refund. */
   returnedCents?: number;
+  /** What the shop had of the customer when it canceled the order, and chose to keep. */
+  depositCents?: number;
 }
 
 export interface StoredOrderItem extends OrderItem {

@@ -23,6 +23,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     hasTakenStock,
     grossCents,
     costTotalCents,
+    depositCents,
     ...order
   } = stored;
   const store = stores.get(db, companyId);

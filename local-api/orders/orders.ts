@@ -3,7 +3,7 @@ import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
-import { paymentStateOf } from './payments/paymentState.ts';
+import { depositCentsOf, paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -35,6 +35,8 @@ export const orders = new Collection('orders', {
     isConditional: order.isConditional,
     createdAt: order.createdAt,
     completedAt: order.completedAt,
+    canceledAt: order.canceledAt,
+    depositCents: depositCentsOf(order),
     sellerId: order.sellerId,
     recordedById: order.recordedById,
     customerId: order.customerId,
@@ -57,7 +59,15 @@ export const orders = new Collection('orders', {
   }),
   indexes: [
     ['companyId', 'number'],
-    ['companyId', 'status', 'completedAt', 'isConditional', 'awaitedIds'],
+    [
+      'companyId',
+      'status',
+      'completedAt',
+      'isConditional',
+      'awaitedIds',
+      'canceledAt',
+      'depositCents',
+    ],
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['status', 'payOnline', 'paymentExpiresAt'],

@@ -1,12 +1,15 @@
 import {
   type Charge,
   type Customer,
+  type DreReport,
+  defaultTimeZone,
   formatOrderNumber,
   type NotificationList,
   type Order,
   type PagedList,
   signedCentsOf,
   sumOf,
+  todayInZone,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { auditLog } from '../audit/auditLog.ts';
@@ -268,6 +271,30 @@ test('money that went back at the counter does not go back twice', async () => {
   expect((await order()).paymentStatus).toBe('refunded');
   const booked = takings.find(shop.api.db, { orderId: id });
   expect(sumOf(booked, ({ amountCents }) => amountCents)).toBe(0);
+});
+
+test('what the site took for a canceled order is earned as long as the shop chose to keep it', async () => {
+  const today = todayInZone(defaultTimeZone);
+  const { call, charge, order, refresh } = await begin();
+  const profitCents = async () =>
+    (await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`)).body.totals
+      .netProfitCents;
+  const before = await profitCents();
+  provider.pay(shop.api.db, charge.providerChargeId);
+  await refresh();
+  await call('POST /auth/reauth', { password: demoPassword() });
+  await call(`POST /orders/${(await order()).id}/cancel`, { refundPayments: false });
+  // Less its fee.
+  expect(await profitCents()).toBe(before + 39_60);
+  await call(`POST /payments/charges/${charge.id}/refund`);
+  expect(await profitCents()).toBe(before);
+
+  // The shop still has it, but owes it.
+  const waiting = await begin();
+  provider.pay(shop.api.db, waiting.charge.providerChargeId);
+  await waiting.refresh();
+  await call(`POST /orders/${(await waiting.order()).id}/cancel`, { refundPayments: true });
+  expect(await profitCents()).toBe(before - 40);
 });
 
 test('a refund gives back what the counter has not, whichever comes first', async () => {

@@ -18,7 +18,8 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { wholeDays } from '../../server/lists.ts';
+import { orders } from '../../orders/orders.ts';
+import { momentsOf, wholeDays } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
 import { readSettings } from '../../stores/readSettings.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -101,7 +102,7 @@ export function incomeStatement(
 
 export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
   const sales = salesFigures(db, store, period);
-  const filed = filedIn(db, store.id, period);
+  const filed = [...filedIn(db, store.id, period), ...depositsIn(db, store, period)];
   const cardFeesCents = feesIn(db, store.id, period);
   const facts = { sales, filed, cardFeesCents, taxes: taxesOf(store, sales, filed) };
   return { ...facts, totals: totalsOf(facts) };
@@ -137,6 +138,19 @@ function filedIn(db: Db, companyId: string, period: Span): Filed[] {
       return { categoryId, name, cents, group: category ? category.dreGroup : ('other' as const) };
     })
     .sort((a, b) => Math.abs(b.cents) - Math.abs(a.cents));
+}
+
+/** What the shop kept of canceled orders: nobody enters it, and it is no sale. */
+function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span): Filed[] {
+  const canceled = {
+    companyId,
+    status: 'canceled',
+    canceledAt: momentsOf(period, timezone),
+  } as const;
+  const [kept] = orders.groups(db, canceled, { by: [], sum: ['depositCents'] });
+  const cents = kept?.depositCents ?? 0;
+  const name = 'Ficou de vendas canceladas';
+  return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
 }
 
 function feesIn(db: Db, companyId: string, period: Span): number {

@@ -313,3 +313,37 @@ test.each([
     reasons: [{ label: 'Cartão de crédito', until: comesOn, amountCents: 10_000 }],
   });
 });
+
+test('what the shop keeps of a canceled order is in the result of that day, and no sale', async () => {
+  let call = await on('2026-01-28T10:00:00');
+  const eva = (await call<Customer>('POST /customers', { name: 'Eva' })).body;
+  const order = async (method: string, methodId: string) => {
+    const items = [{ name: 'Armação', quantity: 1, unitPriceCents: 30_000 }];
+    const payments = [{ method, methodId, amountCents: 10_000 }];
+    const sent = { customerId: eva.id, complete: false, items, payments };
+    return (await call<Order>('POST /orders', sent)).body.id;
+  };
+  const kept = await order('credit_card', 'credit');
+  const [refunded, credited] = [await order('cash', 'cash'), await order('cash', 'cash')];
+  call = await on('2026-02-02T10:00:00');
+  const keep = { refundPayments: false };
+  await call(`POST /orders/${kept}/cancel`, keep);
+  await call(`POST /orders/${refunded}/cancel`, { refundPayments: true });
+  await call(`POST /orders/${credited}/cancel`, { ...keep, keepAsCredit: true });
+
+  const dre = async (query: string) => (await call<DreReport>(`GET /finance/dre?${query}`)).body;
+  const { lines, totals } = await dre('month=2026-02');
+  const deposits = [{ label: 'Ficou de vendas canceladas', amountCents: 10_000 }];
+  expect(lines.find(({ key }) => key === 'other')?.children).toMatchObject(deposits);
+  expect(totals).toMatchObject({ grossRevenueCents: 0, netProfitCents: 10_000 });
+  expect((await dre('from=2026-02-03&to=2026-02-28')).totals.netProfitCents).toBe(0);
+  expect((await call<XrayReport>('GET /finance/xray?month=2026-02')).body).toMatchObject({
+    sold: { salesCents: 0, ordersCount: 0, receivedCents: 0, toReceiveCents: 0 },
+    result: { netProfitCents: 10_000, grossRevenueCents: 0 },
+    goal: { profit: { actual: 10_000 }, revenue: { actual: 0 } },
+  });
+  expect((await call<Customer>(`GET /customers/${eva.id}`)).body).toMatchObject({
+    ordersCount: 0,
+    totalSpentCents: 0,
+  });
+});

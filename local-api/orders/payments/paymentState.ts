@@ -36,6 +36,10 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
 export const keptCentsOf = (order: StoredOrder): number =>
   sumOfPayments(paymentsInForce(order)) - order.refundedCents;
 
+/** What a canceled order left the shop. A payment that came later is the customer's, and so is what went back since. */
+export const depositCentsOf = (order: StoredOrder): number =>
+  Math.max(0, Math.min(order.depositCents ?? 0, keptCentsOf(order)));
+
 /** Reversed payments no longer count. */
 export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {
   return payments.filter(({ canceledAt }) => canceledAt === null);

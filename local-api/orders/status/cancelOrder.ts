@@ -8,6 +8,7 @@ import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { orders } from '../orders.ts';
+import { keptCentsOf } from '../payments/paymentState.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
@@ -46,7 +47,9 @@ export function cancelOrder(
     hasTakenStock: order.hasTakenStock && !comesBack,
     ...(refundPayments
       ? reversePayments(call, order)
-      : keepAsCredit && creditPayments(call, order)),
+      : keepAsCredit
+        ? creditPayments(call, order)
+        : { depositCents: keptCentsOf(order) }),
   } as const;
   const canceled = changeOrder(call, order, change, {
     type: 'canceled',
