@@ -142,12 +142,8 @@ function filedIn(db: Db, companyId: string, period: Span): Filed[] {
 
 /** What the shop kept of canceled orders: nobody enters it, and it is no sale. */
 function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span): Filed[] {
-  const canceled = {
-    companyId,
-    status: 'canceled',
-    canceledAt: momentsOf(period, timezone),
-  } as const;
-  const [kept] = orders.groups(db, canceled, { by: [], sum: ['depositCents'] });
+  const canceled = { status: 'canceled', canceledAt: momentsOf(period, timezone) } as const;
+  const [kept] = orders.groups(db, { companyId, ...canceled }, { by: [], sum: ['depositCents'] });
   const cents = kept?.depositCents ?? 0;
   const name = 'Ficou de vendas canceladas';
   return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
@@ -208,8 +204,8 @@ function totalsOf(facts: Facts): DreTotals {
   };
 }
 
-const percentOfRevenue = (cents: number, revenueCents: number) =>
-  revenueCents > 0 ? roundToDecimals((cents / revenueCents) * 100, 1) : null;
+export const percentOfRevenue = (cents: number, revenueCents: number, decimals = 1) =>
+  revenueCents > 0 ? roundToDecimals((cents / revenueCents) * 100, decimals) : null;
 
 type Line = [key: DreLineKey, label: string, level: DreLine['level'], sign: DreLine['sign']];
 

@@ -4,9 +4,12 @@ import { wholeDays } from '../../server/lists.ts';
 import type { Span } from '../../server/spanOf.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 
-/** The money of a period, day by day. Fees of cards are money that went out. */
-export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
-  const days = wholeDays(period);
+/** What came and went on some days. Fees of cards are money that went out. */
+export function moneyOf(
+  db: Db,
+  companyId: string,
+  days: { from?: DayKey | undefined; before: DayKey },
+) {
   const received = receivedIn(db, companyId, days).map(({ day, cents, taking }) => ({
     day,
     kind: taking.kind,
@@ -21,12 +24,23 @@ export function moneySummary(db: Db, companyId: string, period: Span): FinanceSu
       outCents: Math.max(-cents, 0),
     }),
   );
+  const moved = [...received, ...booked];
+  const sumsOf = (some: typeof moved) => ({
+    inCents: sumOf(some, ({ inCents }) => inCents),
+    outCents: sumOf(some, ({ outCents }) => outCents),
+  });
+  const ofKind = (wanted: string) => sumsOf(moved.filter(({ kind }) => kind === wanted));
+  const kinds = { sales: ofKind('sale'), fiado: ofKind('fiado'), other: ofKind('other') };
+  return { moved, ...sumsOf(moved), ...kinds };
+}
 
+/** The money of a period, day by day. */
+export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
+  const { moved, sales, fiado, other, ...sums } = moneyOf(db, companyId, wholeDays(period));
   const series = new Map<DayKey, FinanceSummary['series'][number]>();
   for (let date = period.from; date <= period.to; date = addDays(date, 1)) {
     series.set(date, { date, incomeCents: 0, expenseCents: 0 });
   }
-  const moved = [...received, ...booked];
   for (const { day, inCents, outCents } of moved) {
     const point = series.get(day);
     if (!point) continue;
@@ -34,20 +48,13 @@ export function moneySummary(db: Db, companyId: string, period: Span): FinanceSu
     point.expenseCents += outCents;
   }
 
-  const incomeOf = (kind: 'sale' | 'fiado' | 'other') =>
-    sumOf(
-      moved.filter((each) => each.kind === kind),
-      ({ inCents }) => inCents,
-    );
-  const incomeCents = sumOf(moved, ({ inCents }) => inCents);
-  const expenseCents = sumOf(moved, ({ outCents }) => outCents);
   return {
-    incomeCents,
-    expenseCents,
-    netCents: incomeCents - expenseCents,
-    salesIncomeCents: incomeOf('sale'),
-    fiadoReceivedCents: incomeOf('fiado'),
-    otherIncomeCents: incomeOf('other'),
+    incomeCents: sums.inCents,
+    expenseCents: sums.outCents,
+    netCents: sums.inCents - sums.outCents,
+    salesIncomeCents: sales.inCents,
+    fiadoReceivedCents: fiado.inCents,
+    otherIncomeCents: other.inCents,
     series: [...series.values()],
   };
 }

@@ -11,7 +11,6 @@ import {
   monthRange,
   type OpenBills,
   type OpenReceivables,
-  roundToDecimals,
   sumOf,
   todayInZone,
   type XrayGoal,
@@ -23,7 +22,8 @@ import { accountOverview } from '../accountRecord.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
-import { earnedIn } from './incomeStatement.ts';
+import { earnedIn, percentOfRevenue } from './incomeStatement.ts';
+import { moneyOf } from './moneySummary.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
 
@@ -48,10 +48,7 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
       grossRevenueCents,
       operatingResultCents,
       // Finer than in the statement: it is told in cents of each R$ 100.
-      netMarginPercent:
-        grossRevenueCents > 0
-          ? roundToDecimals((netProfitCents / grossRevenueCents) * 100, 2)
-          : null,
+      netMarginPercent: percentOfRevenue(netProfitCents, grossRevenueCents, 2),
     },
     bills: billsOf(open, today),
     balances: { ...balances, asOf: today },
@@ -65,13 +62,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
   const { from, to } = monthRange(month);
   const next = addDays(to, 1);
   const paidOn = { from, before: earlierDay(next, addDays(today, 1)) };
-  const received = receivedIn(db, companyId, paidOn);
-  const booked = bookedWhere(db, companyId, { paidOn, transferId: null });
-  const grossOf = (kind: 'sale' | 'fiado') =>
-    sumOf(
-      received.filter(({ taking }) => taking.kind === kind),
-      ({ cents, taking }) => cents + taking.feeCents,
-    );
+  const { inCents, outCents, sales, fiado, other } = moneyOf(db, companyId, paidOn);
   const billsOfMonths = (competence: { from?: DayKey; before?: DayKey }) => {
     const bills = bookedWhere(db, companyId, {
       paidOn,
@@ -82,13 +73,6 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
     return { count: sumOf(bills, ({ count }) => count), amountCents: -sumOf(bills, centsOf) + 0 };
   };
 
-  const salesInCents = grossOf('sale');
-  const fiadoInCents = grossOf('fiado');
-  const otherInCents = sumOf(booked, ({ cents }) => Math.max(cents, 0));
-  const expensesOutCents = sumOf(booked, ({ cents }) => Math.max(-cents, 0));
-  const cardFeesOutCents = sumOf(received, ({ taking }) => taking.feeCents);
-  const inCents = salesInCents + fiadoInCents + otherInCents;
-  const outCents = expensesOutCents + cardFeesOutCents;
   const restOfMonth = { from: addDays(today, 1), before: next };
   return {
     title: 'Quanto ficou do que entrou?',
@@ -96,11 +80,11 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
     inCents,
     outCents,
     netCents: inCents - outCents,
-    salesInCents,
-    fiadoInCents,
-    otherInCents,
-    expensesOutCents,
-    cardFeesOutCents,
+    salesInCents: sales.inCents,
+    fiadoInCents: fiado.inCents,
+    otherInCents: other.inCents,
+    expensesOutCents: other.outCents,
+    cardFeesOutCents: outCents - other.outCents,
     lateBills: billsOfMonths({ before: from }),
     earlyBills: billsOfMonths({ from: next }),
     scheduledRestOfMonthCents:
