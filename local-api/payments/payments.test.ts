@@ -29,7 +29,7 @@ import { gateways } from './gateways.ts';
 import { provider } from './provider.ts';
 
 const shop = testShop();
-const later = new Date(Date.now() + 60_000).toISOString();
+const later = () => new Date(Date.now() + 60_000).toISOString();
 
 /** An order of R$ 40,00 that the customer is to pay on its page. */
 async function begin() {
@@ -38,7 +38,7 @@ async function begin() {
   const { id } = (await call<Order>('POST /orders', { items, complete: false })).body;
   const stored = orders.get(shop.api.db, id);
   if (!stored) throw new Error('The order is gone');
-  const charge = awaitPix(shop.api.db, stored, { expiresAt: later, paysAt: null });
+  const charge = awaitPix(shop.api.db, stored, { expiresAt: later(), paysAt: null });
   return {
     call,
     charge,
@@ -146,7 +146,7 @@ test('of two payments for one order, one goes back and the other stays in the bo
   const { db } = shop.api;
   const { id } = await order();
   const stored = orders.get(db, id);
-  const second = stored && awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  const second = stored && awaitPix(db, stored, { expiresAt: later(), paysAt: null });
   for (const { providerChargeId } of second ? [charge, second] : []) {
     provider.pay(db, providerChargeId);
   }
@@ -176,7 +176,7 @@ test('two payments that arrive between two rounds are booked once each', async (
   const { charge, order } = await begin();
   const { db } = shop.api;
   const stored = orders.get(db, charge.orderId) ?? expect.fail();
-  const second = awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  const second = awaitPix(db, stored, { expiresAt: later(), paysAt: null });
   for (const { providerChargeId } of [charge, second]) provider.pay(db, providerChargeId);
   followPending(db, new Outbox());
   const { payments, charges } = await order();
@@ -424,7 +424,7 @@ test('nobody can pay more for an order than is due', async () => {
 
   const [online, counter] = [await begin(), await begin()];
   const stored = orders.get(db, (await online.order()).id) ?? expect.fail();
-  const second = awaitPix(db, stored, { expiresAt: later, paysAt: null });
+  const second = awaitPix(db, stored, { expiresAt: later(), paysAt: null });
   provider.pay(db, second.providerChargeId);
   followPending(db, new Outbox());
   const { id } = await counter.order();
