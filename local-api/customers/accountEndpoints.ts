@@ -14,7 +14,7 @@ import { users } from '../accounts/users.ts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { demandOpenDrawer } from '../finance/cash/demandOpenDrawer.ts';
-import { takeOnSettled } from '../orders/status/takeOnSettled.ts';
+import { takeOnPaid } from '../orders/changeOrder.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -58,7 +58,6 @@ export const customerAccountEndpoints = [
       note: typedNote(note),
       userId: call.member.userId,
     });
-    if (type === 'payment') takeOnSettled(call, customer.id);
     return replyOf(call);
   }),
 
@@ -97,8 +96,9 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
   return direction === 'debit';
 }
 
-/** Tells the other devices: two of them must not receive the same debt. */
+/** Tells the other devices: two of them must not receive the same debt. Orders may have waited for this payment. */
 function replyOf(call: Call): AccountEntryReply {
+  takeOnPaid(call, { customerId: openCustomer(call).id });
   call.outbox.publish(call.storeId, 'customer.updated', {});
   return { customer: customerRecord(openCustomer(call)) };
 }

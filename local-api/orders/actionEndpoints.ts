@@ -11,6 +11,7 @@ import {
 import { demandPixCode } from '../pix/pixCode.ts';
 import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
+import { setStatus } from './changeOrder.ts';
 import { closeConditional } from './conditionals/closeConditional.ts';
 import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
@@ -19,7 +20,6 @@ import { txidOf } from './receipt.ts';
 import { returnPieces } from './returns/returnPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 import { cancelOrder, mayCancel } from './status/cancelOrder.ts';
-import { setStatus } from './status/setStatus.ts';
 import { trackOrder, updateOrder } from './updateOrder.ts';
 
 const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };

@@ -116,6 +116,17 @@ test('what was ordered on fiado is taken on once that is paid', async () => {
   expect(await stock()).toBe(-1);
 });
 
+test('so is what was ordered on fiado and is paid by pieces of another sale', async () => {
+  const { call, customerId, order } = await begin();
+  await call(`PATCH /customers/${customerId}`, { allowCredit: true });
+  const ordered = await order(1, { complete: false, payments: paid(50_00, 'store_credit') });
+  const sold = await order(1, { payments: paid(50_00) });
+  const items = [{ orderItemId: sold.items[0]?.id, quantity: 1 }];
+  await act(call, sold, 'returns', { items, refund: 'credit' });
+  const { body } = await call<Order>(`GET /orders/${ordered.id}`);
+  expect([ordered.status, body.status]).toEqual(['open', 'confirmed']);
+});
+
 test.each([{ paid: 'at once' }, { paid: 'later' }])(
   'what was ordered, and paid for $paid, is not sold to the next one',
   async (way) => {

@@ -8,8 +8,6 @@ import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
 import type { StoredOrder, StoredPayment } from '../orders/StoredOrder.ts';
-import { atPresentCosts, takeFromStock } from '../orders/shelf.ts';
-import { tellOfOversold } from '../orders/tellOfOversold.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 import { provider } from './provider.ts';
@@ -118,12 +116,11 @@ export const sitePayment = (
   canceledAt: null,
 });
 
-/** Money that came in by itself confirms an order that only waited for it. */
 function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge, paidAt: string) {
   const { method, amountCents } = charge;
   const label = onlineMethodLabels[method];
   const payment = sitePayment(charge, paidAt);
-  const paid = changeOrder(
+  changeOrder(
     hand,
     order,
     {
@@ -135,15 +132,6 @@ function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge,
   );
   const received = { orderId: order.id, number: order.number, method, amountCents };
   hand.outbox.publish(order.companyId, 'payment.received', received);
-  if (paid.status !== 'open') return;
-
-  const items = atPresentCosts(hand.db, paid);
-  if (!paid.hasTakenStock) {
-    const taken = takeFromStock(hand, paid, { createdAt: new Date().toISOString() });
-    tellOfOversold(hand, paid, taken);
-  }
-  const change = { status: 'confirmed', items, hasTakenStock: true } as const;
-  changeOrder(hand, paid, change, { type: 'status_changed', toStatus: 'confirmed' });
 }
 
 /** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */

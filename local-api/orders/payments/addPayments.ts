@@ -1,12 +1,11 @@
-import { formatMoney, isLent, isPaidFor, paymentMethodLabels } from '@torvi/contracts';
+import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { changeOrder } from '../changeOrder.ts';
+import { changeOrder, setStatus } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
-import { setStatus } from '../status/setStatus.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
 
@@ -50,8 +49,5 @@ export function addPayments(
   });
   const paid = endOldCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
-  if (isDone) return setStatus(call, paid, { status: 'completed' });
-  // Orders of the site wait for the shop to look at them.
-  const isTakenOn = paid.status === 'open' && paid.source !== 'catalog' && isPaidFor(paid);
-  return isTakenOn ? setStatus(call, paid, { status: 'confirmed' }) : paid;
+  return isDone ? setStatus(call, paid, { status: 'completed' }) : paid;
 }

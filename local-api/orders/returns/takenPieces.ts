@@ -30,7 +30,7 @@ export function handOver(
   const leaving = items.map((item) => ({ ...item, quantity: -item.quantity }));
   const { userId } = call.member;
   const moved = movePieces(call, leaving, { type: 'sale', orderId, userId });
-  if (!sales.allowNegativeStock) demandInStock(call, moved);
+  if (!sales.allowNegativeStock) demandInStock(call.db, moved);
   return pricedAs(returned, items);
 }
 

@@ -11,7 +11,7 @@ import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
-import { orderEvent } from '../changeOrder.ts';
+import { changeOrder, orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
 import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
@@ -20,7 +20,7 @@ import type { StoredOrder } from '../StoredOrder.ts';
 import { takeFromStock } from '../shelf.ts';
 import { tellOfOversold } from '../tellOfOversold.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
-import { type Draft, firstStatus, isSale, type SentOrder } from './draft.ts';
+import { type Draft, isSale, type SentOrder } from './draft.ts';
 import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
@@ -62,14 +62,15 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     if (isPast) countWithoutSold(call, order);
     const taken = takeFromStock(call, order);
     if (isPast) tellOfOversold(call, order, taken);
-    else if (!sales.allowNegativeStock && order.status !== 'confirmed') demandInStock(call, taken);
+    else if (!sales.allowNegativeStock) demandInStock(call.db, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
   countCoupon(call.db, order, 1);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
   log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });
-  return order;
+  // What was paid for an order to prepare may be all that it waits for.
+  return isSale(draft) ? order : changeOrder(call, order, {});
 }
 
 /** What the log calls the arrival of an order. */
@@ -86,7 +87,7 @@ function newOrder(
   const { sent, items, customer, isPast } = draft;
   const createdAt = momentOf(call, sent);
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
-  const status = firstStatus(draft, { payments });
+  const status = isSale(draft) ? 'completed' : 'open';
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   const totals =
     isPast && isSale(draft)

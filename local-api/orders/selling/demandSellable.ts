@@ -1,4 +1,5 @@
 import { formatQuantity } from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
 import { products } from '../../products/products.ts';
 import type { StoredMovement } from '../../products/stock.ts';
 import type { Call } from '../../server/call.ts';
@@ -36,11 +37,11 @@ export function demandSellable(call: Call, draft: Draft, { totals, coupon }: Pri
 }
 
 /** For stores that sell only what they have. */
-export function demandInStock(call: Call, taken: readonly StoredMovement[]) {
+export function demandInStock(db: Db, taken: readonly StoredMovement[]) {
   const short = taken.find(({ balanceAfter }) => balanceAfter < 0);
   if (!short) return;
   const { productId, variantId, variantName } = short;
-  const product = products.get(call.db, productId);
+  const product = products.get(db, productId);
   const name = `“${product?.name}${variantName ? ` (${variantName})` : ''}”`;
   // Several lines may have taken the same thing: what counts is what was there before them.
   const first = taken.find((each) => each.productId === productId && each.variantId === variantId);

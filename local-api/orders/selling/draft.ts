@@ -1,12 +1,6 @@
-import {
-  isPaidFor,
-  type OrderStatus,
-  type OutputOf,
-  type orderCreateSchema,
-  type SalesSettings,
-} from '@torvi/contracts';
+import type { OutputOf, orderCreateSchema, SalesSettings } from '@torvi/contracts';
 import type { StoredCustomer } from '../../customers/customers.ts';
-import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
+import type { StoredOrderItem } from '../StoredOrder.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 
@@ -23,10 +17,4 @@ export interface Draft {
 /** Neither an order to prepare nor pieces that are lent. */
 export function isSale({ sent }: Draft): boolean {
   return sent.complete && !sent.conditional;
-}
-
-/** With her money the shop takes an order on: nobody else is sold what a customer has paid for. */
-export function firstStatus(draft: Draft, paid: Pick<StoredOrder, 'payments'>): OrderStatus {
-  if (isSale(draft)) return 'completed';
-  return !draft.sent.conditional && isPaidFor(paid) ? 'confirmed' : 'open';
 }
