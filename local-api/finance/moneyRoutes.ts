@@ -111,7 +111,9 @@ export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
   const accountOf = routeReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));
-  for (const taking of takings.find(db, { companyId, landsOn: until, keptIn: null })) {
+  // What a statement has may be taken from it again.
+  const movable = { anyOf: [{ keptIn: null }, { reconciled: true }] };
+  for (const taking of takings.find(db, { companyId, landsOn: until, ...movable })) {
     const keptIn = accountOf(taking);
     if (keptIn === id || ending.has(taking.route)) takings.put(db, { ...taking, keptIn });
   }

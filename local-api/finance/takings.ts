@@ -38,6 +38,8 @@ export interface StoredTaking {
   landsOn: DayKey;
   /** The account in which it stays, whatever becomes of its way. Null: that follows from its way. */
   keptIn: string | null;
+  /** The account whose statement has it: there it lies for as long as that is so. */
+  matchedIn?: string | null;
   /** Not above 0 when it was given back: what the customer had had before is no part of it. */
   amountCents: number;
   feeCents: number;
@@ -57,7 +59,7 @@ export const takings = new Collection('receipts', {
     paidAt: taking.paidAt,
     paidOn: taking.paidOn,
     landsOn: taking.landsOn,
-    keptIn: taking.keptIn,
+    keptIn: taking.matchedIn ?? taking.keptIn,
     orderId: taking.orderId,
     reconciled: taking.reconciled,
     amountCents: taking.amountCents,
@@ -203,6 +205,7 @@ function giveBack(
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), taking.landsOn),
     keptIn: null,
+    matchedIn: null,
     amountCents: 0 - amountCents,
     feeCents: 0 - feeCents,
     netCents: feeCents - amountCents,

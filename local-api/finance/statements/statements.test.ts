@@ -22,13 +22,16 @@ const today = todayInZone(defaultTimeZone);
 const yesterday = addDays(today, -1);
 
 /** A bank account of a store in which nothing has happened yet. */
-beforeAll(async () => {
-  call = await shop.signedIn();
-  const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
-  await call('POST /auth/switch-company', { companyId: companies[1]?.id });
-  const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Banco' })).body;
-  address = `/finance/accounts/${id}`;
-});
+async function begin() {
+  call = await shop.newShop();
+  address = await openAccount('Banco');
+}
+beforeAll(begin);
+
+async function openAccount(name: string) {
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', { name })).body;
+  return `/finance/accounts/${id}`;
+}
 
 type Line = [day: string, amount: string, text: string];
 
@@ -336,3 +339,33 @@ test.each([
     amounts.toSorted(),
   );
 });
+
+test.each([
+  { isClosed: false, held: [0, 50_00, 0] },
+  { isClosed: true, held: [0, 0, 50_00] },
+])(
+  'a sale lies where a statement has it, and afterwards where it would have been (%o)',
+  async ({ isClosed, held }) => {
+    await begin();
+    const next = await openAccount('Banco novo');
+    const lead = (to: string) => call(`PUT ${to}/routing`, { methodIds: ['pix'], providers: [] });
+    const cents = async () => {
+      const { body } = await call<AccountOverview>('GET /finance/accounts?includeArchived=true');
+      return body.accounts.map(({ balanceCents }) => balanceCents);
+    };
+    await sell(50_00, 'pix');
+    await upload(ofx([today, '50.00', 'Pix']));
+    const line = await lineOf('Pix');
+    expect(await cents()).toEqual([0, 0, 0]);
+    await treat(line, 'match', { movementRef: line.autoSuggestion?.ref });
+    expect(await cents()).toEqual([0, 50_00, 0]);
+
+    await lead(next);
+    if (isClosed) await call(`PATCH ${next}`, { isActive: false });
+    expect(await cents()).toEqual([0, 50_00, 0]);
+    await treat(line, 'unmatch');
+    expect(await cents()).toEqual([0, 0, 50_00]);
+    await lead(address);
+    expect(await cents()).toEqual(held);
+  },
+);

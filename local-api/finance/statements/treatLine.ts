@@ -70,12 +70,11 @@ function matchTaking(call: Call, line: StoredStatementLine, ref = '') {
   if (!taking) throw refuse.notFound('Este recebimento não existe mais.');
   if (taking.reconciled) throw refuse.conflict('Este recebimento já está conciliado.');
   if (taking.netCents !== amountCents) throw refuse.unprocessable(otherAmount);
-  // What the bank confirms stays there, wherever its way leads later.
-  const keptIn = routeReader(call.db, companyId)(taking);
-  if (keptIn && keptIn !== accountId) {
+  const liesIn = routeReader(call.db, companyId)(taking);
+  if (liesIn && liesIn !== accountId) {
     throw refuse.unprocessable('Este recebimento é de outra conta.');
   }
-  takings.put(call.db, { ...taking, keptIn, reconciled: true });
+  takings.put(call.db, { ...taking, matchedIn: accountId, reconciled: true });
   return { receiptId: taking.id };
 }
 
@@ -118,7 +117,7 @@ export function reopenLine(call: Call): StoredStatementLine {
     const open = { amountCents, foreseenCents: null, reconciled: false };
     entries.put(db, { ...asBefore(db, entry, line.before), ...open });
   }
-  if (taking) takings.put(db, { ...taking, reconciled: false });
+  if (taking) takings.put(db, { ...taking, matchedIn: null, reconciled: false });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
   return statementLines.put(db, { ...line, ...untreated });
 }
