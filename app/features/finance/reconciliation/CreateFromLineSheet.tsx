@@ -9,7 +9,7 @@ import { useStatementMutations } from '../api/statements.ts';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { CompetenceSelect } from '../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
-import { lineSummary } from './suggestionTexts.ts';
+import { lineSummary, ofSeveralSales } from './suggestionTexts.ts';
 
 interface CreateFromLineSheetProps {
   open: boolean;
@@ -105,6 +105,7 @@ export function CreateFromLineSheet({
           <Notice tone="warning" title="É Pix ou cartão de uma venda feita no Torvi?">
             Então não lance: a venda já está em Finanças. Feche e use "Escolher" para casar com a
             venda.
+            <p className="mt-2">{ofSeveralSales}</p>
           </Notice>
           <OptionCards
             aria-label="De onde veio este dinheiro?"

@@ -6,13 +6,20 @@ import {
   type StatementMatchInput,
   suggestionKindLabels,
 } from '@torvi/contracts';
-import { ListSkeleton, Sheet, toast } from '@torvi/ui';
+import { ListSkeleton, Notice, Sheet, toast } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { useEntriesLike, useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
-import { fitPercent, lineSummary, partnerOf, standing, suggestionDay } from './suggestionTexts.ts';
+import {
+  fitPercent,
+  lineSummary,
+  ofSeveralSales,
+  partnerOf,
+  standing,
+  suggestionDay,
+} from './suggestionTexts.ts';
 
 interface MatchChooserSheetProps {
   open: boolean;
@@ -104,6 +111,7 @@ export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserShee
             </Section>
           </>
         )}
+        {line.amountCents > 0 && <Notice>{ofSeveralSales}</Notice>}
         {near.length > 0 && (
           <Section title="Em aberto com outro valor">
             <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>

@@ -26,3 +26,7 @@ export const lineDay = ({ postedAt }: StatementLine) => formatDayMonthYear(poste
 /** "− R$ 35,90 em 05/03/2025" */
 export const lineSummary = (line: StatementLine, money: MoneyFormatter) =>
   `${money(line.amountCents, { signed: true })} em ${lineDay(line)}`;
+
+/** Such a line fits no single sale. As an entry, the money would count twice. */
+export const ofSeveralSales =
+  'A maquininha depositou várias vendas juntas, ou uma parcela? Ignore a linha: as vendas já estão no saldo.';
