@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import type { Customer, Order, Product, TeamMember } from '@torvi/contracts';
+import type { Customer, FinanceEntry, Order, Product, TeamMember } from '@torvi/contracts';
 import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -267,8 +267,20 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await page.getByLabel('Frete', { exact: true }).fill('0');
   await page.getByRole('radio', { name: 'Devolver em dinheiro' }).click();
   await page.getByRole('button', { name: 'Devolver R$ 8,00' }).click();
-  await expect(page.getByText('R$ 50,00. Devolva R$ 8,00 em dinheiro.')).toBeVisible();
-  await expect(page.getByText('Devolvido em dinheiro')).toBeVisible();
+  await expect(page.getByText('Devolva R$ 8,00 em dinheiro.')).toBeVisible();
+  await expect(page.getByText('Dinheiro devolvido')).toBeVisible();
+
+  // She got it by Pix: the books say so, and from which account.
+  await page.getByRole('button', { name: 'Foi por Pix?' }).click();
+  await page.getByRole('button', { name: 'Editar', exact: true }).click();
+  await page.getByLabel('Forma de pagamento').selectOption('Pix');
+  await page.getByRole('button', { name: 'Salvar alterações' }).click();
+  await expect(page.getByText('Lançamento atualizado')).toBeVisible();
+  const { refundEntryId } = await shop.call<Order>('GET', `/orders/${id}`);
+  expect(await shop.call<FinanceEntry>('GET', `/finance/entries/${refundEntryId}`)).toMatchObject({
+    paymentMethod: 'pix',
+    accountName: 'Conta da empresa',
+  });
 });
 
 test('a seller who may not give money back hears so before a paid fee is lowered', async ({

@@ -106,14 +106,13 @@ export function asBefore(
 }
 
 function demandFree(entry: StoredEntry, sent: SentEntry) {
-  const { payment, account, method, amount } = entryLocks(entry);
-  const differs = (name: 'type' | 'amountCents' | 'accountId' | 'paymentMethod') =>
+  const { payment, account, amount } = entryLocks(entry);
+  const differs = (name: 'type' | 'amountCents' | 'accountId') =>
     sent[name] !== undefined && sent[name] !== entry[name];
   const isOtherwisePaid = sent.paid !== undefined && sent.paid !== (entry.status === 'paid');
   const reason =
     ((isOtherwisePaid || sent.paidAt) && payment) ||
     (differs('accountId') && account) ||
-    (differs('paymentMethod') && method) ||
     // Nothing of a transfer changes here.
     ((differs('type') || differs('amountCents') || entry.transferId) && amount);
   if (reason) throw refuse.unprocessable(reason);

@@ -2,6 +2,7 @@ import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
+import { entries } from '../finance/entries.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
@@ -45,6 +46,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     dueCents,
     owedOnAccountCents: owedReader(db)(stored),
     refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
+    refundEntryId: entries.first(db, { orderId: stored.id }, { order: '-position' })?.id,
     creditCents: Math.max(0, balanceCents),
     debtCents: Math.max(0, -balanceCents),
     paymentStatus,

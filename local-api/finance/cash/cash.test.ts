@@ -1,7 +1,6 @@
 import {
   type CashSession,
   type Customer,
-  type EntryListPage,
   formatOrderNumber,
   type Order,
   type Product,
@@ -31,7 +30,7 @@ const saleOf = (payment: object, more: object = {}) => ({
 const sell = (payment: object, more?: object) =>
   counter<Order>('POST /orders', saleOf(payment, more));
 const giveBack = ({ id, items }: Order) =>
-  counter(`POST /orders/${id}/returns`, {
+  counter<Order>(`POST /orders/${id}/returns`, {
     items: [{ orderItemId: items[0]?.id, quantity: 1 }],
     refund: 'cash',
   });
@@ -108,13 +107,15 @@ test('a canceled sale gives back in its own way what did not go back before', as
   });
 
   // What went back to a customer did so, whatever the list of bills is told.
-  const { items } = (await counter<EntryListPage>('GET /finance/entries?type=expense')).body;
-  const refund = `/finance/entries/${items[0]?.id}`;
+  const { refundEntryId } = (await giveBack((await sell({ method: 'pix' })).body)).body;
+  const refund = `/finance/entries/${refundEntryId}`;
   expect((await counter(`POST ${refund}/unpay`)).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { paid: false })).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { notes: 'Manchada' })).status).toBe(200);
-  const byMethod = { paymentMethod: 'pix' };
-  expect((await counter(`PATCH ${refund}`, byMethod)).status).toBe(422);
+  // By Pix, it never left the drawer.
+  expect((await current())?.expectedCashCents).toBe(0);
+  await counter(`PATCH ${refund}`, { paymentMethod: 'pix' });
+  expect((await current())?.expectedCashCents).toBe(5000);
   await post('close', { countedCashCents: 5000 });
 });
 

@@ -5,11 +5,10 @@ import { entryPaymentMethods } from './entryTexts.ts';
 interface PaymentMethodFieldProps {
   value: PaymentMethodType | null;
   onChange: (method: PaymentMethodType | null) => void;
-  disabled?: boolean | undefined;
 }
 
 /** How a bill is paid, which nobody has to tell. */
-export function PaymentMethodField({ value, onChange, disabled }: PaymentMethodFieldProps) {
+export function PaymentMethodField({ value, onChange }: PaymentMethodFieldProps) {
   // One that came with a sale stays, although it isn't offered for bills.
   const methods = new Set<PaymentMethodType>(entryPaymentMethods);
   if (value) methods.add(value);
@@ -19,7 +18,6 @@ export function PaymentMethodField({ value, onChange, disabled }: PaymentMethodF
         <Select
           {...control}
           value={value ?? ''}
-          disabled={disabled}
           onChange={({ target }) =>
             onChange([...methods].find((method) => method === target.value) ?? null)
           }

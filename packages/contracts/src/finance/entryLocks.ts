@@ -5,8 +5,6 @@ export interface EntryLocks {
   /** Whether and when it was paid. */
   payment: string | null;
   account: string | null;
-  /** Cash or card: for money given back, the drawer has counted it. */
-  method: string | null;
   /** The type too. */
   amount: string | null;
   deletion: string | null;
@@ -21,25 +19,20 @@ type LockedEntry = Pick<
 export function entryLocks(entry: LockedEntry): EntryLocks {
   const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;
   if (transferId) return ofTransfer;
-  const backReason = orderId ? givenBack : null;
-  if (reconciled) return { ...ofBank, method: backReason };
+  if (reconciled) return ofBank;
+  if (orderId) return { ...unlocked, ...ofSale, payment: givenBack };
 
-  const locks = {
-    ...unlocked,
-    payment: backReason ?? (status === 'canceled' ? 'Este lançamento foi cancelado.' : null),
-    method: backReason,
-  };
-  if (purchaseId) return { ...locks, ...ofPurchase };
-  return orderId || chargeId ? { ...locks, ...ofSale } : locks;
+  const payment = status === 'canceled' ? 'Este lançamento foi cancelado.' : null;
+  if (purchaseId) return { ...unlocked, ...ofPurchase, payment };
+  return { ...unlocked, ...(chargeId && ofSale), payment };
 }
 
-const unlocked = { payment: null, account: null, method: null, amount: null, deletion: null };
+const unlocked = { payment: null, account: null, amount: null, deletion: null };
 
 const transferred = 'Transferência entre contas: altere ou exclua pela tela de transferências.';
 const ofTransfer = {
   payment: transferred,
   account: transferred,
-  method: transferred,
   amount: transferred,
   deletion: transferred,
 };

@@ -58,8 +58,10 @@ export interface Order {
   debtCents?: number;
   /** What was given back for returned pieces, of the payments in force, where the server tells. */
   refundedCents?: number;
-  /** The part of it that went back in cash. The rest is on her account. */
+  /** The part of it that went back as money. The rest is on her account. */
   refundedCashCents?: number;
+  /** The latest entry of such money in the books, where the server tells. */
+  refundEntryId?: string | undefined;
   /** What its cancellation gives back, where the server tells. */
   reversal?: OrderReversal;
   changeCents: number;

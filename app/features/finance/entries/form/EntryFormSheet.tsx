@@ -162,7 +162,7 @@ export function EntryFormSheet({
           />
         )}
       </FormField>
-      <PaidFields form={form} locks={locks} today={day.today} />
+      <PaidFields form={form} entry={entry} today={day.today} />
       {picksSupplier && <SupplierField form={form} />}
       <TextField
         form={form}

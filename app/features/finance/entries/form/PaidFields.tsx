@@ -1,4 +1,4 @@
-import type { EntryLocks } from '@torvi/contracts';
+import { entryLocks, type FinanceEntry } from '@torvi/contracts';
 import { SwitchRow } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -8,14 +8,16 @@ import type { EntryFormValues } from './entryForm.ts';
 
 interface PaidFieldsProps {
   form: Form<EntryFormValues>;
-  locks: EntryLocks | null;
+  entry: FinanceEntry | null;
   today: string;
 }
 
-export function PaidFields({ form, locks, today }: PaidFieldsProps) {
+export function PaidFields({ form, entry, today }: PaidFieldsProps) {
   const { type, paid } = form.values;
   const isIncome = type === 'income';
-  const isLocked = Boolean(locks?.payment);
+  const isLocked = entry !== null && entryLocks(entry).payment !== null;
+  // Nobody chose the account of what went back to a customer: that follows from the way in which it did.
+  const hasOwnAccount = !entry?.orderId || entry.reconciled;
   return (
     <section className="rounded-xl border border-line px-3.5">
       <SwitchRow
@@ -32,7 +34,12 @@ export function PaidFields({ form, locks, today }: PaidFieldsProps) {
               <DayInput {...control} {...form.value('paidDate')} max={today} disabled={isLocked} />
             )}
           </FormField>
-          <PaymentMethodField {...form.value('paymentMethod')} disabled={Boolean(locks?.method)} />
+          <PaymentMethodField
+            value={form.values.paymentMethod}
+            onChange={(paymentMethod) =>
+              form.set({ paymentMethod, ...(!hasOwnAccount && { accountId: null }) })
+            }
+          />
         </div>
       )}
     </section>

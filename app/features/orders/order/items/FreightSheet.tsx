@@ -1,17 +1,19 @@
 import { formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, MoneyInput, Notice, OptionCards, toast } from '@torvi/ui';
+import { Field, FormSheet, MoneyInput, Notice, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
+import { useRefundToast } from '../returns/useRefundToast.ts';
 import { freightAction } from './freightRows.ts';
 
 /** What was agreed with the customer after she ordered. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const update = useUpdateOrder();
+  const tell = useRefundToast(order);
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
   const loweredCents = order.deliveryFeeCents - (deliveryFeeCents ?? order.deliveryFeeCents);
   const excessCents = Math.max(0, loweredCents - amountDue(order));
@@ -24,10 +26,12 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
     update.mutate(
       { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
-        onSuccess({ totalCents, refundedCashCents = 0 }) {
-          const cashCents = refundedCashCents - (order.refundedCashCents ?? 0);
-          const back = cashCents > 0 ? `. Devolva ${formatMoney(cashCents)} em dinheiro.` : '';
-          toast.success(`Total com o frete: ${formatMoney(totalCents)}${back}`);
+        onSuccess(after) {
+          const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
+          tell(after, [
+            cashCents > 0 && `Devolva ${formatMoney(cashCents)} em dinheiro.`,
+            `Total com o frete: ${formatMoney(after.totalCents)}`,
+          ]);
           onOpenChange(false);
         },
       },

@@ -27,7 +27,7 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const owedCents = order.owedOnAccountCents ?? fiadoCents;
   const { refundedCents = 0, refundedCashCents = 0 } = order;
   const refunds = [
-    { label: 'Devolvido em dinheiro', cents: refundedCashCents },
+    { label: 'Dinheiro devolvido', cents: refundedCashCents },
     {
       label: fiadoCents > 0 ? 'Devolvido' : 'Devolvido como crédito',
       cents: refundedCents - refundedCashCents,

@@ -17,7 +17,6 @@ import {
   SwitchRow,
   Textarea,
   Thumbnail,
-  toast,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
@@ -35,6 +34,7 @@ import { PiecesField } from './PiecesField.tsx';
 import { refundCentsOf, refundOptions, refundParts } from './refund.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
+import { useRefundToast } from './useRefundToast.ts';
 
 /** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
@@ -45,6 +45,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [restock, setRestock] = useState(true);
   const [reason, setReason] = useState('');
   const send = useReturnOrderItems();
+  const tell = useRefundToast(order);
 
   const items = openItems(order);
   const lines = returnedLines(items, returned);
@@ -57,7 +58,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
 
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
-  function done({ refundedCents: after }: Order): string {
+  function done({ refundedCents: after }: Order): (string | false)[] {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
     const { offAccountCents: offCents, leftCents } = refundParts(order, refund, cents);
     const left = formatMoney(leftCents);
@@ -67,16 +68,14 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       none: 'Troca registrada!',
     };
     return [
-      (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
-      offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
       (offCents === 0 || leftCents > 0) && texts[refund],
-    ]
-      .filter(Boolean)
-      .join(' ');
+      offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
+      (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
+    ];
   }
 
   function finish(after: Order) {
-    toast.success(done(after));
+    tell(after, done(after));
     onOpenChange(false);
   }
 
