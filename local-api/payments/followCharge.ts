@@ -47,7 +47,15 @@ function bookPaid(house: PaymentHouse, charge: StoredCharge, { paidAt, feeCents,
   const alert = alertFor(order, charge);
   // The books look up its fee there.
   charges.change(db, id, { status: 'paid', paidAt, paidWith: method, feeCents, netCents, alert });
-  bookOnlinePayment(paymentHand(house), order, charge, paidAt);
+  const change = {
+    payments: [...order.payments, sitePayment(charge, paidAt)],
+    paidOnline: true,
+    pendingCharge: pendingChargeOf(house, order),
+  };
+  const message = `${onlineMethodLabels[method]}: ${formatMoney(amountCents)}`;
+  changeOrder(paymentHand(house), order, change, { type: 'payment_added', message });
+  const received = { orderId: order.id, number: order.number, method, amountCents };
+  house.outbox.publish(order.companyId, 'payment.received', received);
   logByItself(db, 'payment.charge_paid', order, { amountCents });
   if (alert) {
     logByItself(db, 'payment.charge_alert', order, { amountCents });
@@ -115,24 +123,6 @@ export const sitePayment = (
   paidAt,
   canceledAt: null,
 });
-
-function bookOnlinePayment(hand: Hand, order: StoredOrder, charge: StoredCharge, paidAt: string) {
-  const { method, amountCents } = charge;
-  const label = onlineMethodLabels[method];
-  const payment = sitePayment(charge, paidAt);
-  changeOrder(
-    hand,
-    order,
-    {
-      payments: [...order.payments, payment],
-      paidOnline: true,
-      pendingCharge: pendingChargeOf(hand, order),
-    },
-    { type: 'payment_added', message: `${label}: ${formatMoney(amountCents)}` },
-  );
-  const received = { orderId: order.id, number: order.number, method, amountCents };
-  hand.outbox.publish(order.companyId, 'payment.received', received);
-}
 
 /** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */
 export function cancelCharges(
