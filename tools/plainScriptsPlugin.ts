@@ -26,8 +26,12 @@ export function plainScripts(): Plugin {
     }),
     async renderChunk(code, { fileName, isEntry }, _, { chunks }) {
       /** The files that must be there before one can run, and itself. The entry always is. */
-      const neededBy = (file: string): string[] =>
-        chunks[file]?.isEntry ? [] : [file, ...(chunks[file]?.imports ?? []).flatMap(neededBy)];
+      const neededBy = (file: string, ...way: string[]): string[] => {
+        // Happens when a piece of one area is imported by another that it needs itself: move that piece.
+        if (way.includes(file)) this.error(`Files need each other: ${[file, ...way].join(' ← ')}`);
+        const { isEntry, imports = [] } = chunks[file] ?? {};
+        return isEntry ? [] : [file, ...imports.flatMap((each) => neededBy(each, file, ...way))];
+      };
       const nameOf = (file: string) => JSON.stringify(basename(file));
 
       const body = code
