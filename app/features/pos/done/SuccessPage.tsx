@@ -59,7 +59,7 @@ export function SuccessPage() {
     if (saleId) closeSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
-  if (id !== 'offline') return <RecordedSale id={id} {...handover} />;
+  if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
   if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
   return <SaleOnDevice receipt={handover.receipt} isLate={handover.isLate === true} />;
 }
@@ -100,7 +100,7 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   );
 }
 
-function RecordedSale({ id, order: known, receipt }: Handover & { id: string }) {
+function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   const {
     data: order,
     error,
@@ -109,8 +109,7 @@ function RecordedSale({ id, order: known, receipt }: Handover & { id: string }) 
     queryKey: soldOrderKey(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
     // It has just come. Whoever returns to the page later may find it changed.
-    ...(known &&
-      receipt && { initialData: known, initialDataUpdatedAt: Date.parse(receipt.createdAt) }),
+    ...(known && { initialData: known, initialDataUpdatedAt: Date.parse(known.createdAt) }),
     staleTime: 15_000,
     // Whoever comes back to the address finds the sale in it.
     gcTime: 0,
