@@ -20,7 +20,6 @@ function linksOf({ api: { db } }: Shop) {
       inviterId: userId,
       email: 'nova@loja.example',
       role: 'seller',
-      permissions: [],
       maxDiscountPercent: null,
     }),
   };

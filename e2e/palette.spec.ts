@@ -56,7 +56,7 @@ test('who may not see orders never asks for them', async ({ page, shop }) => {
   const { db, control } = shop.api;
   const user = userWithEmail(db, seller);
   for (const { id } of members.find(db, { userId: user?.id ?? '' })) {
-    members.change(db, id, { permissions: [] });
+    members.change(db, id, { role: 'custom', permissions: [] });
   }
   await shop.signIn(seller);
   await shop.open('/inicio');

@@ -29,7 +29,6 @@ function inviteTo(shop: Shop, email: string, storeName = 'Compasso Praia'): stri
     inviterId: userOf(shop, owner).id,
     email,
     role: 'seller',
-    permissions: [],
     maxDiscountPercent: null,
   });
   return `/convite/${token}`;

@@ -253,7 +253,6 @@ test('an invitation never opens an account with two-step verification', async ()
     inviterId: me.user.id,
     email: 'caio@loja.example',
     role: 'seller',
-    permissions: [],
     maxDiscountPercent: null,
   });
   users.change(shop.api.db, user?.id ?? '', { mfaSecret: newTotpSecret() });

@@ -341,10 +341,10 @@ async function knowsPassword(
 
 /** An invitation brings nobody more than they have there already. Who was removed starts afresh. */
 function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
-  const { companyId, role, permissions, maxDiscountPercent } = invite;
-  const former = members.first(call.db, { userId, companyId });
+  const { id, kind, email, inviterId, expiresAt, maxDiscountPercent, ...place } = invite;
+  const former = members.first(call.db, { userId, companyId: place.companyId });
   if (former && !former.removedAt) return;
-  const member = newMember({ companyId, userId, role, permissions });
+  const member = newMember({ ...place, userId });
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }
 

@@ -1,4 +1,4 @@
-import type { AssignableRole, PermissionKey } from '@torvi/contracts';
+import type { AssignableRole, TeamAccess } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
@@ -9,11 +9,9 @@ interface LinkPurposes {
   'reset-password': { userId: string };
   'verify-email': { userId: string };
   'second-step': { userId: string };
-  invite: {
+  invite: TeamAccess<AssignableRole> & {
     companyId: string;
     email: string;
-    role: AssignableRole;
-    permissions: PermissionKey[];
     maxDiscountPercent: number | null;
     inviterId: string;
   };

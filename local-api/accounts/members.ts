@@ -1,16 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { hasAllPermissions, type PermissionKey, permissionKeys, type Role } from '@torvi/contracts';
+import { hasAllPermissions, permissionsOf, type TeamAccess } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 
 /** A person's place in a store. */
-export interface StoredMember {
+export type StoredMember = TeamAccess & {
   id: string;
   companyId: string;
   userId: string;
-  role: Role;
-  permissions: PermissionKey[];
   maxDiscountPercent: number | null;
   commissionPercent: number | null;
   isActive: boolean;
@@ -21,7 +19,7 @@ export interface StoredMember {
   /** When they last used the app in this store. */
   lastAccessAt: string | null;
   createdAt: string;
-}
+};
 
 export const members = new Collection('members', {
   columns: ({ companyId, userId, isActive }: StoredMember) => ({ companyId, userId, isActive }),
@@ -51,12 +49,12 @@ export function putMember({ db, outbox }: { db: Db; outbox: Outbox }, member: St
   outbox.publish(member.companyId, 'member.updated', {}, member.userId);
 }
 
-const maySell = (member: StoredMember | undefined) =>
-  member !== undefined && hasAllPermissions(member.permissions, 'sales.create');
+export const maySell = (member: StoredMember | undefined) =>
+  member !== undefined && hasAllPermissions(permissionsOf(member), 'sales.create');
 
 /** A place in the store for somebody who starts today. */
 export function newMember(
-  member: Pick<StoredMember, 'companyId' | 'userId' | 'role' | 'permissions'>,
+  member: TeamAccess & Pick<StoredMember, 'companyId' | 'userId'>,
 ): StoredMember {
   return {
     ...member,
@@ -71,6 +69,5 @@ export function newMember(
 }
 
 export function makeOwner(db: Db, userId: string, companyId: string) {
-  const permissions = [...permissionKeys];
-  members.put(db, newMember({ companyId, userId, role: 'owner', permissions }));
+  members.put(db, newMember({ companyId, userId, role: 'owner' }));
 }

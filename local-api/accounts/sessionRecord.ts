@@ -1,4 +1,4 @@
-import type { SessionRecord } from '@torvi/contracts';
+import { permissionsOf, type SessionRecord } from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { announcements, notifications } from '../notifications/notifications.ts';
@@ -18,7 +18,7 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
     membership: store
       ? {
           role: member.role,
-          permissions: member.permissions,
+          permissions: permissionsOf(member),
           maxDiscountPercent: member.maxDiscountPercent,
         }
       : null,

@@ -58,7 +58,10 @@ test('only who may sell on credit changes who may buy on credit', async () => {
   const clerk = await shop.signedIn('caio@loja.example');
   const { user } = (await clerk<SessionRecord>('GET /auth/me')).body;
   const [member] = members.find(shop.api.db, { userId: user.id });
-  members.change(shop.api.db, member?.id ?? '', { permissions: ['customers.manage'] });
+  members.change(shop.api.db, member?.id ?? '', {
+    role: 'custom',
+    permissions: ['customers.manage'],
+  });
   const change = { name: 'Rosa Maria Lima', creditLimitCents: null, allowCredit: false };
   const { body } = await clerk<Customer>(`PATCH /customers/${rosa.id}`, change);
   expect(body).toEqual({ ...rosa, name: 'Rosa Maria Lima' });

@@ -4,7 +4,6 @@ import {
   defaultPaymentMethods,
   monthOf,
   placeholderBirthYear,
-  rolePresets,
   todayInZone,
 } from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
@@ -199,9 +198,8 @@ function addTeam(db: Db, companyId: string): StoredUser[] {
       recoveryCodes: [],
       lastCompanyId: companyId,
     });
-    const permissions = [...rolePresets[role]];
     members.put(db, {
-      ...newMember({ companyId, userId: user.id, role, permissions }),
+      ...newMember({ companyId, userId: user.id, role }),
       maxDiscountPercent,
       lastAccessAt: momentOf(index, 0.9),
       createdAt: momentOf(openedDaysAgo - index * 14, 0),

@@ -101,7 +101,7 @@ test('everyone takes along what they may see, and our support nothing', async ()
 
   const { id: userId } = userWithEmail(db, 'vendas@loja.example') ?? {};
   const member = members.first(db, { userId, isActive: true });
-  members.change(db, member?.id ?? '', { permissions: ['data.export'] });
+  members.change(db, member?.id ?? '', { role: 'custom', permissions: ['data.export'] });
   expect(await allowedFor(seller)).toEqual(['products', 'stock', 'customers']);
   expect((await seller('GET /exports/sales')).status).toBe(403);
   const [titles] = await linesOf(seller, 'products?format=csv');

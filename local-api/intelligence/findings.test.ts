@@ -44,7 +44,7 @@ async function fillShop(call: Device) {
 async function leaveRights(call: Device, permissions: PermissionKey[]) {
   const { user } = (await call<SessionRecord>('GET /auth/me')).body;
   const [member] = members.all(shop.api.db).filter(({ userId }) => userId === user.id);
-  members.change(shop.api.db, member?.id ?? '', { permissions });
+  members.change(shop.api.db, member?.id ?? '', { role: 'custom', permissions });
 }
 
 test('highlights are true, and costs are for those who may see them', async () => {

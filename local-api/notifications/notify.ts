@@ -4,6 +4,7 @@ import {
   type NotificationKind,
   type NotificationRecord,
   type PermissionKey,
+  permissionsOf,
 } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import type { Db } from '../database/database.ts';
@@ -35,8 +36,8 @@ export function notify(
   news: News,
   rights = rightsToAct[news.type],
 ) {
-  for (const { id, userId, isActive, permissions } of members.find(db, { companyId: storeId })) {
-    if (!isActive || !hasAllPermissions(permissions, rights)) continue;
+  for (const member of members.find(db, { companyId: storeId, isActive: true })) {
+    if (!hasAllPermissions(permissionsOf(member), rights)) continue;
     notifications.put(db, {
       body: null,
       link: null,
@@ -44,9 +45,9 @@ export function notify(
       ...news,
       id: randomUUID(),
       companyId: storeId,
-      memberId: id,
+      memberId: member.id,
       readAt: null,
     });
-    outbox.publish(storeId, 'notification.created', {}, userId);
+    outbox.publish(storeId, 'notification.created', {}, member.userId);
   }
 }

@@ -26,7 +26,10 @@ async function clerk(): Promise<Device> {
   const call = await shop.signedIn('caio@loja.example');
   const { user } = (await call<SessionRecord>('GET /auth/me')).body;
   const [member] = members.find(shop.api.db, { userId: user.id });
-  members.change(shop.api.db, member?.id ?? '', { permissions: ['products.manage'] });
+  members.change(shop.api.db, member?.id ?? '', {
+    role: 'custom',
+    permissions: ['products.manage'],
+  });
   return call;
 }
 

@@ -4,6 +4,7 @@ import {
   hasAllPermissions,
   hasAnyPermission,
   type PermissionKey,
+  permissionsOf,
 } from '@torvi/contracts';
 import { activeMember, type StoredMember } from '../accounts/members.ts';
 import {
@@ -142,7 +143,7 @@ export class Call<Body = unknown, Query = unknown> {
   }
 
   can(permission: PermissionKey): boolean {
-    return hasAllPermissions(this.member.permissions, permission);
+    return hasAllPermissions(permissionsOf(this.member), permission);
   }
 
   /** A record of that store. For the caller, those of other stores do not exist. */
@@ -170,7 +171,7 @@ export class Call<Body = unknown, Query = unknown> {
       void this.user;
       return;
     }
-    const { permissions } = this.member;
+    const permissions = permissionsOf(this.member);
     if (access === 'member') return;
     const isAllowed =
       typeof access === 'object' && 'anyOf' in access

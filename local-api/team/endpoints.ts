@@ -1,16 +1,17 @@
 import {
-  hasAllPermissions,
   objectionTo,
+  permissionsOf,
   type TeamMember,
   type TeamSeller,
   teamInviteSchema,
   teamMemberChangeSchema,
 } from '@torvi/contracts';
 import { links } from '../accounts/links.ts';
-import { members, putMember, type StoredMember } from '../accounts/members.ts';
+import { maySell, members, putMember, type StoredMember } from '../accounts/members.ts';
 import { users } from '../accounts/users.ts';
 import { log } from '../audit/logRequest.ts';
 import { changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
@@ -24,10 +25,7 @@ export const teamEndpoints = [
   endpoint('GET /team/sellers', {}, ({ db, storeId, member }): TeamSeller[] =>
     members
       .find(db, { companyId: storeId })
-      .filter(
-        ({ id, isActive, permissions }) =>
-          id === member.id || (isActive && hasAllPermissions(permissions, 'sales.create')),
-      )
+      .filter((each) => each.id === member.id || (each.isActive && maySell(each)))
       .map(({ userId, role }) => ({ userId, name: users.get(db, userId)?.name ?? '', role }))
       .sort(byName),
   ),
@@ -45,12 +43,13 @@ export const teamEndpoints = [
     const { permissions, status, ...limits } = call.body;
     // Rights that are chosen one by one make the role a custom one.
     const role = call.body.role ?? (permissions && 'custom');
-    const given = role && accessOf(role, permissions ?? member.permissions);
+    const given = role && accessOf(role, permissions ?? permissionsOf(member));
     const objection = given && objectionTo(given, call.member, member);
     if (objection) throw refuse.forbidden(objection);
 
     const isActive = status && status === 'active';
-    return memberRecord(call, saveMember(call, changed(member, { ...limits, ...given, isActive })));
+    const limited = changed(member, { ...limits, isActive });
+    return memberRecord(call, saveMember(call, { ...limited, ...given }));
   }),
 
   endpoint('DELETE /team/members/:id', { access }, (call) => {
@@ -67,9 +66,7 @@ export const teamEndpoints = [
     const given = accessOf(role, permissions);
     const invite = sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
     // Whoever reads the log wants to know what was promised, also when the invitation is gone.
-    const chosen = role === 'custom' && { permissions: given.permissions };
-    const metadata = { role, ...chosen, maxDiscountPercent };
-    log(call, 'team.invite_sent', { of: invite, metadata });
+    log(call, 'team.invite_sent', { of: invite, metadata: { ...given, maxDiscountPercent } });
     return invite;
   }),
 
@@ -95,6 +92,10 @@ function memberToChange(call: Call): StoredMember {
     throw refuse.forbidden('Você não pode alterar o seu próprio acesso.');
   }
   demandReach(manager, member);
+  // The log says which rights came and went, also where they are those of a role.
+  const inFull = (each: StoredMember) => ({ ...each, permissions: permissionsOf(each) });
+  const records = { get: (db: Db, id: string) => inFull(members.get(db, id) ?? member) };
+  call.subject = { records, before: inFull(member) };
   return member;
 }
 
@@ -104,11 +105,13 @@ function saveMember(call: Call, member: StoredMember): StoredMember {
   return member;
 }
 
-function memberRecord(call: Call, { userId, companyId, isActive, ...member }: StoredMember) {
-  const { removedAt, soldUntil, ...shown } = member;
+function memberRecord(call: Call, member: StoredMember) {
+  const { userId, companyId, isActive, removedAt, soldUntil, ...shown } = member;
+  const permissions = permissionsOf(member);
   const { name = '', email = '' } = users.get(call.db, userId) ?? {};
   const status = isActive ? 'active' : 'disabled';
-  return { ...shown, name, email, status, isYou: userId === call.user.id } satisfies TeamMember;
+  const isYou = userId === call.user.id;
+  return { ...shown, permissions, name, email, status, isYou } satisfies TeamMember;
 }
 
 /** The owner comes first, those without access last. */

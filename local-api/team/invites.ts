@@ -1,7 +1,10 @@
 import {
+  type AssignableRole,
   hasAllPermissions,
   type NewTeamInvite,
   objectionTo,
+  permissionsOf,
+  type TeamAccess,
   type TeamInvite,
 } from '@torvi/contracts';
 import { createLink, links, type StoredLink } from '../accounts/links.ts';
@@ -25,11 +28,11 @@ export function openInvites(db: Db, companyId: string): StoredInvite[] {
 }
 
 export function inviteRecord(invite: StoredInvite): TeamInvite {
-  const { id, email, role, permissions, maxDiscountPercent, expiresAt } = invite;
-  return { id, email, role, permissions, maxDiscountPercent, expiresAt };
+  const { id, email, role, maxDiscountPercent, expiresAt } = invite;
+  return { id, email, role, permissions: permissionsOf(invite), maxDiscountPercent, expiresAt };
 }
 
-type Invitation = Pick<StoredInvite, 'email' | 'role' | 'permissions' | 'maxDiscountPercent'>;
+type Invitation = TeamAccess<AssignableRole> & Pick<StoredInvite, 'email' | 'maxDiscountPercent'>;
 
 /** Sends an invitation, in the place of an earlier one to the same address. */
 export function sendInvite(
@@ -66,7 +69,7 @@ function demandNewcomer({ db, storeId }: Call, email: string) {
 
 /** Who loses rights can't come back through an invitation that they sent before. */
 export function withdrawInvites(db: Db, sender: StoredMember) {
-  const mayInvite = sender.isActive && hasAllPermissions(sender.permissions, 'users.manage');
+  const mayInvite = sender.isActive && hasAllPermissions(permissionsOf(sender), 'users.manage');
   for (const invite of openInvites(db, sender.companyId)) {
     if (invite.inviterId !== sender.userId) continue;
     if (!mayInvite || objectionTo(invite, sender)) links.remove(db, invite.id);

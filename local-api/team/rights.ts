@@ -1,18 +1,15 @@
-import {
-  type AssignableRole,
-  type PermissionKey,
-  permissionKeys,
-  type Role,
-  rolePresets,
-} from '@torvi/contracts';
+import type { AssignableRole, PermissionKey, Role, TeamAccess } from '@torvi/contracts';
 import type { StoredMember } from '../accounts/members.ts';
 import { refuse } from '../server/refusal.ts';
 
 /** Every role but `custom` comes with its own rights, whatever else was sent. */
-export function accessOf(role: AssignableRole, chosen: readonly PermissionKey[] = []) {
-  if (role !== 'custom') return { role, permissions: [...rolePresets[role]] };
+export function accessOf(
+  role: AssignableRole,
+  chosen: readonly PermissionKey[] = [],
+): TeamAccess<AssignableRole> {
+  if (role !== 'custom') return { role };
   if (chosen.length === 0) throw refuse.fields({ permissions: 'Escolha pelo menos uma permissão' });
-  return { role, permissions: permissionKeys.filter((key) => chosen.includes(key)) };
+  return { role, permissions: chosen };
 }
 
 /** Administrators answer to one another and to the owner alone. */

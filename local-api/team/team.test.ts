@@ -143,6 +143,20 @@ test('rights that one has can be given, and those of a colleague stay', async ()
   ]);
 });
 
+test('a role has the rights of today, whatever was kept of it', async () => {
+  const { db } = shop.api;
+  const admin = await hire('admin');
+  const stock = await hire('custom', ['users.manage', 'stock.manage']);
+  const kept: object = { permissions: ['users.manage', 'of.yesterday'] };
+  for (const { id } of [admin, stock]) {
+    members.put(db, { ...(members.get(db, id) ?? expect.fail()), ...kept });
+  }
+  expect(await rightsOf(admin.call)).toEqual(rolePresets.admin);
+  expect(await rightsOf(stock.call)).toEqual(['users.manage']);
+  const invited = { email: 'ontem@loja.example', role: 'custom', permissions: ['users.manage'] };
+  expect((await stock.call('POST /team/invites', invited)).status).toBe(200);
+});
+
 test('who lost access, or their rights, does not come back through an own invitation', async () => {
   const owner = await shop.signedIn();
   const leaving = await hire('admin');

@@ -1,10 +1,10 @@
 import {
   type AssignableRole,
   isValidEmail,
+  type Membership,
   type NewTeamInvite,
   type PermissionKey,
   rolePresets,
-  type TeamAccess,
 } from '@torvi/contracts';
 import { DecimalInput, FormSheet, Input, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
@@ -31,8 +31,8 @@ interface InviteForm {
 }
 
 /** Most newcomers sell, with as many of a seller's rights as the inviter can give. */
-function emptyForm(inviter: TeamAccess): InviteForm {
-  const permissions = rolePresets.seller.filter((key) => inviter.permissions.includes(key));
+function emptyForm({ permissions: given }: Membership): InviteForm {
+  const permissions = rolePresets.seller.filter((key) => given.includes(key));
   const isSeller = permissions.length === rolePresets.seller.length;
   return {
     email: '',

@@ -4,7 +4,6 @@ import {
   objectionTo,
   roleDescriptions,
   roleLabels,
-  rolePresets,
   type TeamAccess,
 } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
@@ -13,7 +12,7 @@ import type { OptionCard } from '@torvi/ui';
 export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<AssignableRole>[] {
   return assignableRoles.map((role) => {
     // Of a custom one, each right is given by itself.
-    const access = { role, permissions: role === 'custom' ? [] : rolePresets[role] };
+    const access = { role, permissions: [] };
     return {
       value: role,
       label: roleLabels[role],
