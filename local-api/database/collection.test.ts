@@ -83,26 +83,32 @@ test('nothing but declared columns is asked for, and never everything by mistake
   expect(() => shoes.find(db, { storeId: undefined })).toThrow('all of shoes');
 });
 
-test('records outlast a change of the columns, and those of another version are refused', () => {
+test('what records are found by follows the code, and only a newer shop is refused', () => {
   const folder = mkdtempSync(join(tmpdir(), 'torvi-'));
   // Windows keeps the files of a closed database for as long as its last statements are in memory.
   onTestFinished(() => rm(folder, { recursive: true }).catch(() => {}));
   const first = openDatabase(folder);
   shoes.put(first, { id: 'x', storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] });
+  // Other code had no sizes, made another text of the name, and had an index for it.
   first.exec(`
-    create table older (position integer primary key, id text unique, storeId, data);
-    insert into older select position, id, storeId, data from shoes;
+    create table older (position integer primary key, id text unique, storeId, text, data);
+    insert into older select position, id, storeId, 'sapato', data from shoes;
     drop table shoes;
     alter table older rename to shoes;
+    create index "shoes text" on shoes (text);
+    pragma application_id = 0;
+    pragma user_version = 0;
   `);
   first.close();
 
   const second = openDatabase(folder);
-  expect(shoes.find(second, { storeId: 'ours', size: 38 })).toMatchObject([{ name: 'Bota' }]);
+  const asked = { storeId: 'ours', size: 38, text: { has: 'bota' } };
+  expect(shoes.find(second, asked)).toMatchObject([{ name: 'Bota' }]);
   expect(shoes.all(second)).toHaveLength(1);
-  second.exec('pragma user_version = 0');
+  expect(second.prepare(`select 1 from sqlite_master where name = 'shoes text'`).all()).toEqual([]);
+  second.exec('pragma user_version = 1000');
   second.close();
-  expect(() => openDatabase(folder)).toThrow('Apague a pasta');
+  expect(() => openDatabase(folder)).toThrow('Atualize o Torvi');
 });
 
 test('a full disk is told as that, and takes back what was begun', () => {

@@ -58,15 +58,15 @@ export type ConditionOf<Records> =
     ? Condition<Asked<Kept, Name>>
     : never;
 
-const openings: ((db: Db) => void)[] = [];
+const openings: ((db: Db, isOutdated: boolean) => void)[] = [];
 const removals: ((db: Db, companyId: string) => Generator<void>)[] = [];
 
 /**
  * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
- * Those whose columns have changed since are filled anew from their records.
+ * Those that other code has filled are filled anew from their records.
  */
-export function openCollections(db: Db) {
-  for (const open of openings) open(db);
+export function openCollections(db: Db, isOutdated: boolean) {
+  for (const open of openings) open(db, isOutdated);
 }
 
 /** Forgets whatever belongs to a store and doesn't outlive it, piece by piece. */
@@ -104,7 +104,7 @@ export class Collection<
     this.#indexes = options?.indexes ?? [];
     this.#names = [...new Set(this.#indexes.flat())];
     this.#asked = new Set(['id', 'position', ...this.#names]);
-    openings.push((db) => this.#open(db));
+    openings.push((db, isOutdated) => this.#open(db, isOutdated));
     const isListedByStore = this.#indexes.some(([first]) => first === 'companyId');
     this.#ofStore = isListedByStore ? '"companyId"' : "data ->> 'companyId'";
     if (!options?.outlivesStore) removals.push((db, companyId) => this.removeOf(db, companyId));
@@ -220,7 +220,6 @@ export class Collection<
 
   /** Adds the record, or puts it in the place of the one with its id. */
   put(db: Db, row: Row): Row {
-    const kept = this.#columnsOf?.(row);
     const columns = ['id', 'data', ...this.#names.map((name) => `"${name}"`)];
     const places = columns.map(() => '?').join();
     const changes = columns.map((column) => `${column} = excluded.${column}`).join();
@@ -228,7 +227,7 @@ export class Collection<
       db,
       `insert into ${this.#table} (${columns.join()}) values (${places})
         on conflict (id) do update set ${changes}`,
-    ).run(row.id, JSON.stringify(row), ...this.#names.map((name) => bound(kept?.[name] ?? null)));
+    ).run(row.id, JSON.stringify(row), ...this.#kept(row));
     return row;
   }
 
@@ -279,28 +278,48 @@ export class Collection<
     return statement;
   }
 
-  #open(db: Db) {
-    const columns = ['position', 'id', ...this.#names, 'data'];
-    const kept = db.prepare(`pragma table_info(${this.#table})`).all() as { name: string }[];
-    const isOutdated = kept.length > 0 && kept.map(({ name }) => name).join() !== columns.join();
-    const rows = isOutdated ? this.all(db) : [];
-    if (isOutdated) db.exec(`drop table ${this.#table}`);
+  #kept(row: Row) {
+    const kept = this.#columnsOf?.(row);
+    return this.#names.map((name) => bound(kept?.[name] ?? null));
+  }
 
+  #open(db: Db, isOutdated: boolean) {
     const definitions = this.#names.map((name) => `"${name}",`).join(' ');
     db.exec(`
       create table if not exists ${this.#table} (
         position integer primary key, id text unique not null, ${definitions} data text not null
       )`);
+    const indexes = new Map<string, string>();
+    if (this.#ofStore !== '"companyId"') indexes.set(`${this.#table} of store`, this.#ofStore);
     for (const index of this.#indexes) {
-      const list = index.map((name) => `"${name}"`).join();
-      db.exec(
-        `create index if not exists "${this.#table} ${index.join(' ')}" on ${this.#table} (${list})`,
-      );
+      indexes.set(`${this.#table} ${index.join(' ')}`, index.map((name) => `"${name}"`).join());
     }
-    if (this.#ofStore !== '"companyId"') {
-      const name = `"${this.#table} of store"`;
-      db.exec(`create index if not exists ${name} on ${this.#table} (${this.#ofStore})`);
+    if (isOutdated) this.#bringAlong(db, indexes);
+    for (const [name, list] of indexes) {
+      db.exec(`create index if not exists "${name}" on ${this.#table} (${list})`);
     }
-    for (const row of rows) this.put(db, row);
+  }
+
+  /** Nothing is written where all is as this code would have it. */
+  #bringAlong(db: Db, indexes: ReadonlyMap<string, string>) {
+    const namesIn = (list: string) =>
+      db.prepare(`select name from pragma_${list}('${this.#table}')`).pluck().all() as string[];
+    const columns = namesIn('table_info');
+    for (const name of this.#names) {
+      if (!columns.includes(name)) db.exec(`alter table ${this.#table} add column "${name}"`);
+    }
+    for (const name of namesIn('index_list')) {
+      if (!name.startsWith('sqlite_') && !indexes.has(name)) db.exec(`drop index "${name}"`);
+    }
+
+    type KeptRow = Record<string, unknown> & { data: string };
+    const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;
+    const outdated: string[] = [];
+    for (const { data, ...before } of rows) {
+      const row: Row = JSON.parse(data);
+      const now = this.#kept(row);
+      if (this.#names.some((name, index) => before[name] !== now[index])) outdated.push(row.id);
+    }
+    for (const id of outdated) this.change(db, id, {});
   }
 }

@@ -1,13 +1,26 @@
-import { existsSync, mkdirSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
+import { bringBooksAlong } from '../finance/olderBooks.ts';
+import { tellAnew } from '../orders/keepOrder.ts';
+import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
+import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
+/** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
+const steps = [keepOldArrivals, bringBooksAlong];
+
+/** Of the shops that had none of these yet. */
+const firstVersion = 2;
+const version = firstVersion + steps.length;
+
 /** `memory` forgets everything at the end; anything else is the folder that keeps the records. */
 export function openDatabase(place: string): Db {
-  const db = place === 'memory' ? new Database(':memory:') : openFile(place);
-  inTransaction(db, () => openCollections(db));
+  const isKept = place !== 'memory';
+  const db = isKept ? openFile(place) : new Database(':memory:');
+  inTransaction(db, () => bringAlong(db, isKept ? codeMark() : 0));
+  db.exec('pragma busy_timeout = 5000');
   return db;
 }
 
@@ -17,27 +30,32 @@ export function closeDatabase(db: Db) {
   db.close();
 }
 
-/** Goes up when records that were kept earlier no longer make sense. */
-const recordsVersion = 2;
-
-interface Versioned {
-  user_version: number;
-}
-
 function openFile(folder: string): Db {
   mkdirSync(folder, { recursive: true });
-  const file = join(folder, 'torvi.db');
-  const isNew = !existsSync(file);
-  // Another server may be writing just now.
-  const db = new Database(file, { timeout: 5_000 });
-  const { user_version: version } = db.prepare('pragma user_version').get() as Versioned;
-  if (!isNew && version !== recordsVersion) {
-    db.close();
-    throw new Error(`A loja em ${folder} é de outra versão. Apague a pasta para começar de novo.`);
-  }
-  // Where the disk is full, a file that is not written to still opens.
-  if (isNew) db.exec(`pragma user_version = ${recordsVersion}`);
+  // Another server may be bringing a large shop along just now.
+  const db = new Database(join(folder, 'torvi.db'), { timeout: 300_000 });
   // What was answered as booked is still there after a power cut.
   db.exec('pragma journal_mode = wal; pragma synchronous = full;');
   return db;
+}
+
+/** A shop tells how many steps it has seen, and which code has filled its tables last. */
+function bringAlong(db: Db, code: number) {
+  const told =
+    'select user_version, application_id from pragma_user_version, pragma_application_id';
+  const shop = db.prepare(told).get() as { user_version: number; application_id: number };
+  const seen = Math.max(shop.user_version - firstVersion, 0);
+  if (seen > steps.length) {
+    throw new Error(
+      'Esta loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.',
+    );
+  }
+  const isOutdated = shop.application_id !== code;
+  openCollections(db, isOutdated);
+  for (const step of steps.slice(seen)) step(db);
+  if (isOutdated) tellAnew(db);
+  // Where the disk is full, a file that is not written to still opens.
+  if (isOutdated || seen < steps.length) {
+    db.exec(`pragma user_version = ${version}; pragma application_id = ${code}`);
+  }
 }

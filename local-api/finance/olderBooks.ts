@@ -1,6 +1,6 @@
 import type { DayKey } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { type Db, inTransaction } from '../database/database.ts';
+import type { Db } from '../database/database.ts';
 import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
 import { moneyRoutes, routeReader } from './moneyRoutes.ts';
@@ -27,14 +27,12 @@ const olderRoutes = new Collection<OlderRoute>('finance_routes');
 export function bringBooksAlong(db: Db) {
   const older = olderRoutes.all(db);
   if (older.length === 0) return;
-  inTransaction(db, () => {
-    for (const each of older) bringRouteAlong(db, each);
-    mergeKeptParts(db);
-    // The category of those entries is one like any other now: a shop that has no use for it may delete it.
-    for (const { id, builtIn } of financeCategories.all(db)) {
-      if (`${builtIn}` === 'refundsReversed') financeCategories.change(db, id, { builtIn: null });
-    }
-  });
+  for (const each of older) bringRouteAlong(db, each);
+  mergeKeptParts(db);
+  // The category of those entries is one like any other now: a shop that has no use for it may delete it.
+  for (const { id, builtIn } of financeCategories.all(db)) {
+    if (`${builtIn}` === 'refundsReversed') financeCategories.change(db, id, { builtIn: null });
+  }
 }
 
 function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderRoute) {

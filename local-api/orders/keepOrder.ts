@@ -31,6 +31,12 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   return order;
 }
 
+/** For when other rules count than those by which it was told. */
+export function tellAnew(db: Db) {
+  for (const order of orders.each(db, { id: { not: '' } })) tellReports(db, order);
+  for (const { id } of customers.all(db)) tellCustomer(db, id);
+}
+
 function tellCustomer(db: Db, customerId: string) {
   const purchases = { customerId, status: 'completed' } as const;
   const [figures] = orders.groups(db, purchases, { by: [], sum: ['soldCents', 'salesCount'] });

@@ -25,7 +25,6 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
-import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { makeDueBills } from '../finance/recurrences/bills.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { inventoryEndpoints } from '../inventory/endpoints.ts';
@@ -45,7 +44,6 @@ import { posEndpoints } from '../products/posEndpoints.ts';
 import { stockEndpoints } from '../products/stockEndpoints.ts';
 import { variationTemplateEndpoints } from '../products/variationTemplates.ts';
 import { purchaseEndpoints } from '../purchases/endpoints.ts';
-import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
 import { reportEndpoints } from '../reports/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { shippingEndpoints } from '../shipping/endpoints.ts';
@@ -145,8 +143,6 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const db = openDatabase(options.data);
   holdKey(db, options.data, options.secretKey, appSecrets(db));
   encryptOldSecrets(db);
-  inTransaction(db, () => keepOldArrivals(db));
-  bringBooksAlong(db);
   options.fill?.(db);
 
   const audience = new Audience(db);
