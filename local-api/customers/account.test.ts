@@ -6,8 +6,9 @@ import type {
   StatementLinkReply,
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
-import { type Device, testShop } from '../testing/testShop.ts';
+import { type Device, daysAgo, testShop } from '../testing/testShop.ts';
 import { wrongAccounts } from '../testing/wrongAccounts.ts';
+import { accountEntries, rewordTypedNotes } from './account.ts';
 
 const shop = testShop();
 afterEach(() => expect(wrongAccounts(shop.api.db)).toEqual([]));
@@ -65,6 +66,23 @@ test('an entry is reversed once, and its reversal never', async () => {
   await book({ type: 'charge', amountCents: 50_00, note: 'Estorno: cobrado a menos' });
   const [typed] = await entries();
   expect((await cancel(call, typed)).body.customer.balanceCents).toBe(0);
+});
+
+test('older notes that only look like reversals are reworded', async () => {
+  const { call, id, book, entries } = await open();
+  await book({ type: 'charge', amountCents: 30_00, note: 'Cobrado a menos' });
+  await book({ type: 'charge', amountCents: 10_00 });
+  const [wrong, typed] = await entries();
+  await call(`POST /customers/${id}/account/${wrong?.id}/cancel`);
+  const note = 'Estorno: cobrado a menos';
+  accountEntries.change(shop.api.db, typed?.id ?? '', { note, createdAt: daysAgo(1) });
+
+  rewordTypedNotes(shop.api.db);
+  expect((await entries()).map((entry) => entry.note)).toEqual([
+    'Estorno: compra fiado',
+    null,
+    'Estorno - cobrado a menos',
+  ]);
 });
 
 test('a statement keeps its link until a new one is made', async () => {

@@ -55,6 +55,20 @@ const reversalMark = 'Estorno:';
 export const typedNote = (note: string | null) =>
   note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
 
+/** Older shops have typed notes that look like reversals. Those have an entry that they took back at that moment. */
+export function rewordTypedNotes(db: Db) {
+  for (const { id: customerId } of customers.all(db)) {
+    const entries = accountEntries.find(db, { customerId, orderId: null });
+    const reversedAt = entries.map(({ canceledAt }) => Date.parse(canceledAt ?? ''));
+    for (const { id, note, createdAt } of entries) {
+      const isReversal = reversedAt.some((at) => Math.abs(at - Date.parse(createdAt)) < 1_000);
+      if (!isReversal && note !== typedNote(note)) {
+        accountEntries.change(db, id, { note: typedNote(note) });
+      }
+    }
+  }
+}
+
 /** Books the opposite of an entry, which stays on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, orderId, orderNumber } = entry;

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
+import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
@@ -9,11 +10,10 @@ import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
 /** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
-const steps = [keepOldArrivals, bringBooksAlong];
+const steps = [keepOldArrivals, bringBooksAlong, rewordTypedNotes];
 
 /** Of the shops that had none of these yet. */
 const firstVersion = 2;
-const version = firstVersion + steps.length;
 
 /** `memory` forgets everything at the end; anything else is the folder that keeps the records. */
 export function openDatabase(place: string): Db {
@@ -46,9 +46,7 @@ function bringAlong(db: Db, code: number) {
   const shop = db.prepare(told).get() as { user_version: number; application_id: number };
   const seen = Math.max(shop.user_version - firstVersion, 0);
   if (seen > steps.length) {
-    throw new Error(
-      'Esta loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.',
-    );
+    throw new Error('A loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.');
   }
   const isOutdated = shop.application_id !== code;
   openCollections(db, isOutdated);
@@ -56,6 +54,7 @@ function bringAlong(db: Db, code: number) {
   if (isOutdated) tellAnew(db);
   // Where the disk is full, a file that is not written to still opens.
   if (isOutdated || seen < steps.length) {
+    const version = firstVersion + steps.length;
     db.exec(`pragma user_version = ${version}; pragma application_id = ${code}`);
   }
 }

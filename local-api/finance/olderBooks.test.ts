@@ -8,6 +8,7 @@ import { bringBooksAlong } from './olderBooks.ts';
 import { takings } from './takings.ts';
 
 const shop = testShop();
+const olderRoutes = new Collection<{ id: string }>('finance_routes');
 
 test('an older database opens with the same money in each account', async () => {
   const { db } = shop.api;
@@ -47,7 +48,6 @@ test('an older database opens with the same money in each account', async () => 
     orderId: id,
     createdAt: back.paidAt,
   });
-  const olderRoutes = new Collection<{ id: string }>('finance_routes');
   for (const { given, ...route } of moneyRoutes.find(db, { companyId })) {
     const spans = given.map((accountId) => ({ from: null, accountId }));
     olderRoutes.put(db, { ...route, ...{ spans, before: null } });
@@ -58,4 +58,13 @@ test('an older database opens with the same money in each account', async () => 
   expect(await balances()).toEqual([100_00, -100_00]);
   expect(takings.get(db, back.id)).toEqual(back);
   expect(entries.get(db, 'kept')).toBeUndefined();
+});
+
+test('an account that had its turn again is the one in which money lands', () => {
+  const { db } = shop.api;
+  const spans = ['a', 'b', 'a'].map((accountId) => ({ from: null, accountId }));
+  const route = { companyId: 'x', route: 'pix', spans, before: null };
+  olderRoutes.put(db, { id: 'x/pix', ...route });
+  bringBooksAlong(db);
+  expect(moneyRoutes.get(db, 'x/pix')?.given).toEqual(['b', 'a']);
 });

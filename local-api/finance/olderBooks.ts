@@ -36,8 +36,10 @@ export function bringBooksAlong(db: Db) {
 }
 
 function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderRoute) {
-  const given = new Set([...(before ?? []), ...spans].map(({ accountId }) => accountId));
-  moneyRoutes.put(db, { id, companyId, route, given: [...given] });
+  // Where an account had its turn more than once, the last one counts.
+  const turns = [...(before ?? []), ...spans].map(({ accountId }) => accountId);
+  const given = turns.filter((accountId, turn) => turns.lastIndexOf(accountId) === turn);
+  moneyRoutes.put(db, { id, companyId, route, given });
   olderRoutes.remove(db, id);
   const accountOf = routeReader(db, companyId);
   for (const taking of takings.find(db, { companyId, route, keptIn: null })) {
