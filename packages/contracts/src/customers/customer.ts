@@ -1,29 +1,53 @@
+import * as v from 'valibot';
+import {
+  centsField,
+  dayKeyField,
+  flag,
+  optionalEmailField,
+  optionalText,
+  phoneField,
+  requiredText,
+  taxIdField,
+  trimmedText,
+} from '../schema/pieces.ts';
+
 /** Stands for the year of a birthday whose year nobody knows. */
 export const placeholderBirthYear = 1900;
 
-export interface Customer {
-  id: string;
-  name: string;
+/** The year that stands for an unknown one had no 29 February. */
+const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
+
+export const customerSchema = v.object({
+  name: requiredText(120, 'Informe o nome do cliente'),
   /** In international form, digits only. */
-  phone: string | null;
-  email: string | null;
+  phone: phoneField,
+  email: optionalEmailField,
   /** A CPF or CNPJ without its marks. */
-  document: string | null;
+  document: taxIdField,
   /** In the year `placeholderBirthYear` when that was not given. */
-  birthDate: string | null;
-  notes: string | null;
-  zipCode: string | null;
-  street: string | null;
-  number: string | null;
-  complement: string | null;
-  district: string | null;
-  city: string | null;
-  state: string | null;
-  tags: string[];
-  allowCredit: boolean;
-  /** The most the customer may owe; null means no limit. */
-  creditLimitCents: number | null;
-  marketingConsent: boolean;
+  birthDate: v.nullish(birthDateField, null),
+  notes: optionalText(2_000),
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
+  allowCredit: flag(true),
+  /** The most that the customer may owe; null means no limit. */
+  creditLimitCents: v.nullish(centsField, null),
+  marketingConsent: flag(false),
+});
+export type CustomerInput = v.InferInput<typeof customerSchema>;
+
+/** Fields that are not sent keep what is stored. */
+export const customerChangeSchema = v.partial(customerSchema);
+export type CustomerChangeInput = v.InferInput<typeof customerChangeSchema>;
+
+export interface Customer extends v.InferOutput<typeof customerSchema> {
+  id: string;
   /** Below zero the customer owes the shop. */
   balanceCents: number;
   source: string;

@@ -4,48 +4,14 @@ import { pageQuery } from '../schema/lists.ts';
 import {
   centsField,
   choice,
-  dayKeyField,
   flag,
-  optionalEmailField,
   optionalText,
-  phoneField,
   queryBoolean,
   requiredText,
   searchText,
-  taxIdField,
-  trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
 import { ledgerEntryTypes } from './account.ts';
-import { placeholderBirthYear } from './customer.ts';
-
-/** The year that stands for an unknown one had no 29 February. */
-const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
-
-export const customerSchema = v.object({
-  name: requiredText(120, 'Informe o nome do cliente'),
-  phone: phoneField,
-  email: optionalEmailField,
-  document: taxIdField,
-  birthDate: v.nullish(birthDateField, null),
-  notes: optionalText(2_000),
-  zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
-  state: optionalText(2),
-  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
-  allowCredit: flag(true),
-  creditLimitCents: v.nullish(centsField, null),
-  marketingConsent: flag(false),
-});
-export type CustomerInput = v.InferInput<typeof customerSchema>;
-
-/** Fields that are not sent keep what is stored. */
-export const customerChangeSchema = v.partial(customerSchema);
-export type CustomerChangeInput = v.InferInput<typeof customerChangeSchema>;
 
 const customerListFilters = [
   'all',
