@@ -86,8 +86,10 @@ export const plainOrder = {
   refundedCents: 0,
 } satisfies Partial<StoredOrder>;
 
-/** A customer as an order keeps her. What else is to be known of her there goes here. */
-export const customerOn = (customer: StoredCustomer | undefined) => ({
+/** A customer as an order keeps her: all of its fields that begin like these. */
+export const customerOn = (
+  customer: StoredCustomer | undefined,
+): Pick<StoredOrder, keyof StoredOrder & `customer${string}`> => ({
   customerId: customer?.id ?? null,
   customerName: customer?.name ?? null,
   customerPhone: customer?.phone ?? null,
