@@ -38,9 +38,11 @@ const supportMs = 30 * 60_000;
 const nobodysHash = hashPassword(randomUUID());
 
 export const accountEndpoints = [
-  endpoint('GET /auth/me', { access: 'user' }, (call) =>
-    sessionRecord(call.db, call.session, call.user),
-  ),
+  endpoint('GET /auth/me', { access: 'user' }, (call) => {
+    // Browsers forget a cookie in the end, however often it is used. Only the session itself may end a sign-in.
+    call.newToken = call.token;
+    return sessionRecord(call.db, call.session, call.user);
+  }),
 
   endpoint(
     'POST /auth/login',

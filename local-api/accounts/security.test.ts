@@ -13,8 +13,9 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
 import { stores } from '../stores/stores.ts';
-import { testShop } from '../testing/testShop.ts';
+import { daysAgo, testShop } from '../testing/testShop.ts';
 import { makeOwner } from './members.ts';
+import { sessions } from './sessions.ts';
 import { newTotpSecret, totpCode } from './totp.ts';
 import { demandAppCode } from './twoStep.ts';
 import { users, userWithEmail } from './users.ts';
@@ -113,6 +114,32 @@ test('a new password signs out all other devices, which their list shows', async
   const { items } = (await owner<PagedList<AuditEntry>>('GET /audit?action=auth.')).body;
   const told = items.map(({ action }) => action);
   expect(told).toEqual(expect.arrayContaining(['auth.password_changed', 'auth.session_revoked']));
+});
+
+test('a device stays signed in for as long as it is used', async () => {
+  const call = (address: string, cookie = '', body?: object) =>
+    fetch(`${shop.api.url}/api/auth/${address}`, {
+      headers: { 'x-requested-with': 'fetch', cookie },
+      ...(body && { method: 'POST', body: JSON.stringify(body) }),
+    });
+  const sessionCookie = ({ headers }: Response) =>
+    headers.getSetCookie().find((cookie) => cookie.startsWith('torvi_session')) ?? '';
+  const account = { email: 'caio@loja.example', password };
+  const first = sessionCookie(await call('login', '', account));
+  expect(first).toContain(`Max-Age=${400 * 24 * 60 * 60};`);
+  // Earlier versions gave cookies that ended after 30 days: each is renewed when it is used.
+  expect(sessionCookie(await call('me', first))).toBe(first);
+
+  const second = sessionCookie(await call('login', first, account));
+  expect((await call('me', first)).status).toBe(401);
+  const { db } = shop.api;
+  const lastSeen = (days: number) => {
+    for (const { id } of sessions.all(db)) sessions.change(db, id, { lastSeenAt: daysAgo(days) });
+  };
+  lastSeen(29);
+  expect((await call('me', second)).status).toBe(200);
+  lastSeen(31);
+  expect((await call('me', second)).status).toBe(401);
 });
 
 test('who reads the mailbox gets into an account that a stranger made with its address', async () => {

@@ -18,6 +18,8 @@ export function signIn(
   const opened = sessions.get(call.db, hashToken(token));
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
+  // A late answer to a call of the last session brings back its cookie, which must open nothing.
+  if (call.isSignedIn) sessions.remove(call.db, call.session.id);
   const { impersonation } = opened;
   if (!impersonation) rememberStore(call, user.id, companyId);
   log(call, impersonation ? 'support.impersonation_started' : 'auth.login', {

@@ -61,6 +61,7 @@ export class Call<Body = unknown, Query = unknown> {
   query!: Query;
   readonly params: Record<string, string>;
   readonly client: Client;
+  readonly token: string | null;
   /** The public address of the app, for links in mails. */
   readonly appOrigin: string;
   /** Where the caller found the server. */
@@ -85,6 +86,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.db = input.db;
     this.params = input.params;
     this.client = input.client;
+    this.token = input.token;
     this.appOrigin = input.appOrigin;
     this.#origin = input.origin;
     this.outbox = input.outbox;

@@ -26,7 +26,6 @@ import { Reply } from './reply.ts';
 
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
-const cookieSeconds = 30 * 24 * 60 * 60;
 
 /** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
 export async function handle(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {
@@ -119,7 +118,7 @@ async function answerAnew(
   const { newToken } = call;
   if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
   house.deliver(outbox);
-  writeCookie(c, house, deviceCookie, call.newDevice, rememberedMs / 1000);
+  writeCookie(c, house, deviceCookie, call.newDevice);
   return replyWith(c, house, { answer, newToken });
 }
 
@@ -129,8 +128,7 @@ interface Outcome {
 }
 
 function replyWith(c: ApiContext, house: House, { answer, newToken }: Outcome): Response {
-  if (clientOf(c, house).type !== 'mobile')
-    writeCookie(c, house, cookieName, newToken, cookieSeconds);
+  if (clientOf(c, house).type !== 'mobile') writeCookie(c, house, cookieName, newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
@@ -238,20 +236,14 @@ function tokenOf(c: ApiContext, client: Client): string | null {
   return getCookie(c, cookieName) ?? null;
 }
 
-function writeCookie(
-  c: ApiContext,
-  house: House,
-  name: string,
-  value: string | null | undefined,
-  maxAge: number,
-) {
+function writeCookie(c: ApiContext, house: House, name: string, value: string | null | undefined) {
   if (value === null) deleteCookie(c, name);
   if (!value) return;
   setCookie(c, name, value, {
     httpOnly: true,
     sameSite: 'Lax',
     secure: originOf(c, house).startsWith('https:'),
-    maxAge,
+    maxAge: rememberedMs / 1000,
   });
 }
 
