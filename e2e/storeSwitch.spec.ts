@@ -38,8 +38,23 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
   const otherTab = await page.context().newPage();
   await otherTab.goto(`${shop.api.url}/inicio`);
   await switchTo(otherTab, 'Compasso Fitness');
-  await expect(page.getByText('A loja foi trocada em outra aba.')).toBeVisible();
+  await expect(page.getByText('A loja foi trocada em outra aba.').first()).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
+  for (const tab of [page, otherTab]) {
+    await expect(tab.getByRole('button', { name: /^Loja: Compasso Fitness/ })).toBeVisible();
+  }
+});
+
+test('without a connection the store and its sale stay', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  await shop.isKeptOnDevice();
+  await shop.api.goAway();
+  await switchTo(page, 'Compasso Praia');
+  await expect(page.getByText(/^Sem conexão com o servidor/)).toBeVisible({ timeout: 5_000 });
+  const sale = page.getByRole('list', { name: 'Itens da venda' });
+  await expect(sale.getByText('Bolsa de academia preta')).toBeVisible();
 });
 
 test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {

@@ -2,6 +2,7 @@ import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tans
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
+import { shortSilenceMs } from '../api/reach.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
 import { isPageOf } from './pageOwner.ts';
@@ -122,7 +123,9 @@ function sessionActions(
       // Nothing of the old store is to be used any more.
       onSwitch(true);
       try {
-        await api.post('/auth/switch-company', { companyId });
+        // Meanwhile nobody can sell: without a connection the old store is back at once.
+        const options = { once: true, patienceMs: shortSilenceMs };
+        await api.post('/auth/switch-company', { companyId }, options);
         tellOtherTabs();
         await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
       } finally {
