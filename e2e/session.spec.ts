@@ -20,6 +20,13 @@ const account = (page: Page) => page.getByRole('button', { name: 'Conta de Helen
 
 const storeMenu = (page: Page, name: string) => page.getByRole('button', { name: `Loja: ${name}` });
 
+async function leaveWithoutServer(page: Page, answer: string) {
+  await account(page).click();
+  await page.getByRole('menuitem', { name: 'Sair' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Sair sem conexão?' });
+  await question.getByRole('button', { name: answer }).click();
+}
+
 function ownerOf(shop: Shop) {
   const user = userWithEmail(shop.api.db, owner);
   if (!user) throw new Error('The demo shop has no owner');
@@ -145,8 +152,10 @@ test('who leaves without a connection stays out when it is back', async ({ page,
   await shop.open('/inicio');
   await shop.isKeptOnDevice();
   await shop.api.goAway();
-  await account(page).click();
-  await page.getByRole('menuitem', { name: 'Sair' }).click();
+  await leaveWithoutServer(page, 'Ficar');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(account(page)).toBeVisible();
+  await leaveWithoutServer(page, 'Sair mesmo assim');
   await expect(page).toHaveURL(`${shop.api.url}/entrar`);
 
   await shop.api.comeBack();
@@ -162,8 +171,7 @@ test('a sign-out that is made up for late does not end the next session', async 
   await shop.signIn();
   await shop.open('/inicio');
   shop.api.control.play({ on: 'POST /auth/logout', kind: 'refuse', status: 503, times: 1 });
-  await account(page).click();
-  await page.getByRole('menuitem', { name: 'Sair' }).click();
+  await leaveWithoutServer(page, 'Sair mesmo assim');
   await expect(page).toHaveURL(`${shop.api.url}/entrar`);
 
   const letGo = shop.api.control.hold({ on: 'POST /auth/logout', times: 1 });

@@ -3,11 +3,12 @@ import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
 import { shortSilenceMs } from '../api/reach.ts';
+import { leaveFreely } from '../navigation/appHistory.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
 import { isPageOf } from './pageOwner.ts';
 import { closeSession, dropAllButMe, meKey, meQuery, openSession } from './sessionCache.ts';
-import { settleSignOut, signOutOnServer } from './signOutOwed.ts';
+import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 interface AuthContext extends SessionActions {
   /** Null while nobody is known to be signed in. */
@@ -20,14 +21,15 @@ interface AuthContext extends SessionActions {
   sessionsOpened: number;
 }
 
-/** What changes the session. Failures are passed on, except those of `logout`. */
+/** What changes the session. Failures are passed on. */
 interface SessionActions {
   applySession: (answer: AuthAnswer) => Promise<void>;
   /** An answer with `mfaRequired` changes nothing yet: `verifyMfa` follows. */
   login: (email: string, password: string) => Promise<AuthAnswer>;
   verifyMfa: (challengeToken: string, code: string) => Promise<AuthAnswer>;
   signup: (account: SignupInput) => Promise<AuthAnswer>;
-  logout: () => Promise<void>;
+  /** Where the server can't be reached, `mayOwe` decides. Resolves to whether the user has left. */
+  logout: (mayOwe: () => Promise<boolean>) => Promise<boolean>;
   switchCompany: (companyId: string) => Promise<void>;
   /** Resolves to the new record once it has arrived. */
   refresh: () => Promise<SessionRecord | null>;
@@ -111,12 +113,16 @@ function sessionActions(
     verifyMfa: (challengeToken, code) => enter('/auth/mfa', { challengeToken, code }),
     signup: (account) => enter('/auth/signup', account),
 
-    async logout() {
-      await signOutOnServer();
+    async logout(mayOwe) {
+      if (!(await signOutOnServer())) {
+        if (!(await mayOwe())) return false;
+        signOutOwed.set();
+      }
       dropAllButMe(client);
-      await closeSession(client);
+      await leaveFreely(() => closeSession(client));
       await Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
       tellOtherTabs();
+      return true;
     },
 
     async switchCompany(companyId) {

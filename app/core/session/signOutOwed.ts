@@ -11,12 +11,13 @@ const patienceMs = 5_000;
 
 export const signOutOwed = {
   isSet: () => deviceStorage.get(key) !== null,
+  set: () => deviceStorage.set(key, '1'),
   clear: () => deviceStorage.set(key, null),
 };
 
 let running: Promise<boolean> | undefined;
 
-/** Ends the session on the server. False when that is still owed. */
+/** Ends the session on the server. False when it could not be reached. */
 export function signOutOnServer(): Promise<boolean> {
   running ??= endSession().finally(() => {
     running = undefined;
@@ -34,10 +35,7 @@ async function endSession(): Promise<boolean> {
     await api.post('/auth/logout', undefined, { silent: true, patienceMs, once: true });
   } catch (error) {
     const isAlreadyOut = error instanceof ApiError && error.status === 401;
-    if (!isAlreadyOut) {
-      deviceStorage.set(key, '1');
-      return false;
-    }
+    if (!isAlreadyOut) return false;
   }
   signOutOwed.clear();
   return true;

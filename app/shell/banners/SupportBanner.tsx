@@ -13,9 +13,8 @@ export function SupportBanner({ adminName, expiresAt }: ImpersonationInfo) {
   });
 
   async function leave() {
-    await signOut();
     // Browsers refuse this for windows that no script has opened. Those stay at the sign-in.
-    window.close();
+    if (await signOut()) window.close();
   }
 
   return (

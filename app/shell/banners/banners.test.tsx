@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { ConfirmProvider } from '@torvi/ui';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { BannerStrip } from './BannerStrip.tsx';
@@ -16,7 +17,9 @@ function openWith(changes: object) {
   render(
     <QueryClientProvider client={new QueryClient()}>
       <MemoryRouter>
-        <BannerStrip />
+        <ConfirmProvider>
+          <BannerStrip />
+        </ConfirmProvider>
       </MemoryRouter>
     </QueryClientProvider>,
   );

@@ -1,14 +1,25 @@
+import { useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { leaveFreely, mayLeaveFor } from '#core/navigation/appHistory.ts';
+import { mayLeaveFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
+const lockOut = {
+  title: 'Sair sem conexão?',
+  description: 'Até a conexão voltar, ninguém consegue entrar de novo nem vender neste aparelho.',
+  confirmLabel: 'Sair mesmo assim',
+  cancelLabel: 'Ficar',
+  tone: 'danger',
+} as const;
+
+/** Resolves to whether the user has left. */
 export function useSignOut() {
   const { logout } = useAuth();
   const navigate = useNavigate();
+  const confirm = useConfirm();
   return async () => {
-    if (!(await mayLeaveFor(paths.login))) return;
-    await leaveFreely(logout);
-    await navigate(paths.login, { replace: true });
+    const hasLeft = (await mayLeaveFor(paths.login)) && (await logout(() => confirm(lockOut)));
+    if (hasLeft) await navigate(paths.login, { replace: true });
+    return hasLeft;
   };
 }

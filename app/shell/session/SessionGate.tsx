@@ -30,8 +30,11 @@ export function SessionGate() {
       />
     );
   }
-  if (!me.company) return <StoreChoice stores={me.companies} />;
-  return <OpenStore />;
+  return (
+    <ConfirmProvider>
+      {me.company ? <OpenStore /> : <StoreChoice stores={me.companies} />}
+    </ConfirmProvider>
+  );
 }
 
 /**
@@ -43,7 +46,7 @@ function OpenStore() {
   useOutboxSync();
   useReadyToSell();
   const isTold = useUntoldSale();
-  return <ConfirmProvider>{isTold ? <Outlet /> : <BootScreen />}</ConfirmProvider>;
+  return isTold ? <Outlet /> : <BootScreen />;
 }
 
 function ServerUnreachable() {

@@ -1,22 +1,14 @@
 import type { CompanyOption } from '@torvi/contracts';
 import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem } from '@torvi/ui';
-import { useNavigate } from 'react-router';
-import { paths } from '#core/navigation/paths.ts';
-import { useAuth } from '#core/session/AuthProvider.tsx';
 import SignOut from '~icons/ph/sign-out';
+import { useSignOut } from '../frame/useSignOut.ts';
 import { useSwitchStore } from '../frame/useSwitchStore.ts';
 import { CenteredPage } from './CenteredPage.tsx';
 
 /** For people who are signed in while no store is open. */
 export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
-  const { logout } = useAuth();
   const open = useSwitchStore();
-  const navigate = useNavigate();
-
-  async function leave() {
-    await logout();
-    await navigate(paths.login);
-  }
+  const signOut = useSignOut();
 
   return (
     <CenteredPage>
@@ -46,7 +38,7 @@ export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
           description="Seu acesso pode ter sido removido. Peça um novo convite ao responsável pela loja."
         />
       )}
-      <Button variant="ghost" block leftIcon={<SignOut />} onClick={leave} className="mt-4">
+      <Button variant="ghost" block leftIcon={<SignOut />} onClick={signOut} className="mt-4">
         Sair
       </Button>
     </CenteredPage>
