@@ -213,6 +213,18 @@ test('access ends with the next call, and comes back as it was', async () => {
   });
 });
 
+test('nobody fills a mailbox with invitations', async () => {
+  const owner = await shop.signedIn();
+  const { length: mailed } = shop.api.control.mails;
+  const statuses = [];
+  for (let sent = 0; sent < 6; sent++) {
+    const invite = { email: 'vizinha@casa.example', role: 'seller' };
+    statuses.push((await owner('POST /team/invites', invite)).status);
+  }
+  expect(statuses).toEqual([200, 200, 200, 200, 200, 429]);
+  expect(shop.api.control.mails).toHaveLength(mailed + 5);
+});
+
 test('a new invitation takes the place of the earlier one, and its mail has the link', async () => {
   const owner = await shop.signedIn();
   const email = 'nova@casa.example';
