@@ -8,12 +8,11 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import ShieldCheck from '~icons/ph/shield-check';
 import SignOut from '~icons/ph/sign-out';
-import { CurrentStoreMark } from './CurrentStoreMark.tsx';
 import { MenuTile } from './MenuTile.tsx';
+import { StoreList } from './StoreList.tsx';
 import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 import { useSignOut } from './useSignOut.ts';
-import { useSwitchStore } from './useSwitchStore.ts';
 
 /** The menu of narrow layouts: every destination, the stores and the account. */
 export function MenuSheet() {
@@ -76,15 +75,7 @@ export function MenuSheet() {
 
 function StoreCard({ onSwitch }: { onSwitch: () => void }) {
   const { company, companies, user } = useMe();
-  const switchStore = useSwitchStore();
   const [isListOpen, setListOpen] = useState(false);
-
-  function choose(id: string) {
-    setListOpen(false);
-    if (id === company.id) return;
-    onSwitch();
-    void switchStore(id);
-  }
 
   return (
     <div className="grid grid-cols-1 gap-3">
@@ -106,18 +97,12 @@ function StoreCard({ onSwitch }: { onSwitch: () => void }) {
         )}
       </div>
       {isListOpen && (
-        <ListGroup inset>
-          {companies.map((store) => (
-            <ListItem
-              key={store.id}
-              leading={<Avatar name={store.name} src={store.logoUrl} size={32} />}
-              title={store.name}
-              chevron={false}
-              trailing={store.id === company.id && <CurrentStoreMark />}
-              onClick={() => choose(store.id)}
-            />
-          ))}
-        </ListGroup>
+        <StoreList
+          onChoose={(isOther) => {
+            setListOpen(false);
+            if (isOther) onSwitch();
+          }}
+        />
       )}
     </div>
   );

@@ -1,7 +1,5 @@
-import { Avatar, ListGroup, ListItem, Sheet } from '@torvi/ui';
-import { useAuth } from '#core/session/AuthProvider.tsx';
-import { CurrentStoreMark } from './CurrentStoreMark.tsx';
-import { useSwitchStore } from './useSwitchStore.ts';
+import { Sheet } from '@torvi/ui';
+import { StoreList } from './StoreList.tsx';
 
 interface SwitchStoreDialogProps {
   open: boolean;
@@ -9,10 +7,6 @@ interface SwitchStoreDialogProps {
 }
 
 export function SwitchStoreDialog({ open, onOpenChange }: SwitchStoreDialogProps) {
-  const { me } = useAuth();
-  const switchStore = useSwitchStore();
-  if (!me) return null;
-
   return (
     <Sheet
       open={open}
@@ -21,25 +15,7 @@ export function SwitchStoreDialog({ open, onOpenChange }: SwitchStoreDialogProps
       title="Trocar de loja"
       description="Escolha a loja que deseja abrir."
     >
-      <ListGroup inset>
-        {me.companies.map(({ id, name, logoUrl, role }) => {
-          const isCurrent = id === me.company?.id;
-          return (
-            <ListItem
-              key={id}
-              leading={<Avatar name={name} src={logoUrl} size={36} />}
-              title={name}
-              subtitle={role === 'owner' ? 'Proprietário' : 'Equipe'}
-              chevron={false}
-              trailing={isCurrent && <CurrentStoreMark />}
-              onClick={() => {
-                onOpenChange(false);
-                if (!isCurrent) void switchStore(id);
-              }}
-            />
-          );
-        })}
-      </ListGroup>
+      <StoreList showRoles onChoose={() => onOpenChange(false)} />
     </Sheet>
   );
 }

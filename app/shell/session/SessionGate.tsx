@@ -32,7 +32,7 @@ export function SessionGate() {
   }
   return (
     <ConfirmProvider>
-      {me.company ? <OpenStore /> : <StoreChoice stores={me.companies} />}
+      {me.company ? <OpenStore /> : <StoreChoice hasStores={me.companies.length > 0} />}
     </ConfirmProvider>
   );
 }

@@ -1,18 +1,16 @@
-import type { CompanyOption } from '@torvi/contracts';
-import { Avatar, Button, EmptyState, IlloTeam, ListGroup, ListItem } from '@torvi/ui';
+import { Button, EmptyState, IlloTeam } from '@torvi/ui';
 import SignOut from '~icons/ph/sign-out';
+import { StoreList } from '../frame/StoreList.tsx';
 import { useSignOut } from '../frame/useSignOut.ts';
-import { useSwitchStore } from '../frame/useSwitchStore.ts';
 import { CenteredPage } from './CenteredPage.tsx';
 
 /** For people who are signed in while no store is open. */
-export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
-  const open = useSwitchStore();
+export function StoreChoice({ hasStores }: { hasStores: boolean }) {
   const signOut = useSignOut();
 
   return (
     <CenteredPage>
-      {stores.length > 0 ? (
+      {hasStores ? (
         <>
           <EmptyState
             compact
@@ -20,16 +18,7 @@ export function StoreChoice({ stores }: { stores: CompanyOption[] }) {
             title="Escolha uma loja"
             description="Selecione a loja que deseja abrir."
           />
-          <ListGroup inset>
-            {stores.map((store) => (
-              <ListItem
-                key={store.id}
-                leading={<Avatar name={store.name} src={store.logoUrl} size={36} />}
-                title={store.name}
-                onClick={() => open(store.id)}
-              />
-            ))}
-          </ListGroup>
+          <StoreList />
         </>
       ) : (
         <EmptyState
