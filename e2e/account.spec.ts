@@ -87,12 +87,32 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   await expect(page.getByText('Desativada. Recomendamos ativar')).toBeVisible();
 });
 
+test('two-step verification waits for the address to be confirmed, on whatever device', async ({
+  page,
+  shop,
+}) => {
+  const { db, control } = shop.api;
+  users.change(db, userWithEmail(db, owner)?.id ?? '', { emailVerified: false });
+  await openSecurity(shop, page);
+  await expect(page.getByText('Desativada. Confirme seu e-mail antes.')).toBeVisible();
+  const activate = page.getByRole('button', { name: 'Ativar', exact: true });
+  await expect(activate).toHaveCount(0);
+  await page.getByRole('button', { name: 'Enviar link', exact: true }).click();
+  await expect(page.getByText(/^Enviamos o link de confirmação/)).toBeVisible();
+
+  const token = new URL(control.mails.at(-1)?.link ?? '').searchParams.get('token');
+  await shop.call('POST', '/auth/verify-email', { token });
+  await expect(activate).toBeVisible();
+});
+
 test('a profile saves only what was changed here, a new password signs others out', async ({
   page,
   shop,
 }) => {
   const user = userWithEmail(shop.api.db, owner);
   await shop.signIn();
+  // That was another device.
+  await page.context().clearCookies();
   await openSecurity(shop, page);
   const save = page.getByRole('button', { name: 'Salvar perfil' });
   const name = page.getByLabel('Nome');

@@ -162,6 +162,11 @@ test('someone new joins a team', async ({ page, shop }) => {
   await page.getByRole('button', { name: 'Aceitar e entrar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
   await expect(page.getByText('Bem-vindo(a) à equipe!')).toBeVisible();
+  // The link may have come by another way than the mail.
+  await expect(page.getByText('Confirme seu e-mail (novo@loja.example)')).toBeVisible();
+  expect(shop.api.control.mails).toMatchObject([
+    { to: 'novo@loja.example', subject: 'Confirme seu e-mail' },
+  ]);
   // Opening the session empties the cache; the used invitation must not be asked for again.
   expect(
     shop.api.control.receivedBy(`GET /auth${link.replace('convite', 'invites')}`),

@@ -99,9 +99,7 @@ export const accountEndpoints = [
     },
     (call, { known, passwordHash }) => {
       const { name, email, phone, storeName, segment } = call.body;
-      const user = known
-        ? knownUser(call, known.id)
-        : addUser(call, { name, email, passwordHash, phone });
+      const user = accountOf(call, known, { name, email, passwordHash, phone });
       demandNoStore(call, user);
       const store = createStore(call.db, {
         name: storeName,
@@ -114,7 +112,6 @@ export const accountEndpoints = [
       const starting = businessSegments.find((each) => each.value === segment)?.categories ?? [];
       for (const category of starting) addCategory(call.db, store.id, category);
       log(call, 'company.created', { by: { user, companyId: store.id }, of: store });
-      if (!user.emailVerified) mailVerification(call, user);
       return passFirstStep(call, user, { companyId: store.id });
     },
   ),
@@ -170,10 +167,8 @@ export const accountEndpoints = [
       const link = findLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
       changePassword(call, user, passwordHash);
-      // Whoever could read the link can read the mailbox. Until then, a stranger may have used its address.
-      if (!user.emailVerified) {
-        users.change(call.db, user.id, { ...withoutSecondStep, emailVerified: true });
-      }
+      // Whoever could read the link can read the mailbox.
+      users.change(call.db, user.id, { emailVerified: true });
       logOf(call, user, 'auth.password_reset');
     },
   ),
@@ -182,6 +177,10 @@ export const accountEndpoints = [
     const link = findLink(call.db, 'verify-email', call.body.token);
     useUp(call.db, link);
     users.change(call.db, link.userId, { emailVerified: true });
+    // The mail was read on the phone, while the computer still asks for it.
+    for (const { id } of storesOf(call.db, link.userId)) {
+      call.outbox.publish(id, 'member.updated', {}, link.userId);
+    }
   }),
 
   endpoint('POST /auth/resend-verification', { access: 'user' }, (call) => {
@@ -218,9 +217,8 @@ export const accountEndpoints = [
     },
     (call, { known, passwordHash }) => {
       const invite = findLink(call.db, 'invite', call.body.token);
-      const user = known
-        ? knownUser(call, known.id)
-        : addUser(call, { name: call.body.name, email: invite.email, passwordHash });
+      const { name } = call.body;
+      const user = accountOf(call, known, { name, email: invite.email, passwordHash });
       useUp(call.db, invite);
       joinStore(call, user, invite);
       const { companyId, role } = invite;
@@ -281,6 +279,13 @@ interface NewUser {
   email: string;
   passwordHash: string | undefined;
   phone?: string | null;
+}
+
+/** Nobody has shown yet that a new address is theirs: an invitation may have come by another way than its mail. */
+function accountOf(call: Call, known: StoredUser | undefined, account: NewUser): StoredUser {
+  const user = known ? knownUser(call, known.id) : addUser(call, account);
+  if (!user.emailVerified) mailVerification(call, user);
+  return user;
 }
 
 function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUser): StoredUser {

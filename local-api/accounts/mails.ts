@@ -20,7 +20,7 @@ export function mailVerification(call: Call, user: StoredUser) {
   call.outbox.mail({
     to: user.email,
     subject: 'Confirme seu e-mail',
-    text: `${greeting(user.name)} Confirme que este e-mail é seu.`,
+    text: `${greeting(user.name)} Confirme que este e-mail é seu. Se você não abriu uma conta no Torvi, ignore esta mensagem.`,
     link: `${call.appOrigin}/verificar-email?token=${token}`,
   });
 }

@@ -10,6 +10,7 @@ import type {
   SessionRecord,
 } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { encrypt } from '../database/secrets.ts';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
 import { stores } from '../stores/stores.ts';
@@ -142,30 +143,59 @@ test('a device stays signed in for as long as it is used', async () => {
   expect((await call('me', second)).status).toBe(401);
 });
 
-test('who reads the mailbox gets into an account that a stranger made with its address', async () => {
+test('only who has confirmed an address can ask for a second step, and no new password lifts it', async () => {
   const { db, control } = shop.api;
-  const signUp = { name: 'Eva', password, storeName: 'Loja da Eva', acceptTerms: true };
-  const signedUp = async (email: string, isConfirmed: boolean) => {
-    const stranger = shop.device();
-    await stranger('POST /auth/signup', { ...signUp, email });
-    await stranger('POST /auth/reauth', { password });
-    const { secret } = (await stranger<MfaSetup>('POST /auth/mfa/setup')).body;
-    expect((await stranger('POST /auth/mfa/enable', { code: totpCode(secret) })).status).toBe(200);
-    const id = userWithEmail(db, email)?.id ?? '';
-    if (isConfirmed) users.change(db, id, { emailVerified: true });
-
-    await shop.device()('POST /auth/forgot-password', { email });
-    const token = new URL(control.mails.at(-1)?.link ?? '').searchParams.get('token');
-    const newPassword = 'a senha da dona';
-    await shop.device()('POST /auth/reset-password', { token, password: newPassword });
-    expect((await stranger('GET /auth/me')).status).toBe(401);
-    return (await shop.device()<AuthAnswer>('POST /auth/login', { email, password: newPassword }))
-      .body;
+  const tokenFor = (email: string) => {
+    const mail = control.mails.findLast(({ to }) => to === email);
+    return new URL(mail?.link ?? '').searchParams.get('token');
   };
-  const { me } = await signedUp('lia@loja.example', false);
+  /** What opens to whoever reads the mailbox. */
+  const withNewPassword = async (email: string) => {
+    await shop.device()('POST /auth/forgot-password', { email });
+    const account = { email, password: 'a senha da dona' };
+    const reset = { token: tokenFor(email), password: account.password };
+    expect((await shop.device()('POST /auth/reset-password', reset)).status).toBe(204);
+    return (await shop.device()<AuthAnswer>('POST /auth/login', account)).body;
+  };
+  const signUp = async (email: string) => {
+    const call = shop.device();
+    const account = { name: 'Eva', email, password, storeName: 'Loja da Eva', acceptTerms: true };
+    await call('POST /auth/signup', account);
+    await call('POST /auth/reauth', { password });
+    return call;
+  };
+
+  // A stranger has used her address.
+  const stranger = await signUp('lia@loja.example');
+  const { error } = (await stranger('POST /auth/mfa/setup')).body;
+  expect(error.message).toBe('Confirme seu e-mail antes.');
+  // Earlier versions let a set-up begin.
+  const { id = '' } = userWithEmail(db, 'lia@loja.example') ?? {};
+  const secret = newTotpSecret();
+  users.change(db, id, { nextMfaSecret: encrypt(db, secret) });
+  const code = totpCode(secret);
+  expect((await stranger('POST /auth/mfa/enable', { code })).body.error).toEqual({
+    ...error,
+    requestId: expect.any(String),
+  });
+  const { me } = await withNewPassword('lia@loja.example');
   expect(me?.user).toMatchObject({ emailVerified: true, mfaEnabled: false });
-  // A mailbox alone opens no account whose owner wanted two steps.
-  expect(await signedUp('rosa@loja.example', true)).toMatchObject({ mfaRequired: true });
+  expect((await stranger('GET /auth/me')).status).toBe(401);
+
+  const rosa = await signUp('rosa@loja.example');
+  await rosa('POST /auth/verify-email', { token: tokenFor('rosa@loja.example') });
+  const setup = (await rosa<MfaSetup>('POST /auth/mfa/setup')).body;
+  const proof = { code: totpCode(setup.secret) };
+  expect((await rosa('POST /auth/mfa/enable', proof)).status).toBe(200);
+  expect(await withNewPassword('rosa@loja.example')).toMatchObject({ mfaRequired: true });
+
+  // Who had two steps before addresses had to be confirmed keeps them, and gets in with them.
+  await signUp('ines@loja.example');
+  const ines = userWithEmail(db, 'ines@loja.example');
+  users.change(db, ines?.id ?? '', { mfaSecret: encrypt(db, secret) });
+  const { challengeToken } = await withNewPassword('ines@loja.example');
+  const second = await shop.device()<AuthAnswer>('POST /auth/mfa', { challengeToken, code });
+  expect(second.body.me?.user).toMatchObject({ emailVerified: true, mfaEnabled: true });
 });
 
 test('who has no store left opens a new one with the same account', async () => {

@@ -23,7 +23,7 @@ import {
   useSecondStep,
   withoutSecondStep,
 } from './twoStep.ts';
-import { users } from './users.ts';
+import { type StoredUser, users } from './users.ts';
 
 const access = 'user';
 
@@ -54,8 +54,7 @@ export const securityEndpoints = [
   // Two-step verification ----------------------------------------------------------------------------
 
   endpoint('POST /auth/mfa/setup', { access }, (call): MfaSetup => {
-    demandConfirmation(call);
-    const { user } = call;
+    const user = demandOwner(call);
     if (user.mfaSecret !== null) {
       throw refuse.conflict('A verificação em duas etapas já está ativada.');
     }
@@ -65,8 +64,7 @@ export const securityEndpoints = [
   }),
 
   endpoint('POST /auth/mfa/enable', { access, body: mfaEnableSchema }, (call) => {
-    demandConfirmation(call);
-    const { user } = call;
+    const user = demandOwner(call);
     // Whoever never saw the answer asks again, and gets codes that take the place of the lost ones.
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
@@ -123,6 +121,14 @@ export const securityEndpoints = [
     count: endSessionsOf(call, call.user, call.session.id),
   })),
 ];
+
+/** A stranger who uses somebody's address must not be able to lock the account against its owner. */
+function demandOwner(call: Call): StoredUser {
+  const { user } = call;
+  if (!user.emailVerified) throw refuse.unprocessable('Confirme seu e-mail antes.');
+  demandConfirmation(call);
+  return user;
+}
 
 function deviceSession(session: StoredSession, call: Call): DeviceSession {
   const { id, deviceName, userAgent, clientType, ip, createdAt, lastSeenAt } = session;

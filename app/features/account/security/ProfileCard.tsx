@@ -5,7 +5,7 @@ import {
   profileUpdateSchema,
   type SessionUser,
 } from '@torvi/contracts';
-import { Badge, Button, Form, PhoneInput, toast } from '@torvi/ui';
+import { Badge, Button, Form, PhoneInput } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
@@ -76,10 +76,6 @@ export function ProfileCard({ disabled }: { disabled: boolean }) {
 function AccessEmail({ disabled }: { disabled: boolean }) {
   const { email, emailVerified } = useMe().user;
   const resend = useResendVerification();
-  const sendLink = () =>
-    resend.mutate(undefined, {
-      onSuccess: () => toast.success('Enviamos o link de confirmação para o seu e-mail.'),
-    });
 
   return (
     <div className="grid gap-1">
@@ -98,7 +94,7 @@ function AccessEmail({ disabled }: { disabled: boolean }) {
               variant="link"
               disabled={disabled}
               loading={resend.isPending}
-              onClick={sendLink}
+              onClick={() => resend.mutate()}
             >
               Reenviar link
             </Button>

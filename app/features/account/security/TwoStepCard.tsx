@@ -4,9 +4,11 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Check from '~icons/ph/check-bold';
+import EnvelopeSimple from '~icons/ph/envelope-simple-bold';
 import ShieldCheckBold from '~icons/ph/shield-check-bold';
 import ShieldCheck from '~icons/ph/shield-check-fill';
 import ShieldSlash from '~icons/ph/shield-slash-fill';
+import { useResendVerification } from '../api/profile.ts';
 import { useStartTwoStep } from '../api/twoStep.ts';
 import { TwoStepDisableSheet } from './TwoStepDisableSheet.tsx';
 import { TwoStepSetupSheet } from './TwoStepSetupSheet.tsx';
@@ -17,9 +19,18 @@ interface TwoStepCardProps {
 }
 
 export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
-  const { mfaEnabled } = useMe().user;
+  const { mfaEnabled, emailVerified } = useMe().user;
   const start = useStartTwoStep(run);
+  const resend = useResendVerification();
   const [isDisabling, setDisabling] = useState(false);
+  const next = emailVerified
+    ? { advice: 'Recomendamos ativar', label: 'Ativar', icon: <ShieldCheckBold />, step: start }
+    : {
+        advice: 'Confirme seu e-mail antes.',
+        label: 'Enviar link',
+        icon: <EnvelopeSimple />,
+        step: resend,
+      };
 
   return (
     <>
@@ -46,15 +57,15 @@ export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
             </>
           ) : (
             <>
-              <Badge tone="warning">Desativada. Recomendamos ativar</Badge>
+              <Badge tone="warning">Desativada. {next.advice}</Badge>
               <Button
                 size="sm"
-                leftIcon={<ShieldCheckBold />}
+                leftIcon={next.icon}
                 disabled={disabled}
-                loading={start.isPending}
-                onClick={() => start.mutate()}
+                loading={next.step.isPending}
+                onClick={() => next.step.mutate()}
               >
-                Ativar
+                {next.label}
               </Button>
             </>
           )}
