@@ -7,6 +7,7 @@ import {
   financeAccountUpdateSchema,
   type OutputOf,
   paymentRoutingSchema,
+  readSettings,
   todayInZone,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
@@ -14,7 +15,6 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from '../stores/openStore.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';

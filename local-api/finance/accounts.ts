@@ -1,8 +1,12 @@
-import { type DayKey, type FinanceAccountType, resolveAccount } from '@torvi/contracts';
+import {
+  type DayKey,
+  type FinanceAccountType,
+  readSettings,
+  resolveAccount,
+} from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { stores } from '../stores/stores.ts';
 import type { StoredEntry } from './entries.ts';
 

@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import type { DayKey } from '@torvi/contracts';
+import { type DayKey, readSettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/openDatabase.ts';
 import { createStore } from '../stores/createStore.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { stores } from '../stores/stores.ts';
 import { financeAccounts, plainAccount } from './accounts.ts';
 import { routeReader, settleRoutes } from './moneyRoutes.ts';

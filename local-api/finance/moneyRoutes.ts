@@ -3,13 +3,13 @@ import {
   type PaymentProvider,
   paymentProviderLabels,
   paymentProviders,
+  readSettings,
   todayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { wholeDays } from '../server/lists.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { type StoredTaking, takings } from './takings.ts';

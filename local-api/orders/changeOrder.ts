@@ -1,10 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { type OrderEvent, type OrderStatusInput, orderStatuses } from '@torvi/contracts';
+import {
+  type OrderEvent,
+  type OrderStatusInput,
+  orderStatuses,
+  readSettings,
+} from '@torvi/contracts';
 import { type ChangeOf, changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { refuse } from '../server/refusal.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { stores } from '../stores/stores.ts';
 import { keepOrder } from './keepOrder.ts';
 import { isInProgress } from './orderFacts.ts';

@@ -6,6 +6,7 @@ import {
   type PricePreviewRow,
   type PricingSettings,
   type ProductVariant,
+  readSettings,
   suggestPrice,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
@@ -17,7 +18,6 @@ import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedI
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { readSettings } from '../stores/readSettings.ts';
 import { isUnderWay, landedCostsOf, piecesToCome, type StoredPurchase } from './purchases.ts';
 import { goodsOf } from './receivePurchase.ts';
 

@@ -3,6 +3,7 @@ import {
   isSettingsSection,
   isTimeZone,
   onboardingSchema,
+  readSettings,
   settingsChanges,
   storeProfileChangeSchema,
 } from '@torvi/contracts';
@@ -14,7 +15,6 @@ import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, openStore } from './openStore.ts';
 import { newMethods } from './paymentMethods.ts';
-import { readSettings } from './readSettings.ts';
 import { companyOf, stores } from './stores.ts';
 
 const access = 'settings.manage';

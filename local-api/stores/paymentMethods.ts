@@ -1,7 +1,6 @@
-import type { PaymentMethod } from '@torvi/contracts';
+import { type PaymentMethod, readSettings } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
-import { readSettings } from './readSettings.ts';
 import type { StoredStore } from './stores.ts';
 
 /**

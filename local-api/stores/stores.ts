@@ -1,8 +1,14 @@
-import type { CatalogSettings, Company, CompanyOption, PaymentMethod } from '@torvi/contracts';
+import {
+  type CatalogSettings,
+  type Company,
+  type CompanyOption,
+  type PaymentMethod,
+  readSettings,
+  type SavedSettings,
+} from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { readSettings, type SavedSettings } from './readSettings.ts';
 
 /** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
 export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;

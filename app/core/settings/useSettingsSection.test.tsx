@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import { type Company, parseCompanySettings, type SessionRecord } from '@torvi/contracts';
+import { type Company, readSettings, type SessionRecord } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -29,8 +29,8 @@ afterEach(cleanup);
 
 const user = { id: 'helena' };
 
-function company(stored: Parameters<typeof parseCompanySettings>[0], id = 'norte') {
-  return { id, settings: parseCompanySettings(stored) } as Company;
+function company(stored: Parameters<typeof readSettings>[0], id = 'norte') {
+  return { id, settings: readSettings(stored) } as Company;
 }
 
 function open<Form>(useForm: () => Form) {

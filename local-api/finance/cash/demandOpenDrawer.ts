@@ -1,8 +1,7 @@
-import type { PaymentMethodType } from '@torvi/contracts';
+import { type PaymentMethodType, readSettings } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
-import { readSettings } from '../../stores/readSettings.ts';
 import { openSession } from './cashSessions.ts';
 
 /** Some stores take cash only into an open drawer, so that all of it is counted in the evening. */

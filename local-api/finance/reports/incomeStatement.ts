@@ -11,6 +11,7 @@ import {
   monthRange,
   percentChange,
   percentOf,
+  readSettings,
   roundHalfUp,
   roundToDecimals,
   shiftMonth,
@@ -21,7 +22,6 @@ import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
-import { readSettings } from '../../stores/readSettings.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';

@@ -1,4 +1,4 @@
-import { parseCompanySettings } from '@torvi/contracts';
+import { readSettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { firstSteps } from './firstSteps.ts';
 
@@ -24,6 +24,6 @@ test.each([
     done: ['produto', 'venda', 'catalogo', 'pagamento', 'entrega', 'logo'],
   },
 ])('$store has done $done', ({ progress = nothing, stored = {}, logoUrl = null, done }) => {
-  const steps = firstSteps(progress, { settings: parseCompanySettings(stored), logoUrl });
+  const steps = firstSteps(progress, { settings: readSettings(stored), logoUrl });
   expect(steps.filter((step) => step.done).map(({ key }) => key)).toEqual(done);
 });

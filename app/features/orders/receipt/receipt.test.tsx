@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { type Order, parseCompanySettings, type ReceiptData } from '@torvi/contracts';
+import { type Order, type ReceiptData, readSettings } from '@torvi/contracts';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -13,7 +13,7 @@ import { anItem, anOrder, aPayment, aStore } from '../shared/testing.ts';
 import { ReceiptPage } from './ReceiptPage.tsx';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 
-const settings = parseCompanySettings();
+const settings = readSettings();
 const bridge = vi.hoisted(() => {
   const desktop = { isDesktop: true, printHtml: vi.fn() };
   window.torviDesktop = desktop;

@@ -3,7 +3,7 @@ import {
   type Order,
   type OrderItem,
   type OrderPayment,
-  parseCompanySettings,
+  readSettings,
   type ShippingQuote,
   untoldOrder,
 } from '@torvi/contracts';
@@ -13,7 +13,7 @@ import type { Sender } from './orderMessages.ts';
 export const aStore: Sender = {
   name: 'Maré',
   timezone: 'America/Manaus',
-  settings: parseCompanySettings(),
+  settings: readSettings(),
 };
 
 /** An order for tests: a counter sale of two leggings, paid in cash, unless told otherwise. */

@@ -1,8 +1,4 @@
-import {
-  type OnlinePaymentSettings,
-  type PaymentGateway,
-  parseCompanySettings,
-} from '@torvi/contracts';
+import { type OnlinePaymentSettings, type PaymentGateway, readSettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { accountStatus, formatMinutes } from './accountTexts.ts';
 import { lacksReceiver, receiversOf, receiverWarnings } from './receivers.ts';
@@ -19,7 +15,7 @@ const account = (changes: Partial<PaymentGateway> = {}) =>
   }) as PaymentGateway;
 
 const online = (changes: Partial<OnlinePaymentSettings>) => ({
-  ...parseCompanySettings({}).payment.online,
+  ...readSettings({}).payment.online,
   ...changes,
 });
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
-import { heedsHeader, parseCompanySettings } from '@torvi/contracts';
+import { heedsHeader, readSettings } from '@torvi/contracts';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -28,7 +28,7 @@ import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
 import { useCheckout } from './useCheckout.ts';
 
 vi.mock('idb-keyval', () => import('../testing/fakeDeviceDatabase.ts'));
-const settings = parseCompanySettings();
+const settings = readSettings();
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({ company: { id: storeId, settings }, user: { id: userId } }),
 }));

@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { type Order, parseCompanySettings } from '@torvi/contracts';
+import { type Order, readSettings } from '@torvi/contracts';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
@@ -15,7 +15,7 @@ const shop = vi.hoisted(() => {
   window.torviDesktop = { isDesktop: true, printHtml: async () => {} };
   return { autoPrint: false, isWide: false };
 });
-const settings = parseCompanySettings();
+const settings = readSettings();
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({
     company: {

@@ -1,8 +1,8 @@
 import {
   type Company,
   type Membership,
-  parseCompanySettings,
   permissionKeys,
+  readSettings,
   type SessionRecord,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
@@ -42,7 +42,7 @@ test('the first word that the title holds is marked as it is written there', () 
   expect(marked('Geral', 'g')).toBeNull();
 });
 
-type StoredSettings = Parameters<typeof parseCompanySettings>[0];
+type StoredSettings = Parameters<typeof readSettings>[0];
 
 function storeWith(
   settings: StoredSettings,
@@ -53,7 +53,7 @@ function storeWith(
   return {
     user: { mfaEnabled: false },
     catalog,
-    company: { ...stored, settings: parseCompanySettings(settings) },
+    company: { ...stored, settings: readSettings(settings) },
   } as StoreSession;
 }
 

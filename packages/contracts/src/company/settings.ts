@@ -73,17 +73,17 @@ export function isSettingsSection(name: string): name is SettingsSection {
   return Object.hasOwn(settingsSections, name);
 }
 
-/** All sections, complete: what a store that never changed a setting works with. */
-export function parseCompanySettings(
-  stored: Partial<Record<SettingsSection, unknown>> = {},
-): CompanySettings {
+export type SavedSettings = Partial<Record<SettingsSection, object>>;
+
+/** All sections, complete: the settings as they were saved, by whichever version, and defaults for what is absent. */
+export function readSettings(saved: SavedSettings = {}): CompanySettings {
   return {
-    general: parseSettingsSection(generalSettingsSchema, stored.general),
-    receipt: parseSettingsSection(receiptSettingsSchema, stored.receipt),
-    sales: parseSettingsSection(salesSettingsSchema, stored.sales),
-    payment: parseSettingsSection(paymentSettingsSchema, stored.payment),
-    pricing: parseSettingsSection(pricingSettingsSchema, stored.pricing),
-    delivery: parseSettingsSection(deliverySettingsSchema, stored.delivery),
+    general: parseSettingsSection(generalSettingsSchema, saved.general),
+    receipt: parseSettingsSection(receiptSettingsSchema, saved.receipt),
+    sales: parseSettingsSection(salesSettingsSchema, saved.sales),
+    payment: parseSettingsSection(paymentSettingsSchema, saved.payment),
+    pricing: parseSettingsSection(pricingSettingsSchema, saved.pricing),
+    delivery: parseSettingsSection(deliverySettingsSchema, saved.delivery),
   };
 }
 

@@ -3,7 +3,7 @@ import { describe, expect, test } from 'vitest';
 import { catalogPatchSchema } from '../catalog/settings.ts';
 import { storeProfileChangeSchema, storeProfileSchema } from '../company/company.ts';
 import { parsePricingSettings } from '../company/pricingSettings.ts';
-import { parseCompanySettings, settingsChanges } from '../company/settings.ts';
+import { readSettings, settingsChanges } from '../company/settings.ts';
 import { couponChangeSchema, couponSchema } from '../coupons/coupon.ts';
 import * as contracts from '../index.ts';
 import { orderCreateSchema } from '../orders/requests.ts';
@@ -243,7 +243,7 @@ describe('a stored settings section', () => {
       targetMarginPercent: 40,
       rounding: 'x90',
     });
-    const { delivery, payment } = parseCompanySettings({
+    const { delivery, payment } = readSettings({
       delivery: { localDelivery: { enabled: true } },
       payment: { pix: { enabled: true } },
     });
@@ -258,9 +258,29 @@ describe('a stored settings section', () => {
     ]);
   });
 
-  test('reads as defaults alone when one value is invalid', () => {
-    const pricing = parsePricingSettings({ taxPercent: 8, targetMarginPercent: 95 });
-    expect(pricing).toMatchObject({ taxPercent: 0, targetMarginPercent: 40 });
+  test('a value that no longer fits costs only itself', () => {
+    const cash = {
+      id: 'cash',
+      type: 'cash',
+      label: 'Dinheiro',
+      feePercent: 250,
+      maxInstallments: 3,
+    };
+    const { pricing, payment, receipt } = readSettings({
+      pricing: { taxPercent: 8, targetMarginPercent: 95 },
+      payment: {
+        methods: [{ ...cash, type: 'shells' }, cash, { id: 'pix', label: 'Pix' }],
+        pix: { enabled: true, keyType: 'pigeon', key: 'pix@loja.example' },
+      },
+    });
+    expect(pricing).toMatchObject({ taxPercent: 8, targetMarginPercent: 40 });
+    expect(payment.methods).toMatchObject([{ id: 'cash', feePercent: 0, maxInstallments: 3 }]);
+    expect(payment.pix).toMatchObject({
+      enabled: true,
+      keyType: 'random',
+      key: 'pix@loja.example',
+    });
+    expect(receipt.copies).toBe(1);
   });
 });
 

@@ -2,7 +2,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { type PixSettings, parseCompanySettings } from '@torvi/contracts';
+import { type PixSettings, readSettings } from '@torvi/contracts';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
@@ -20,7 +20,7 @@ afterEach(() => {
 });
 
 test('a new PIX key asks for new codes, and an amount of 0 for none', async () => {
-  const { pix } = parseCompanySettings().payment;
+  const { pix } = readSettings().payment;
   const ask = vi.fn(async (_address: string) => Response.json({ payload: session.pix.key }));
   vi.stubGlobal('fetch', ask);
   const client = createQueryClient();
