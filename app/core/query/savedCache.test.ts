@@ -1,3 +1,4 @@
+import { permissionKeys } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient, keptOnDevice } from './queryClient.ts';
 import { keepSaving, restoreCache } from './savedCache.ts';
@@ -63,4 +64,28 @@ test('nothing is written while the records are the same, or only now and then', 
   await client.refetchQueries();
   await pause();
   expect(device.writes).toBe(before + 2);
+});
+
+test('the session that another version has kept is whole for this one', async () => {
+  const company = { id: 'norte', settings: { sales: { maxDiscountPercent: 5 } } };
+  const kept = (role: string) => ({ company, membership: { role, permissions: ['cash.operate'] } });
+  const client = await restart();
+  async function afterUpdate(role: string) {
+    client.setQueryDefaults(['me'], keptOnDevice);
+    client.setQueryData(['me'], kept(role));
+    await pause();
+    const saved = JSON.parse(device.saved.get('tv.cache') ?? '');
+    device.saved.set('tv.cache', JSON.stringify({ ...saved, build: 'before' }));
+    const later = createQueryClient();
+    await restoreCache(later);
+    return later.getQueryData(['me']);
+  }
+  expect(await afterUpdate('owner')).toMatchObject({
+    company: {
+      id: 'norte',
+      settings: { sales: { maxDiscountPercent: 5 }, receipt: { copies: 1 } },
+    },
+    membership: { permissions: permissionKeys },
+  });
+  expect(await afterUpdate('custom')).toMatchObject(kept('custom'));
 });

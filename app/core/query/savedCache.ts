@@ -10,6 +10,9 @@ const pauseMs = 1_000;
 
 const key = 'tv.cache';
 
+/** The app's first file, whose name changes with every build. On the development server each page counts as one. */
+const build = globalThis.document?.currentScript?.getAttribute('src') ?? Date.now();
+
 interface SavedRecord {
   queryKey: QueryKey;
   state: { data: unknown; dataUpdatedAt: number };
@@ -19,6 +22,8 @@ interface SavedRecord {
 export interface SavedCache {
   timestamp: number;
   buster: string;
+  /** What saved it. Records of another build lack what is new since. */
+  build: string | number;
   clientState: { queries: SavedRecord[] };
 }
 
@@ -39,13 +44,18 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
   const saved: SavedCache | undefined = text ? JSON.parse(text) : handedOver;
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
 
+  const isOurs = saved.build === build;
+  if (!isOurs) {
+    const older = await import('./olderRecords.ts');
+    older.bringAlong(saved.clientState.queries);
+  }
   for (const { queryKey, state } of saved.clientState.queries) {
     const query = client.getQueryCache().build(client, { queryKey, ...keptOnDevice });
     if (query.state.data !== undefined) continue;
     const { data, dataUpdatedAt } = state;
     query.setState({ data, dataUpdatedAt, status: 'success', isInvalidated: true });
   }
-  return handedOver ? 0 : saved.timestamp;
+  return isOurs && !handedOver ? saved.timestamp : 0;
 }
 
 /** Saves what changes in the cache. Returns how to stop that. */
@@ -83,7 +93,7 @@ export function recordsOf(client: QueryClient): SavedCache {
       queryKey,
       state: { data, dataUpdatedAt },
     }));
-  return { timestamp: Date.now(), buster: cacheVersion, clientState: { queries } };
+  return { timestamp: Date.now(), buster: cacheVersion, build, clientState: { queries } };
 }
 
 /** Now and then even the same records are saved again, or one day they would count as too old. */
