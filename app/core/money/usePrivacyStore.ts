@@ -14,7 +14,7 @@ export const usePrivacyStore = create<PrivacyStore>()(
       hidden: false,
       toggle: () => set(({ hidden }) => ({ hidden: !hidden })),
     }),
-    { name: 'tv.privacy', version: 0, storage: storeOnDevice() },
+    { name: 'tv.privacy', storage: storeOnDevice() },
   ),
 );
 

@@ -20,9 +20,15 @@ export const deviceStorage = {
   },
 };
 
-/** For the stores of the device: they work without local storage too, and then forget with the page. */
+/**
+ * For the stores of the device: they work without local storage too, and then forget with the page. What another
+ * version has kept is taken as well: a store begins with its defaults for what that lacks.
+ */
 export const storeOnDevice = <State>(): PersistStorage<State> => ({
-  getItem: (key) => JSON.parse(deviceStorage.get(key) ?? 'null'),
+  getItem(key) {
+    const kept = JSON.parse(deviceStorage.get(key) ?? 'null');
+    return kept && { state: kept.state };
+  },
   setItem: (key, state) => deviceStorage.set(key, JSON.stringify(state)),
   removeItem: (key) => deviceStorage.set(key, null),
 });

@@ -26,7 +26,6 @@ export const useShellStore = create<ShellStore>()(
     }),
     {
       name: 'tv.shell',
-      version: 0,
       storage: storeOnDevice(),
       partialize: ({ collapsed }) => ({ collapsed }),
     },

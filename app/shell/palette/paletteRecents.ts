@@ -31,6 +31,6 @@ export const usePaletteRecents = create<RecentsStore>()(
           return { byCompany: { ...byCompany, [companyId]: recents } };
         }),
     }),
-    { name: 'tv.palette.recentes', version: 0, storage: storeOnDevice() },
+    { name: 'tv.palette.recentes', storage: storeOnDevice() },
   ),
 );

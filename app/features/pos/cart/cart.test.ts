@@ -171,6 +171,17 @@ test('the cart follows what another tab did to it', () => {
   expect(keys()).toEqual([]);
 });
 
+test('a cart that an older version has kept stays, with what a new sale has for the rest', () => {
+  cart().addProduct(legging);
+  cart().setCustomer({ id: 'ana', name: 'Ana', phone: null, balanceCents: 0 });
+  const { companyId, lines, customer } = cart();
+  cart().clear();
+  const older = { version: 1, state: { companyId, lines, customer } };
+  localStorage.setItem('tv.cart', JSON.stringify(older));
+  window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
+  expect(cart()).toMatchObject({ companyId, lines, customer, payments: [] });
+});
+
 test('at the payment the lines have the prices of today, unless they were changed by hand', () => {
   const { key } = cart().addProduct(legging, 'p', 2);
   cart().setUnitPrice(key, 50_00);
