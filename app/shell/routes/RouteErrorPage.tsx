@@ -19,7 +19,15 @@ export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
           <Button variant="outline" onClick={() => location.assign(paths.home)}>
             Ir para o início
           </Button>
-          <Button onClick={() => location.reload()}>Recarregar</Button>
+          <Button
+            onClick={() => {
+              // What the address was handed may be from another version, and what the screen fails at.
+              history.replaceState({ ...history.state, usr: null }, '');
+              location.reload();
+            }}
+          >
+            Recarregar
+          </Button>
         </div>
       </div>
     </main>
