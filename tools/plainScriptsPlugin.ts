@@ -24,6 +24,14 @@ export function plainScripts(): Plugin {
         },
       },
     }),
+    load: {
+      order: 'pre',
+      // The app's own loader fetches what a file needs: nothing is left for Vite's to do.
+      handler: (id) =>
+        id.endsWith('vite/preload-helper.js')
+          ? 'export const __vitePreload = (load) => load();'
+          : null,
+    },
     async renderChunk(code, { fileName, isEntry }, _, { chunks }) {
       /** The files that must be there before one can run, and itself. The entry always is. */
       const neededBy = (file: string, ...way: string[]): string[] => {
