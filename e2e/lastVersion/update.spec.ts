@@ -1,0 +1,67 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { brotliDecompressSync } from 'node:zlib';
+import { permissionKeys, type SessionRecord } from '@torvi/contracts';
+import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import { test as base, expect, Shop } from '../shop.ts';
+import figures from './figures.json' with { type: 'json' };
+import { figuresOf } from './figures.ts';
+
+const kept = (name: string) =>
+  brotliDecompressSync(readFileSync(fileURLToPath(new URL(name, import.meta.url))));
+
+/** The shop and the device that `keep.ts` has kept with the version before. */
+const test = base.extend({
+  shop: async ({ page, context, app }, use, testInfo) => {
+    const data = testInfo.outputPath('data');
+    mkdirSync(data, { recursive: true });
+    writeFileSync(join(data, 'torvi.db'), kept('shop.db.br'));
+    const api = await startLocalApi({ data, port: 0, app });
+    const device = kept('device.json.br')
+      .toString()
+      .replaceAll(/http:\/\/localhost:\d+/g, api.url)
+      // As if it had been in use until now: the app forgets what is older than a week.
+      .replace(/(timestamp\\":)\d+/, `$1${Date.now()}`);
+    await context.setStorageState(JSON.parse(device));
+    await use(new Shop(page, api));
+    await api.close();
+  },
+});
+
+test('a shop and its counter go on after an update where they were', async ({
+  page,
+  shop,
+  context,
+}) => {
+  await shop.call('POST', '/auth/login', {
+    email: 'bia@loja.example',
+    password: 'senha-comprida',
+  });
+  expect(await figuresOf(shop)).toEqual(figures);
+  const { membership } = await shop.call<SessionRecord>('GET', '/auth/me');
+  expect(membership?.permissions).toEqual(permissionKeys);
+
+  await context.route('**/api/**', (route) => route.abort());
+  await shop.open('/vender');
+  const cart = page.getByRole('list', { name: 'Itens da venda' });
+  await expect(cart.getByRole('listitem')).toHaveText([/Café torrado/]);
+  await page.getByRole('button', { name: /^Adicionar Café torrado/ }).click();
+  await page.getByRole('button', { name: /^Cobrar/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page.getByRole('heading', { name: 'Venda salva!' })).toBeVisible();
+
+  // What the version before hands to this address may be of no use to the next.
+  await page.evaluate(() => history.replaceState({ ...history.state, usr: { receipt: {} } }, ''));
+  await page.reload();
+  await page.getByRole('button', { name: 'Recarregar' }).click();
+  await expect(page).toHaveURL(`${shop.api.url}/vender`);
+
+  // These two pieces, and the one of the sale that waited before the update.
+  await context.unroute('**/api/**');
+  await shop.open('/vender');
+  const coffee = 'Café torrado';
+  const stock = async () => (await figuresOf(shop)).stock;
+  await expect.poll(stock).toMatchObject({ [coffee]: figures.stock[coffee] - 3 });
+});
