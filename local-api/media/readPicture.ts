@@ -13,7 +13,14 @@ export interface Picture {
 const fullSide = 1_600;
 /** Enough for a tile of the counter on a phone with three dots to the pixel. */
 const thumbSide = 400;
-const formats: readonly string[] = ['jpeg', 'png', 'webp'];
+/** Some photos have to be unpacked whole, which takes gigabytes for more. */
+const limitInputPixels = 100_000_000;
+
+// Nothing else is even looked at: a small drawing can take minutes to measure.
+sharp.block({ operation: ['VipsForeignLoad'] });
+sharp.unblock({
+  operation: ['Jpeg', 'Png', 'Webp'].map((format) => `VipsForeignLoad${format}Buffer`),
+});
 
 /**
  * Reads the photo of a form. Its content tells what it is, not its name. Drawing it anew also leaves out
@@ -25,10 +32,7 @@ export async function readPicture(c: ApiContext): Promise<Picture> {
     throw refuse.fields({ file: 'Escolha um arquivo de imagem (JPG, PNG ou WebP).' });
   }
   try {
-    const photo = sharp(await file.arrayBuffer(), { failOn: 'error' });
-    const { format } = await photo.metadata();
-    if (!formats.includes(format)) throw new Error(`${format} is no photo`);
-
+    const photo = sharp(await file.arrayBuffer(), { failOn: 'error', limitInputPixels });
     const inside = (side: number) =>
       photo
         .clone()
