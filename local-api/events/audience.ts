@@ -16,7 +16,6 @@ interface Listener {
 
 /** Connections that stay silent for longer are cut on the way. */
 const heartbeatMs = 25_000;
-const lookEveryMs = 100;
 
 /** The open pages that listen for live events, each on a stream of its own. */
 export class Audience {
@@ -24,7 +23,6 @@ export class Audience {
   readonly #listeners = new Set<Listener>();
   /** When each store was last told something, whether or not anybody listened. */
   readonly #toldAt = new Map<string, number>();
-  #nextLook: NodeJS.Timeout | undefined;
 
   constructor(db: Db) {
     this.#db = db;
@@ -35,14 +33,13 @@ export class Audience {
     return [...new Set(Array.from(this.#listeners, ({ ticket }) => ticket.companyId))];
   }
 
-  /** Opens a stream that lasts until the page or the server leaves, or the member loses access. */
+  /** Opens a stream that lasts until the page or the server leaves. It soon ends for who loses access. */
   admit(c: Context, ticket: Ticket): Response {
     // A proxy that gathers answers before it passes them on would never pass this one on.
     c.header('x-accel-buffering', 'no');
     return streamSSE(c, (stream) => this.#listen(stream, ticket));
   }
 
-  /** Comes after every booked request, since any of them may have ended someone's access. */
   deliver(events: readonly LiveEvent[]) {
     for (const event of events) {
       this.#toldAt.set(event.storeId, performance.now());
@@ -55,19 +52,14 @@ export class Audience {
         else void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
       }
     }
-    // Looking at everyone after each request would slow down a busy server.
-    if (this.#listeners.size === 0 || this.#nextLook) return;
-    this.#nextLook = setTimeout(() => {
-      this.#nextLook = undefined;
-      this.#dismissStrangers();
-    }, lookEveryMs);
   }
 
   #listen(stream: SSEStreamingApi, ticket: Ticket): Promise<void> {
     return new Promise((end) => {
       const heartbeat = setInterval(() => {
-        void stream.write(':\n\n');
-        this.#dismissStrangers();
+        // Each looks after its own page alone: together they may be thousands.
+        if (mayListen(this.#db, ticket)) void stream.write(':\n\n');
+        else listener.leave();
       }, heartbeatMs);
       const listener: Listener = {
         ticket,
@@ -84,10 +76,6 @@ export class Audience {
       const quietMs = toldAt && Math.round(performance.now() - toldAt);
       void stream.writeSSE({ event: 'ready', data: JSON.stringify({ quietMs }) });
     });
-  }
-
-  #dismissStrangers() {
-    for (const { ticket, leave } of this.#listeners) if (!mayListen(this.#db, ticket)) leave();
   }
 }
 

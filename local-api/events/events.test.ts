@@ -68,9 +68,11 @@ test('a silent stream is kept alive', async () => {
 });
 
 test('a stream ends with the sign-in, with the access and with the server', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] });
   const leaving = await shop.signedIn();
   const signedOut = await listen(leaving);
   await leaving('POST /auth/logout');
+  vi.advanceTimersByTime(25_000);
   expect(await signedOut()).toBeUndefined();
 
   const seller = await shop.signedIn('vendas@loja.example');
@@ -82,6 +84,7 @@ test('a stream ends with the sign-in, with the access and with the server', asyn
   await owner(`PATCH /team/members/${member?.id}`, { status: 'disabled' });
   // Its last word makes the page look at what is left.
   expect(await dismissed()).toBe('event: member.updated\ndata: {}');
+  vi.advanceTimersByTime(25_000);
   expect(await dismissed()).toBeUndefined();
 
   const cut = await listen(await shop.signedIn());
