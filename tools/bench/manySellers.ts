@@ -7,10 +7,12 @@ import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
 import { median, type Report } from './figures.ts';
 import type { OldShops, Seller } from './oldShops.ts';
 
-const sellingMs = 20_000;
+/** A page's stream is silent for less: the heartbeats of all pages fall into it. */
+const sellingMs = 30_000;
 /** Somewhat faster than anyone sells. */
 const pauseMs = 2_000;
 const rounds = 20;
+const crowdSize = 1_000;
 
 /** What the screens of a shop ask for. */
 const lists = [
@@ -43,6 +45,7 @@ export async function benchManySellers(folder: string): Promise<Report> {
       alone[list] = times;
     }
     const { sales, reads } = await sellTogether(url, sellers);
+    const waits = await waitInCrowd(url, sellers);
     return {
       title: 'O servidor com 20 lojas de 20.000 pedidos',
       rows: [
@@ -52,6 +55,7 @@ export async function benchManySellers(folder: string): Promise<Report> {
         })),
         { what: `venda, com ${sellers.length} pessoas vendendo`, ...spread(sales) },
         { what: 'leitura ao mesmo tempo', ...spread(reads) },
+        { what: `leitura, com ${crowdSize} telas abertas e uma loja vendendo`, ...spread(waits) },
       ],
     };
   } finally {
@@ -93,6 +97,23 @@ async function sellTogether(url: string, sellers: readonly Seller[]) {
   return { sales, reads };
 }
 
+/** How long somebody waits while pages of all shops are open and one shop sells. */
+async function waitInCrowd(url: string, sellers: readonly Seller[]): Promise<number[]> {
+  const people = Array.from({ length: crowdSize / sellers.length }, () => sellers).flat();
+  const pages = await Promise.all(people.map((person) => openPage(url, person)));
+  const somebody = sellers.at(-1);
+  const waits: number[] = [];
+  const selling = sellTogether(url, sellers.slice(0, 1));
+  const end = Date.now() + sellingMs;
+  while (somebody && Date.now() < end) {
+    waits.push(await timeOf(url, somebody, '/notifications'));
+    await sleep(20);
+  }
+  await selling;
+  await Promise.all(pages.map((page) => page.body?.cancel()));
+  return waits;
+}
+
 async function saleOf(url: string, seller: Seller): Promise<OrderCreateRequest> {
   const { productId, customerId } = seller;
   const catalogue: PosProduct[] = await (await ask(url, seller, '/products/pos')).json();
@@ -108,8 +129,7 @@ async function saleOf(url: string, seller: Seller): Promise<OrderCreateRequest> 
 
 /** Calls back for each sale in the shop, until it is told to stop. */
 async function listen(url: string, seller: Seller, signal: AbortSignal, onSale: () => void) {
-  const { ticket } = await (await ask(url, seller, '/events/ticket', {})).json();
-  const stream = await fetch(`${url}/api/events?ticket=${ticket}`, { signal });
+  const stream = await openPage(url, seller, { signal });
   const texts = stream.body?.pipeThrough(new TextDecoderStream()) ?? [];
   try {
     for await (const text of texts) {
@@ -118,6 +138,11 @@ async function listen(url: string, seller: Seller, signal: AbortSignal, onSale: 
   } catch (failure) {
     if (!signal.aborted) throw failure;
   }
+}
+
+async function openPage(url: string, seller: Seller, options?: RequestInit) {
+  const { ticket } = await (await ask(url, seller, '/events/ticket', {})).json();
+  return fetch(`${url}/api/events?ticket=${ticket}`, options);
 }
 
 async function timeOf(url: string, seller: Seller, address: string, body?: object) {
