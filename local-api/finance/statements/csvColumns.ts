@@ -18,7 +18,7 @@ export interface Columns {
 
 const names = {
   mark: /^(d ?\/ ?c|c ?\/ ?d|dc|deb\w*\W+cre\w*|cre\w*\W+deb\w*|natureza|sinal|tipo)$/,
-  balance: /(saldo|balance)(?!.*\b(antes|anterior|inicial))/,
+  balance: /^(?!.*\b(antes|anterior|inicial)).*(saldo|balance)/,
   day: /^(data|date|dt)\b/,
   credit: /credito|entrada/,
   debit: /debito|saida/,
@@ -32,9 +32,9 @@ const meanings = Object.keys(names) as Meaning[];
 const titleOf = (cell: string) => normalizeSearch(cell).replaceAll('_', ' ');
 
 export function namedColumns(heading: readonly string[]): Columns | undefined {
-  const found = heading.map((cell) =>
-    meanings.find((meaning) => names[meaning].test(titleOf(cell))),
-  );
+  const found = heading
+    .map(titleOf)
+    .map((title) => meanings.find((meaning) => names[meaning].test(title)));
   const placeOf = (meaning: Meaning) => found.indexOf(meaning);
   const columns = {
     day: placeOf('day'),

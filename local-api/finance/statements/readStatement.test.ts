@@ -351,6 +351,11 @@ test('the bill of a card shows purchases as positive, and a line that makes no s
   expect(bill.unread).toBe(2);
 });
 
+test('a title that says one thing over and over keeps nobody waiting', () => {
+  const title = `${'saldo'.repeat(100_000)} anterior`;
+  expect(movementsOf(read(`Data;Valor;${title}\n03/11/2026;1,00;`))).toHaveLength(1);
+});
+
 test.each([
   { file: 'empty', text: ' \n', message: /vazio/ },
   { file: 'a PDF', text: '%PDF-1.7\n1 0 obj\n<< /Type /Catalog >>', message: /OFX ou CSV/ },
