@@ -351,6 +351,12 @@ test('the bill of a card shows purchases as positive, and a line that makes no s
   expect(bill.unread).toBe(2);
 });
 
+test('a year of sales in many columns is read', () => {
+  const sale = `03/11/2026;Venda;129,90;${'Aprovada;1.234,50;;'.repeat(12)}\n`;
+  const file = sale.repeat(Math.floor(maxUploadBytes / sale.length));
+  expect(read(file).unread).toBe(0);
+});
+
 test('a title that says one thing over and over keeps nobody waiting', () => {
   const title = `${'saldo'.repeat(100_000)} anterior`;
   expect(movementsOf(read(`Data;Valor;${title}\n03/11/2026;1,00;`))).toHaveLength(1);
@@ -373,6 +379,7 @@ test.each([
     message: /nenhuma/,
   },
   { file: 'of many years', text: '01/03/26;1,00;Pix\n'.repeat(15_001), message: /período menor/ },
+  { file: 'nothing but cells', text: ';'.repeat(maxUploadBytes), message: /período menor/ },
   { file: 'too large', text: ' '.repeat(maxUploadBytes + 1), message: /muito grande/ },
 ])('a file that is $file says what is wrong', ({ text, message }) => {
   expect(() => read(text)).toThrow(message);

@@ -12,6 +12,8 @@ export interface BankStatement extends Omit<StatementFile, 'lines'> {
 
 /** More of them would keep everybody else waiting. An OFX file of the largest size has no more. */
 const mostLines = 15_000;
+/** Lists of sales have many columns, and amounts have commas, too. */
+const mostSeparators = 30 * mostLines;
 
 export function readStatement(file: Uint8Array, invertSigns = false): BankStatement {
   if (file.length > maxUploadBytes) {
@@ -21,8 +23,10 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   const text = textOf(file);
   if (text.trim() === '') throw refuse.unprocessable('O arquivo está vazio. Exporte de novo.');
   const isOfx = /<OFX>/i.test(text);
-  if ((text.match(isOfx ? /<STMTTRN>/gi : /\r\n?|\n/g)?.length ?? 0) > mostLines) {
-    throw refuse.unprocessable('O extrato tem mais de 15.000 linhas. Exporte um período menor.');
+  const countOf = (piece: RegExp) => text.match(piece)?.length ?? 0;
+  const lineCount = countOf(isOfx ? /<STMTTRN>/gi : /\r\n?|\n/g);
+  if (lineCount > mostLines || countOf(/[;\t,|]/g) > mostSeparators) {
+    throw refuse.unprocessable('O extrato é longo demais. Exporte um período menor.');
   }
   const statement = isOfx ? readOfx(text) : readCsv(text);
   if (!statement || text.includes('\0')) {
