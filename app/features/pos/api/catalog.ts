@@ -6,7 +6,7 @@ import { firstRowsOf, keptApart } from '#core/session/keptList.ts';
 import { productKeys } from '#features/products/api/keys.ts';
 import { keepUnchanged } from '../catalog/keepUnchanged.ts';
 import { withoutWaiting } from '../catalog/withoutWaiting.ts';
-import { useOutboxStore } from '../outbox/useOutboxStore.ts';
+import { useWaitingSales } from '../outbox/useOutboxStore.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
 
@@ -34,7 +34,7 @@ export const posCategoriesQuery = queryOptions({
 export function usePosProducts() {
   'use memo';
   const client = useQueryClient();
-  const waiting = useOutboxStore(({ items }) => items);
+  const waiting = useWaitingSales();
   return useQuery({
     ...posProductsQuery,
     placeholderData: () => firstProducts(client),

@@ -1,6 +1,6 @@
 import { creditMethod } from '@torvi/contracts';
-import { beforeAll, expect, test } from 'vitest';
-import { legging, openPageOf, storeId } from '../testing/counter.ts';
+import { expect, test } from 'vitest';
+import { legging } from '../testing/counter.ts';
 import { withoutWaiting } from './withoutWaiting.ts';
 
 const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 1 };
@@ -15,8 +15,6 @@ const order = (method: string, methodId = method) => ({
   complete: false,
   payments: [{ method, methodId, amountCents: 1 }],
 });
-
-beforeAll(() => openPageOf());
 
 test.each([
   { of: 'a sale', sale: waiting({}, 'dress'), left: [0, 1] },
@@ -35,9 +33,6 @@ test.each([
     left: [0, 1],
   },
 ])('of $of that waits, the counter offers only the rest', ({ sale, left }) => {
-  const [first, second] = withoutWaiting(
-    [dress, shirt],
-    [{ ...sale, companyId: storeId, state: 'waiting' }],
-  );
+  const [first, second] = withoutWaiting([dress, shirt], [sale]);
   expect([first?.stock, second?.variants[0]?.stock]).toEqual(left);
 });

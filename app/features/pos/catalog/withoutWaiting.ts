@@ -1,13 +1,13 @@
 import { isPaidFor, type PosProduct, roundQty } from '@torvi/contracts';
-import { isWaiting, type OfflineSale } from '../outbox/useOutboxStore.ts';
+import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 
 /** What the sales that wait on this device took has left the shelf, though the server doesn't know it yet. */
 export function withoutWaiting(
   products: PosProduct[],
-  sales: readonly Pick<OfflineSale, 'input' | 'companyId' | 'state'>[],
+  waiting: readonly Pick<OfflineSale, 'input'>[],
 ): PosProduct[] {
   const taken = new Map<string, number>();
-  for (const { input } of sales.filter(isWaiting)) {
+  for (const { input } of waiting) {
     const { items = [], complete, conditional } = input;
     // An order to prepare takes its pieces when the store takes it on, with the first money at the latest.
     if (complete === false && !conditional && !isPaidFor(input)) continue;

@@ -1,13 +1,12 @@
 import { countLabel } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
-import { isWaiting, useOutboxStore } from './useOutboxStore.ts';
+import { useOutboxStore, useWaitingSales } from './useOutboxStore.ts';
 
 /** Whether this store sells without a connection, or has sales left from such a time. */
 export function usePosOfflineStatus() {
   const online = useOnlineStatus();
-  const items = useOutboxStore((outbox) => outbox.items);
   const syncing = useOutboxStore((outbox) => outbox.syncing);
-  const pending = items.filter(isWaiting);
+  const pending = useWaitingSales();
   const refused = pending.filter(({ lastError }) => lastError).length;
   return { online, pending, refused, syncing, visible: !online || pending.length > 0 };
 }

@@ -1,5 +1,6 @@
 import { createStore, get, type UseStore, update } from 'idb-keyval';
 import { create } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { pageStoreId } from '#core/session/pageOwner.ts';
 import type { SaleRequest } from '../cart/sale.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
@@ -55,6 +56,10 @@ export const useOutboxStore = create<OutboxStore>()((set) => ({
     return items;
   },
 }));
+
+/** Redraws nothing while a sale is being charged. */
+export const useWaitingSales = () =>
+  useOutboxStore(useShallow(({ items }) => items.filter(isWaiting)));
 
 const keyvalStore = createStore('keyval-store', 'keyval');
 

@@ -6,7 +6,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { isWaiting, useOutboxStore } from './useOutboxStore.ts';
+import { isWaiting, useOutboxStore, useWaitingSales } from './useOutboxStore.ts';
 
 const intervalMs = 60_000;
 
@@ -20,7 +20,7 @@ export function useOutboxSync() {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');
   const refusalsTold = useRef(0);
-  const waitingCount = useOutboxStore(({ items }) => items.filter(isWaiting).length);
+  const waitingCount = useWaitingSales().length;
 
   const sync = useEffectEvent(async () => {
     // A browser without a database keeps no sales.
