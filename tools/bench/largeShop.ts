@@ -38,6 +38,7 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
         id: randomUUID(),
         // What comes in no sizes is sold at one tap.
         name: `${model.variants.length > 0 ? model.name : 'Avulso'} ${number}`,
+        unit: 'un',
         code: `X${number}`,
         barcode: String(7_890_000_000_000 + number),
         variants: model.variants.map((variant, index) => ({
