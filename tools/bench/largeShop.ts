@@ -28,7 +28,9 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
   fillDemoShop(db);
   const [first, ...others] = products.all(db);
   if (!first) throw new Error('The demo shop has no products');
-  const models = [first, ...others.filter(({ companyId }) => companyId === first.companyId)];
+  const models = [first, ...others.filter(({ companyId }) => companyId === first.companyId)]
+    // Of what is weighed, the counter asks how much.
+    .map(({ id }) => products.change(db, id, { unit: 'un' }));
 
   inTransaction(db, () => {
     for (let number = models.length; number < productCount; number++) {
@@ -38,7 +40,6 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
         id: randomUUID(),
         // What comes in no sizes is sold at one tap.
         name: `${model.variants.length > 0 ? model.name : 'Avulso'} ${number}`,
-        unit: 'un',
         code: `X${number}`,
         barcode: String(7_890_000_000_000 + number),
         variants: model.variants.map((variant, index) => ({
