@@ -348,10 +348,10 @@ async function knowsPassword(
 
 /** An invitation brings nobody more than they have there already. Who was removed starts afresh. */
 function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
-  const { id, kind, email, inviterId, expiresAt, maxDiscountPercent, ...place } = invite;
-  const former = members.first(call.db, { userId, companyId: place.companyId });
+  const { companyId, role, permissions = [], maxDiscountPercent } = invite;
+  const former = members.first(call.db, { userId, companyId });
   if (former && !former.removedAt) return;
-  const member = newMember({ ...place, userId });
+  const member = newMember({ companyId, userId, role, permissions });
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }
 

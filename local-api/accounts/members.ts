@@ -5,7 +5,7 @@ import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 
 /** A person's place in a store. */
-export type StoredMember = TeamAccess & {
+export interface StoredMember extends TeamAccess {
   id: string;
   companyId: string;
   userId: string;
@@ -19,7 +19,7 @@ export type StoredMember = TeamAccess & {
   /** When they last used the app in this store. */
   lastAccessAt: string | null;
   createdAt: string;
-};
+}
 
 export const members = new Collection('members', {
   columns: ({ companyId, userId, isActive }: StoredMember) => ({ companyId, userId, isActive }),
@@ -54,7 +54,7 @@ export const maySell = (member: StoredMember | undefined) =>
 
 /** A place in the store for somebody who starts today. */
 export function newMember(
-  member: TeamAccess & Pick<StoredMember, 'companyId' | 'userId'>,
+  member: Pick<StoredMember, 'companyId' | 'userId' | 'role' | 'permissions'>,
 ): StoredMember {
   return {
     ...member,

@@ -48,8 +48,7 @@ export const teamEndpoints = [
     if (objection) throw refuse.forbidden(objection);
 
     const isActive = status && status === 'active';
-    const limited = changed(member, { ...limits, isActive });
-    return memberRecord(call, saveMember(call, { ...limited, ...given }));
+    return memberRecord(call, saveMember(call, changed(member, { ...limits, ...given, isActive })));
   }),
 
   endpoint('DELETE /team/members/:id', { access }, (call) => {

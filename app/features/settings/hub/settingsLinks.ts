@@ -21,8 +21,6 @@ export interface SettingsLink {
   keywords: string;
   /** Visible to members who hold at least one of them; to everyone when absent. */
   perms?: readonly PermissionKey[];
-  /** The owner sees it even without any of `perms`. */
-  ownerAlso?: true;
   isNew?: true;
   /** The menu, or the page of another link, leads there as well: only the search shows it. */
   searchOnly?: true;
@@ -257,7 +255,6 @@ export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
         description: 'Acesso do suporte, cópia dos dados e exclusão',
         keywords: 'lgpd, suporte, baixar dados, excluir loja, exclusao, privacidade, dados',
         perms: ['settings.manage'],
-        ownerAlso: true,
       },
       {
         key: 'exportar',
@@ -287,7 +284,5 @@ export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
   },
 ];
 
-export function canSeeSettingsLink(link: SettingsLink, { role, permissions }: Membership): boolean {
-  if (!link.perms || hasAnyPermission(permissions, link.perms)) return true;
-  return link.ownerAlso === true && role === 'owner';
-}
+export const canSeeSettingsLink = ({ perms }: SettingsLink, { permissions }: Membership): boolean =>
+  !perms || hasAnyPermission(permissions, perms);

@@ -11,15 +11,13 @@ import type { OptionCard } from '@torvi/ui';
 /** The roles that `giver` can give to someone who `has` some access already, or none yet. */
 export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<AssignableRole>[] {
   return assignableRoles.map((role) => {
-    // Of a custom one, each right is given by itself.
-    const access = { role, permissions: [] };
     return {
       value: role,
       label: roleLabels[role],
       // Also beside who is one already, it says who makes administrators.
       description:
-        objectionTo(access, giver, role === 'admin' ? undefined : has) ?? roleDescriptions[role],
-      disabled: objectionTo(access, giver, has) !== undefined,
+        objectionTo({ role }, giver, role === 'admin' ? undefined : has) ?? roleDescriptions[role],
+      disabled: objectionTo({ role }, giver, has) !== undefined,
     };
   });
 }

@@ -46,11 +46,13 @@ export const rolePresets: Readonly<Record<Exclude<Role, 'custom'>, readonly Perm
 };
 
 /** What someone may do in a store. Only a custom role has rights of its own: any other is those of today. */
-export type TeamAccess<Given extends Role = Role> =
-  { role: Exclude<Given, 'custom'> } | { role: 'custom'; permissions: readonly PermissionKey[] };
+export interface TeamAccess<Given extends Role = Role> {
+  role: Given;
+  permissions?: readonly PermissionKey[];
+}
 
 /** In the order of the catalogue, without those that it no longer has. */
-export function permissionsOf(access: TeamAccess): PermissionKey[] {
-  const given = access.role === 'custom' ? access.permissions : rolePresets[access.role];
+export function permissionsOf({ role, permissions = [] }: TeamAccess): PermissionKey[] {
+  const given = role === 'custom' ? permissions : rolePresets[role];
   return permissionKeys.filter((key) => given.includes(key));
 }
