@@ -10,6 +10,8 @@ export const orderKeys = {
   list: (query: object) => [...orders, 'list', query] as const,
   sales: (query: object) => [...orders, 'sales', query] as const,
   detail: (id: string) => [...orders, 'detail', id] as const,
+  /** What the confirmation of a sale shows. */
+  sold: (id: string) => [...orders, 'sold', id] as const,
   receipt: (id: string) => [...orders, 'receipt', id] as const,
   pix: (id: string, amountCents: number, settings: PixSettings) =>
     [...orders, 'pix', id, amountCents, settings] as const,

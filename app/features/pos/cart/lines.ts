@@ -10,10 +10,9 @@ export function addedLine(
 ): CartLine {
   const line = newLine(product, variantId);
   const present = lines.find(({ key }) => key === line.key);
-  const added = countableQuantity(quantity);
   return present
-    ? { ...present, quantity: roundQty(present.quantity + added) }
-    : { ...line, quantity: added };
+    ? { ...present, quantity: roundQty(present.quantity + quantity) }
+    : { ...line, quantity };
 }
 
 /** The lines as the catalogue has their products now. A price that was changed by hand stays. */
@@ -64,7 +63,7 @@ export function customLine(name: string, unitPriceCents: number, quantity: numbe
     variantName: null,
     thumbUrl: null,
     unit: 'un',
-    quantity: countableQuantity(quantity),
+    quantity,
     listPriceCents: unitPriceCents,
     defaultPriceCents: unitPriceCents,
     unitPriceCents,
@@ -74,12 +73,6 @@ export function customLine(name: string, unitPriceCents: number, quantity: numbe
     stock: null,
     notes: null,
   };
-}
-
-/** 0,0004 kg is nothing once it is rounded, and a line of nothing would spoil the whole sale. */
-export function countableQuantity(quantity: number): number {
-  const rounded = roundQty(quantity);
-  return rounded > 0 ? rounded : 1;
 }
 
 /** Puts the line in the place of the one it continues, or at the end. */

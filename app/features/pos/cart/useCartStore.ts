@@ -47,7 +47,7 @@ interface CartActions {
    * cashier likes them, until the store wants them otherwise.
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
-  /** Without a quantity both take the quick quantity, which is used up either way. Returns the line. */
+  /** Without a quantity it takes the quick one, which is used up either way. Returns the line. */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
   setQuantity: (key: string, quantity: number) => void;
@@ -106,13 +106,10 @@ export const useCartStore = create<CartState & CartActions>()(
         });
         return line;
       },
-      addCustom: (name, unitPriceCents, quantity) =>
+      addCustom: (name, unitPriceCents, quantity = 1) =>
         set((sale) => ({
           id: idOfSale(sale),
-          lines: [
-            ...sale.lines,
-            customLine(name, unitPriceCents, quantity ?? nextQuantity(sale, 'un')),
-          ],
+          lines: [...sale.lines, customLine(name, unitPriceCents, quantity)],
           quickQuantity: '1',
           // This is how an article is sold that nobody has registered.
           ...withoutUnknownCode(sale),
@@ -148,7 +145,7 @@ export const useCartStore = create<CartState & CartActions>()(
         set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
       clear: () => set(newSale()),
     }),
-    { name: 'tv.cart', version: 2, storage: storeOnDevice() },
+    { name: 'tv.cart', storage: storeOnDevice() },
   ),
 );
 

@@ -7,10 +7,11 @@ import { holdMoves } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { orderKeys } from '#features/orders/api/keys.ts';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { soldOrderKey, whileCharging } from '../outbox/openSales.ts';
+import { whileCharging } from '../outbox/openSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
@@ -45,8 +46,7 @@ export function useCheckout() {
       await navigate(paths.saleDone(order?.id ?? 'offline'), { replace: true, state });
       useCartStore.getState().finishSale(sale);
       // The confirmation has it already.
-      const isFresh = order && soldOrderKey(order.id);
-      if (order) refreshAfterWrite(cache, changedBy.sale, { isFresh });
+      if (order) refreshAfterWrite(cache, changedBy.sale, { isFresh: orderKeys.sold(order.id) });
     });
   }
 

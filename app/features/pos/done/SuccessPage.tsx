@@ -21,10 +21,11 @@ import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { closeSale, soldOrderKey } from '../outbox/openSales.ts';
+import { closeSale } from '../outbox/openSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
@@ -106,7 +107,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     error,
     refetch,
   } = useQuery({
-    queryKey: soldOrderKey(id),
+    queryKey: orderKeys.sold(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
     // It has just come. Whoever returns to the page later may find it changed.
     ...(known && { initialData: known, initialDataUpdatedAt: Date.parse(known.createdAt) }),

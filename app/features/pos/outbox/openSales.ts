@@ -4,9 +4,6 @@ import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore
 
 /** A sale from the press that charges it until its cashier knows that it is done. */
 
-/** What its confirmation reads it under, once the server has it. */
-export const soldOrderKey = (orderId: string) => ['orders', 'sold', orderId] as const;
-
 const isSale = (id: string) => (sale: OfflineSale) => sale.clientRequestId === id;
 
 /** The sale is done, and the server may have had it before its cashier knew. */
