@@ -1,6 +1,6 @@
-import { cx, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
+import { cx } from '@torvi/ui';
+import { QtyTextInput } from '#core/quantity/QtyTextInput.tsx';
 import { parsePieces, parseQty } from '#core/quantity/quantities.ts';
-import { useQtyText } from '#core/quantity/useQtyText.ts';
 
 interface GradeCellInputProps {
   value: number;
@@ -12,46 +12,27 @@ interface GradeCellInputProps {
   autoFocus?: boolean | undefined;
 }
 
-const maxQuantity = 99_999;
-
-/** How much of one colour and size. */
-export function GradeCellInput({
+/** How much of one colour and size. None leave the cell empty. */
+export const GradeCellInput = ({
   value,
   fractional,
   onChange,
   label,
   ...field
-}: GradeCellInputProps) {
-  /** None leave the cell empty. */
-  const read = (text: string) => (fractional ? parseQty : parsePieces)(text) || null;
-  const { text, setText, settle } = useQtyText(value || null, read);
-  const takeBackCode = useCodeTakenBack(value, onChange);
-
-  function type(typed: string) {
-    const kept = typed.replace(/[^\d,.]/g, '');
-    const quantity = read(kept) ?? 0;
-    if (quantity > maxQuantity) return;
-    setText(kept);
-    onChange(quantity);
-  }
-
-  return (
-    <Input
-      {...replacedByTyping}
-      {...field}
-      aria-label={label}
-      inputMode={fractional ? 'decimal' : 'numeric'}
-      enterKeyHint="next"
-      autoComplete="off"
-      placeholder="0"
-      value={text}
-      onChange={(event) => type(event.target.value)}
-      onKeyDown={takeBackCode}
-      onBlur={settle}
-      className={cx(
-        'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',
-        value > 0 && 'border-primary bg-primary-soft',
-      )}
-    />
-  );
-}
+}: GradeCellInputProps) => (
+  <QtyTextInput
+    {...field}
+    aria-label={label}
+    enterKeyHint="next"
+    placeholder="0"
+    value={value || null}
+    read={(text) => (fractional ? parseQty : parsePieces)(text) || null}
+    inputMode={fractional ? 'decimal' : 'numeric'}
+    max={99_999}
+    onChange={(quantity) => onChange(quantity ?? 0)}
+    className={cx(
+      'w-12 px-1 sm:w-14 text-center font-semibold tabular-nums placeholder:font-normal',
+      value > 0 && 'border-primary bg-primary-soft',
+    )}
+  />
+);

@@ -1,18 +1,9 @@
 import { addDays, type DayKey, monthOf, monthRange } from '@torvi/contracts';
-import {
-  Card,
-  CardBody,
-  CardHeader,
-  Chip,
-  type FieldControl,
-  Input,
-  SwitchRow,
-  useCodeTakenBack,
-} from '@torvi/ui';
+import { Card, CardBody, CardHeader, Chip, type FieldControl, SwitchRow } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
+import { QtyTextInput } from '#core/quantity/QtyTextInput.tsx';
 import { parsePieces } from '#core/quantity/quantities.ts';
-import { useQtyText } from '#core/quantity/useQtyText.ts';
 import { useToday } from '#core/session/useToday.ts';
 import type { CouponFormState } from './useCouponForm.ts';
 
@@ -120,28 +111,13 @@ interface LimitInputProps extends FieldControl {
 }
 
 /** How often a coupon can be used. */
-function LimitInput({ value, onChange, maxDigits, ...control }: LimitInputProps) {
-  const { text, setText, settle } = useQtyText(value ? Number(value) : null, parsePieces);
-  const takeBackCode = useCodeTakenBack(value, onChange);
-
-  function type(typed: string) {
-    const kept = typed.replace(/[^\d,.]/g, '');
-    const digits = String(parsePieces(kept) ?? '');
-    if (digits.length > maxDigits) return;
-    setText(kept);
-    onChange(digits);
-  }
-
-  return (
-    <Input
-      {...control}
-      inputMode="numeric"
-      autoComplete="off"
-      placeholder="Ilimitado"
-      value={text}
-      onChange={({ target }) => type(target.value)}
-      onKeyDown={takeBackCode}
-      onBlur={settle}
-    />
-  );
-}
+const LimitInput = ({ value, onChange, maxDigits, ...control }: LimitInputProps) => (
+  <QtyTextInput
+    {...control}
+    placeholder="Ilimitado"
+    value={value ? Number(value) : null}
+    read={parsePieces}
+    max={10 ** maxDigits - 1}
+    onChange={(limit) => onChange(String(limit ?? ''))}
+  />
+);
