@@ -16,6 +16,7 @@ export interface StoredOrder
       | 'dueCents'
       | 'owedOnAccountCents'
       | 'refundedCashCents'
+      | 'refundEntryId'
       | 'creditCents'
       | 'debtCents'
       | 'reversal'

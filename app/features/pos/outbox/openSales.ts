@@ -44,21 +44,13 @@ export async function withdrawSale(id: string): Promise<boolean> {
 const charging = new Set<string>();
 
 /** Lets every page know that this one is there to tell the outcome. The lock ends with the page. */
-export async function whileCharging(id: string, charge: () => Promise<void>) {
-  let end = () => {};
-  const isOver = new Promise<void>((resolve) => {
-    end = resolve;
-  });
+export function whileCharging(id: string, charge: () => Promise<void>): Promise<void> {
   charging.add(id);
+  const charged = charge().finally(() => charging.delete(id));
   // Nobody waits for it: it is there before the sale is written down. Pages that were not opened over a secure
   // connection have none.
-  void navigator.locks?.request(id, { mode: 'shared' }, () => isOver);
-  try {
-    await charge();
-  } finally {
-    charging.delete(id);
-    end();
-  }
+  void navigator.locks?.request(id, { mode: 'shared' }, () => charged.catch(() => {}));
+  return charged;
 }
 
 /** A sale that its cashier was never told of, since the page that charged it has gone. */
