@@ -32,6 +32,8 @@ interface CollectionOptions<Row, Kept, Name> {
    * whatever else it looks at. Columns without an index cannot be asked for.
    */
   indexes: readonly (readonly Name[])[];
+  /** What a record has until it is told otherwise. Older ones get what is new here when their shop is next opened. */
+  plain?: Partial<Row>;
   /** The records stay when their store is deleted. */
   outlivesStore?: boolean;
 }
@@ -90,6 +92,7 @@ export class Collection<
 > {
   readonly #table: string;
   readonly #columnsOf: ((row: Row) => Kept) | undefined;
+  readonly #plain: Partial<Row>;
   readonly #indexes: readonly (readonly string[])[];
   readonly #names: readonly string[];
   readonly #asked: ReadonlySet<string>;
@@ -101,6 +104,7 @@ export class Collection<
   constructor(table: string, options?: CollectionOptions<Row, Kept, Name>) {
     this.#table = table;
     this.#columnsOf = options?.columns;
+    this.#plain = options?.plain ?? {};
     this.#indexes = options?.indexes ?? [];
     this.#names = [...new Set(this.#indexes.flat())];
     this.#asked = new Set(['id', 'position', ...this.#names]);
@@ -316,10 +320,17 @@ export class Collection<
     const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;
     const outdated: string[] = [];
     for (const { data, ...before } of rows) {
-      const row: Row = JSON.parse(data);
+      const kept: Row = JSON.parse(data);
+      const row = { ...this.#plain, ...kept };
       const now = this.#kept(row);
-      if (this.#names.some((name, index) => before[name] !== now[index])) outdated.push(row.id);
+      const isWhole = Object.keys(row).length === Object.keys(kept).length;
+      if (!isWhole || this.#names.some((name, index) => before[name] !== now[index])) {
+        outdated.push(row.id);
+      }
     }
-    for (const id of outdated) this.change(db, id, {});
+    for (const id of outdated) {
+      const kept = this.get(db, id);
+      if (kept) this.put(db, { ...this.#plain, ...kept });
+    }
   }
 }

@@ -26,8 +26,20 @@ const filtered = [
   'words',
 ] as const;
 
+/** What every order has until it is told otherwise. */
+export const plainOrder = {
+  ...untoldOrder,
+  sellerId: null,
+  recordedById: null,
+  couponId: null,
+  payments: [],
+  hasTakenStock: false,
+  refundedCents: 0,
+} satisfies Partial<StoredOrder>;
+
 /** Written through `keepOrder` alone. */
 export const orders = new Collection('orders', {
+  plain: plainOrder,
   columns: (order: StoredOrder) => ({
     companyId: order.companyId,
     number: order.number,
@@ -74,17 +86,6 @@ export const orders = new Collection('orders', {
     ['customerId', 'status', 'completedAt', 'soldCents', 'salesCount', 'couponCode', 'couponId'],
   ],
 });
-
-/** What every order has until it is told otherwise. */
-export const plainOrder = {
-  ...untoldOrder,
-  sellerId: null,
-  recordedById: null,
-  couponId: null,
-  payments: [],
-  hasTakenStock: false,
-  refundedCents: 0,
-} satisfies Partial<StoredOrder>;
 
 /** A customer as an order keeps her: all of its fields that begin like these. */
 export const customerOn = (

@@ -28,7 +28,8 @@ export function QtyTextInput({
     const quantity = read(kept);
     if (quantity !== null && quantity > max) return;
     setText(kept);
-    onChange(quantity);
+    // "7,5," is still 7,5.
+    if (kept === '' || parseQty(kept) !== null) onChange(quantity);
   }
 
   return (

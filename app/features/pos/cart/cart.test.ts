@@ -71,7 +71,7 @@ test('the quick quantity is for the next article only, also where that is typed 
   cart().addProduct(coffee);
   cart().addProduct(coffee, null, 0.1);
   cart().setQuickQuantity('12');
-  cart().addCustom('Cerveja', 5_00);
+  cart().addCustom('Cerveja', 5_00, 12);
   cart().addProduct(legging);
   expect(quantities()).toEqual([0.45, 12, 1]);
   expect(cart().quickQuantity).toBe('1');

@@ -12,7 +12,7 @@ export function addedLine(
   const present = lines.find(({ key }) => key === line.key);
   return present
     ? { ...present, quantity: roundQty(present.quantity + quantity) }
-    : { ...line, quantity };
+    : { ...line, quantity: roundQty(quantity) };
 }
 
 /** The lines as the catalogue has their products now. A price that was changed by hand stays. */

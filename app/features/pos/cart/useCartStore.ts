@@ -145,7 +145,7 @@ export const useCartStore = create<CartState & CartActions>()(
         set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
       clear: () => set(newSale()),
     }),
-    { name: 'tv.cart', storage: storeOnDevice() },
+    { name: 'tv.cart', version: 2, storage: storeOnDevice() },
   ),
 );
 

@@ -132,8 +132,11 @@ test.each<{ mishap: Mishap }>([
   expect(toasts).toEqual([]);
   expect(cart().lines).toEqual([]);
 
-  await syncOutbox();
-  expect(server.booked.size).toBe(1);
+  // The confirmation lets it go once it is seen.
+  await waitFor(async () => {
+    await syncOutbox();
+    expect(server.booked.size).toBe(1);
+  });
 });
 
 test('a sale made offline keeps its prices and its seller until it is sent', async () => {
