@@ -114,6 +114,7 @@ export * from './overlays/ConfirmProvider.tsx';
 export type { ConfirmRequest } from './overlays/ConfirmSheet.tsx';
 export * from './overlays/freshSheet.tsx';
 export { leavePage, placeInFront } from './overlays/places.ts';
+export * from './overlays/RowMenu.tsx';
 export * from './overlays/Sheet.tsx';
 export * from './overlays/Toaster.tsx';
 export * from './overlays/Tooltip.tsx';

@@ -10,14 +10,13 @@ import {
   ledgerEntryLabels,
 } from '@torvi/contracts';
 import {
-  ActionMenu,
   Badge,
   Button,
   cx,
   EmptyState,
-  IconButton,
   IlloCreditBook,
   ListSkeleton,
+  RowMenu,
   toast,
   useConfirm,
   useIsDesktop,
@@ -29,7 +28,6 @@ import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useCancelAccountEntry, useCustomerAccount } from '../api/account.ts';
 import { entryDetail, entryTitle, isReversible } from './entryRules.ts';
 
@@ -230,13 +228,10 @@ function ReverseMenu({ entry, customerId }: Omit<EntryRowProps, 'mayReverse'>) {
   }
 
   return (
-    <ActionMenu
+    <RowMenu
       label="Opções do lançamento"
-      trigger={
-        <IconButton size="sm" disabled={reverse.isPending}>
-          <DotsThreeVertical />
-        </IconButton>
-      }
+      size="sm"
+      disabled={reverse.isPending}
       items={[
         { label: 'Estornar lançamento', icon: <ArrowUUpLeft />, tone: 'danger', onSelect: ask },
       ]}

@@ -1,12 +1,11 @@
 import type { FinanceAccount, FinanceAccountChange } from '@torvi/contracts';
-import { ActionMenu, IconButton, toast, useConfirm } from '@torvi/ui';
+import { RowMenu, toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import Archive from '~icons/ph/archive';
 import ArrowCounterClockwise from '~icons/ph/arrow-counter-clockwise';
 import ArrowsLeftRight from '~icons/ph/arrows-left-right';
 import CreditCard from '~icons/ph/credit-card';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Star from '~icons/ph/star';
 import Trash from '~icons/ph/trash';
@@ -50,13 +49,9 @@ export function AccountMenu({ account, onEdit, onRoute }: AccountMenuProps) {
   }
 
   return (
-    <ActionMenu
+    <RowMenu
       label={`Ações de ${name}`}
-      trigger={
-        <IconButton size="sm">
-          <DotsThreeVertical />
-        </IconButton>
-      }
+      size="sm"
       items={[
         { label: 'Editar conta', icon: <PencilSimple />, onSelect: onEdit },
         {

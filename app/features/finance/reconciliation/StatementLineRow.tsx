@@ -1,19 +1,9 @@
 import { countLabel, type StatementLine, suggestionKindLabels } from '@torvi/contracts';
-import {
-  ActionMenu,
-  Badge,
-  Button,
-  cx,
-  IconButton,
-  IconTile,
-  toast,
-  useIsDesktop,
-} from '@torvi/ui';
+import { Badge, Button, cx, IconTile, RowMenu, toast, useIsDesktop } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useToday } from '#core/session/useToday.ts';
 import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import { fitPercent, lineDay, partnerOf, standing, suggestionDay } from './suggestionTexts.ts';
 import { TreatedLine } from './TreatedLine.tsx';
@@ -173,13 +163,11 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         {best ? 'Escolher outro' : 'Escolher'}
       </Button>
       {best && !isDesktop ? (
-        <ActionMenu
+        <RowMenu
           label="Mais ações da linha"
-          trigger={
-            <IconButton variant="outline" size="sm" disabled={disabled}>
-              <DotsThreeVertical />
-            </IconButton>
-          }
+          variant="outline"
+          size="sm"
+          disabled={disabled}
           items={[
             { label: 'Lançar', onSelect: () => onCreate(line) },
             { label: 'Ignorar', onSelect: leaveOut },

@@ -1,11 +1,10 @@
 import { countLabel, formatDayMonthYear, type Recurrence } from '@torvi/contracts';
-import { ActionMenu, Badge, cx, IconButton, IconTile, toast, useIsDesktop } from '@torvi/ui';
+import { Badge, cx, IconTile, RowMenu, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
 import CalendarDots from '~icons/ph/calendar-dots';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useRecurrenceMutations } from '../api/recurrences.ts';
 import { RecurrenceDeleteSheet } from './RecurrenceDeleteSheet.tsx';
 import { recurrenceScheduleText } from './recurrenceTexts.ts';
@@ -75,12 +74,12 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
           )}
         </span>
       </Main>
-      {onEdit && <RowMenu recurrence={recurrence} onEdit={onEdit} />}
+      {onEdit && <RecurrenceMenu recurrence={recurrence} onEdit={onEdit} />}
     </li>
   );
 }
 
-function RowMenu({ recurrence, onEdit }: Required<RecurrenceRowProps>) {
+function RecurrenceMenu({ recurrence, onEdit }: Required<RecurrenceRowProps>) {
   const { id, description, isActive } = recurrence;
   const { update } = useRecurrenceMutations();
   const [isDeleting, setDeleting] = useState(false);
@@ -113,13 +112,8 @@ function RowMenu({ recurrence, onEdit }: Required<RecurrenceRowProps>) {
 
   return (
     <>
-      <ActionMenu
+      <RowMenu
         label={`Ações de ${description}`}
-        trigger={
-          <IconButton variant="ghost">
-            <DotsThreeVertical />
-          </IconButton>
-        }
         items={[
           { label: 'Editar', onSelect: () => onEdit?.(recurrence) },
           {

@@ -1,7 +1,7 @@
 import { countLabel, type ProductCategory } from '@torvi/contracts';
 import {
-  ActionMenu,
   IconButton,
+  RowMenu,
   type SortableHandleProps,
   Switch,
   Tooltip,
@@ -12,7 +12,6 @@ import { paths, withQuery } from '#core/navigation/paths.ts';
 import ArrowDown from '~icons/ph/arrow-down';
 import ArrowUp from '~icons/ph/arrow-up';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import Eye from '~icons/ph/eye';
 import EyeSlash from '~icons/ph/eye-slash';
 import Package from '~icons/ph/package';
@@ -102,13 +101,8 @@ function CategoryMenu({
   const navigate = useNavigate();
   const isDesktop = useIsDesktop();
   return (
-    <ActionMenu
+    <RowMenu
       label={`Opções de ${name}`}
-      trigger={
-        <IconButton>
-          <DotsThreeVertical />
-        </IconButton>
-      }
       items={[
         { label: 'Renomear', icon: <PencilSimple />, onSelect: onRename },
         {

@@ -1,9 +1,8 @@
 import type { ProductListItem } from '@torvi/contracts';
-import { ActionMenu, IconButton, Tooltip } from '@torvi/ui';
+import { IconButton, RowMenu, Tooltip } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import Copy from '~icons/ph/copy';
-import DotsThree from '~icons/ph/dots-three-vertical-bold';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Trash from '~icons/ph/trash';
 
@@ -35,17 +34,7 @@ export function ProductRowActions({
   ];
 
   if (!isWide) {
-    return (
-      <ActionMenu
-        label={`Ações de ${name}`}
-        trigger={
-          <IconButton>
-            <DotsThree />
-          </IconButton>
-        }
-        items={actions}
-      />
-    );
+    return <RowMenu label={`Ações de ${name}`} items={actions} />;
   }
   return (
     <span className="flex justify-end opacity-0 transition-opacity duration-fast group-hover:opacity-100 focus-within:opacity-100 pointer-coarse:opacity-100">

@@ -1,10 +1,9 @@
 import type { StockItem } from '@torvi/contracts';
-import { ActionMenu, type ActionMenuItem, IconButton } from '@torvi/ui';
+import { type ActionMenuItem, RowMenu } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
-import DotsThree from '~icons/ph/dots-three-vertical-bold';
 import Package from '~icons/ph/package';
 import PencilSimple from '~icons/ph/pencil-simple';
 import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
@@ -39,13 +38,8 @@ export function StockItemMenu({ item, label, onMove, onStartCounting }: StockIte
     : [start];
 
   return (
-    <ActionMenu
+    <RowMenu
       label={label}
-      trigger={
-        <IconButton>
-          <DotsThree />
-        </IconButton>
-      }
       items={[
         ...(canMove ? [...changes, 'separator' as const] : []),
         {

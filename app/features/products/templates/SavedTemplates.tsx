@@ -1,16 +1,6 @@
 import type { VariationTemplate } from '@torvi/contracts';
-import {
-  ActionMenu,
-  Badge,
-  Button,
-  EmptyState,
-  IconButton,
-  IconTile,
-  ListGroup,
-  ListSkeleton,
-} from '@torvi/ui';
+import { Badge, Button, EmptyState, IconTile, ListGroup, ListSkeleton, RowMenu } from '@torvi/ui';
 import { ReadList } from '#core/page/ReadList.tsx';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Swatches from '~icons/ph/swatches-fill';
 import Trash from '~icons/ph/trash';
@@ -74,13 +64,9 @@ function TemplateRow({
           <ValueChips values={values} />
         </span>
       </button>
-      <ActionMenu
+      <RowMenu
         label={`Opções de ${name}`}
-        trigger={
-          <IconButton className="mt-3">
-            <DotsThreeVertical />
-          </IconButton>
-        }
+        className="mt-3"
         items={[
           { label: 'Editar', icon: <PencilSimple />, onSelect: () => onEdit(template) },
           'separator',

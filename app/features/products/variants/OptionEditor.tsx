@@ -1,7 +1,6 @@
-import { ActionMenu, ChipsInput, Field, IconButton, Input, toast } from '@torvi/ui';
+import { ChipsInput, Field, Input, RowMenu, toast } from '@torvi/ui';
 import { type KeyboardEvent, useId } from 'react';
 import BookmarkSimple from '~icons/ph/bookmark-simple';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import Trash from '~icons/ph/trash';
 import { useVariationTemplateMutations } from '../api/variationTemplates.ts';
 import type { ProductFormOption } from '../form/productForm.ts';
@@ -63,13 +62,8 @@ export function OptionEditor({
               className="font-medium"
             />
             {!readOnly && (
-              <ActionMenu
+              <RowMenu
                 label="Opções da variação"
-                trigger={
-                  <IconButton>
-                    <DotsThreeVertical />
-                  </IconButton>
-                }
                 items={[
                   {
                     label: 'Salvar como modelo',

@@ -4,9 +4,8 @@ import {
   isFractionalUnit,
   purchaseLineTotalCents,
 } from '@torvi/contracts';
-import { ActionMenu, Button, cx, IconButton, MoneyInput, PriceTag, Thumbnail } from '@torvi/ui';
+import { Button, cx, MoneyInput, PriceTag, RowMenu, Thumbnail } from '@torvi/ui';
 import { memo, useId } from 'react';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import GridNine from '~icons/ph/grid-nine';
 import Link from '~icons/ph/link-simple';
 import PencilSimple from '~icons/ph/pencil-simple';
@@ -141,13 +140,9 @@ export const LineRow = memo(function LineRow({
 function LineMenu({ line, actions }: Pick<LineRowProps, 'line' | 'actions'>) {
   const { key, productId, productHasVariants, variantName, description } = line;
   return (
-    <ActionMenu
+    <RowMenu
       label={`Ações de ${variantName || description}`}
-      trigger={
-        <IconButton size="sm">
-          <DotsThreeVertical />
-        </IconButton>
-      }
+      size="sm"
       items={[
         {
           label: productId ? 'Trocar o produto' : 'Vincular ao cadastro',

@@ -1,6 +1,5 @@
 import { formatMoney, type Measure, pieceOf, piecesLabel } from '@torvi/contracts';
-import { ActionMenu, cx, IconButton, PriceTag, Thumbnail, useIsDesktop } from '@torvi/ui';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import { cx, PriceTag, RowMenu, Thumbnail, useIsDesktop } from '@torvi/ui';
 import Trash from '~icons/ph/trash';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 
@@ -41,13 +40,9 @@ export function ProductHead({
       </div>
       {isDesktop && value}
       {onRemove && (
-        <ActionMenu
+        <RowMenu
           label={`Ações de ${title}`}
-          trigger={
-            <IconButton size="sm">
-              <DotsThreeVertical />
-            </IconButton>
-          }
+          size="sm"
           items={[
             {
               label: 'Tirar o produto da compra',

@@ -1,5 +1,5 @@
 import { countLabel, roleLabels, type TeamInvite, whatsappLink } from '@torvi/contracts';
-import { ActionMenu, IconButton, IconTile, toast, useConfirm } from '@torvi/ui';
+import { IconTile, RowMenu, toast, useConfirm } from '@torvi/ui';
 import { shown } from '#core/api/errors.ts';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { daysUntil } from '#core/browser/daysUntil.ts';
@@ -7,7 +7,6 @@ import { openAsyncUrl, openLink } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowsClockwise from '~icons/ph/arrows-clockwise';
 import Copy from '~icons/ph/copy';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import EnvelopeSimple from '~icons/ph/envelope-simple';
 import Trash from '~icons/ph/trash';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
@@ -76,13 +75,9 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
           {roleLabels[role]} · {expiry}
         </p>
       </div>
-      <ActionMenu
+      <RowMenu
         label={`Ações do convite para ${email}`}
-        trigger={
-          <IconButton disabled={isSending}>
-            <DotsThreeVertical />
-          </IconButton>
-        }
+        disabled={isSending}
         items={[
           { label: 'Enviar pelo WhatsApp', icon: <WhatsappLogo />, onSelect: sendOnWhatsapp },
           { label: 'Copiar link', icon: <Copy />, onSelect: copyLink },

@@ -1,5 +1,5 @@
 import { type Coupon, formatInteger, formatMoneyShort, whatsappLink } from '@torvi/contracts';
-import { ActionMenu, Badge, cx, IconButton, ProgressBar, Switch, toast } from '@torvi/ui';
+import { Badge, cx, IconButton, ProgressBar, RowMenu, Switch, toast } from '@torvi/ui';
 import { useId } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
@@ -10,7 +10,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import CashRegister from '~icons/ph/cash-register';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
-import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import Globe from '~icons/ph/globe-simple';
 import PencilSimple from '~icons/ph/pencil-simple';
 import Storefront from '~icons/ph/storefront';
@@ -92,13 +91,8 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         >
           <WhatsappLogo />
         </IconButton>
-        <ActionMenu
+        <RowMenu
           label={`Mais ações do cupom ${code}`}
-          trigger={
-            <IconButton>
-              <DotsThreeVertical />
-            </IconButton>
-          }
           items={[
             {
               label: 'Editar',

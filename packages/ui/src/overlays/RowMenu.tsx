@@ -1,0 +1,18 @@
+import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
+import { IconButton, type IconButtonProps } from '../buttons/IconButton.tsx';
+import { ActionMenu } from './ActionMenu.tsx';
+import type { ActionMenuProps } from './ActionMenuPanel.tsx';
+
+interface RowMenuProps
+  extends Pick<ActionMenuProps, 'label' | 'items'>,
+    Pick<IconButtonProps, 'variant' | 'size' | 'disabled' | 'className'> {}
+
+/** What else can be done with a row, behind its three dots. */
+export function RowMenu({ label, items, ...button }: RowMenuProps) {
+  const trigger = (
+    <IconButton {...button}>
+      <DotsThreeVertical />
+    </IconButton>
+  );
+  return <ActionMenu label={label} items={items} trigger={trigger} />;
+}
