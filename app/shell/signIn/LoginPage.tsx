@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { Button, buttonClasses, Field, Form, Input, late, PasswordInput } from '@torvi/ui';
+import { Button, buttonClasses, Form, InputField, late, PasswordField } from '@torvi/ui';
 import { useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
@@ -48,31 +48,25 @@ export function LoginPage() {
   return (
     <AuthLayout title="Entrar" subtitle="Que bom ter você de volta!" footer={<LoginFooter />}>
       <Form onSubmit={form.submit(entry.mutate)} isSending={entry.isPending} className="gap-4.5">
-        <Field label="E-mail" error={form.errors['email']}>
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('email')}
-              type="email"
-              name="email"
-              autoComplete="username"
-              inputSize="lg"
-              placeholder="voce@sualoja.com.br"
-              autoFocus={email === ''}
-            />
-          )}
-        </Field>
-        <Field label="Senha" error={form.errors['password']}>
-          {(control) => (
-            <PasswordInput
-              {...control}
-              {...form.text('password')}
-              name="password"
-              inputSize="lg"
-              autoFocus={email !== ''}
-            />
-          )}
-        </Field>
+        <InputField
+          label="E-mail"
+          error={form.errors['email']}
+          {...form.text('email')}
+          type="email"
+          name="email"
+          autoComplete="username"
+          inputSize="lg"
+          placeholder="voce@sualoja.com.br"
+          autoFocus={email === ''}
+        />
+        <PasswordField
+          label="Senha"
+          error={form.errors['password']}
+          {...form.text('password')}
+          name="password"
+          inputSize="lg"
+          autoFocus={email !== ''}
+        />
         <Link
           to={withQuery(paths.forgotPassword, { email })}
           className={`${buttonClasses({ variant: 'link' })} justify-self-end text-label`}

@@ -51,6 +51,7 @@ export * from './fields/digitInputs.tsx';
 export * from './fields/Fault.tsx';
 export * from './fields/Field.tsx';
 export * from './fields/Input.tsx';
+export * from './fields/labelledInputs.tsx';
 export * from './fields/MoneyInput.tsx';
 export * from './fields/PasswordInput.tsx';
 export * from './fields/PercentInput.tsx';

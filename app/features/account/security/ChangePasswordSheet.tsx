@@ -1,4 +1,4 @@
-import { Field, FormSheet, PasswordInput, toast } from '@torvi/ui';
+import { FormSheet, PasswordField, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -53,27 +53,23 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
         {(control) => <PasswordInput {...control} {...form.text('currentPassword')} autoFocus />}
       </FormField>
       <div className="grid gap-2.5">
-        <Field
+        <PasswordField
           label="Nova senha"
           hint="Pelo menos 8 caracteres."
           error={
             isSame ? 'A nova senha precisa ser diferente da atual.' : form.errors['newPassword']
           }
-        >
-          {(control) => (
-            <PasswordInput {...control} {...form.text('newPassword')} autoComplete="new-password" />
-          )}
-        </Field>
+          {...form.text('newPassword')}
+          autoComplete="new-password"
+        />
         <PasswordStrength value={newPassword} />
       </div>
-      <Field
+      <PasswordField
         label="Repita a nova senha"
         error={repeated !== '' && !isRepeated && 'As senhas não são iguais.'}
-      >
-        {(control) => (
-          <PasswordInput {...control} {...form.text('repeated')} autoComplete="new-password" />
-        )}
-      </Field>
+        {...form.text('repeated')}
+        autoComplete="new-password"
+      />
     </FormSheet>
   );
 }

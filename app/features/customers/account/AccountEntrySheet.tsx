@@ -10,12 +10,11 @@ import {
 import {
   Chip,
   cx,
-  Field,
   FormSheet,
-  MoneyInput,
+  MoneyField,
   Notice,
   SegmentedControl,
-  Textarea,
+  TextareaField,
   toast,
   useDebouncedValue,
   useIsDesktop,
@@ -164,7 +163,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         />
       )}
       <div className="grid grid-cols-1 gap-2.5">
-        <Field
+        <MoneyField
           label={amount}
           hint={
             kind === 'charge' &&
@@ -174,17 +173,11 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           error={
             isOverLimit && `Passa do limite de fiado. Disponível: ${money(availableCents ?? 0)}.`
           }
-        >
-          {(control) => (
-            <MoneyInput
-              {...control}
-              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-              autoFocus={isDesktop || !isPayment}
-              value={amountCents}
-              onChange={setAmountCents}
-            />
-          )}
-        </Field>
+          inputSize="xl"
+          autoFocus={isDesktop || !isPayment}
+          value={amountCents}
+          onChange={setAmountCents}
+        />
         {isPayment && debt > 0 && (
           <div className="flex gap-2">
             <Chip selected={amountCents === debt} onClick={() => setAmountCents(debt)}>
@@ -212,18 +205,14 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         </section>
       )}
       <div className="grid grid-cols-1 gap-2.5">
-        <Field label="Observação (opcional)">
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={2}
-              maxLength={300}
-              placeholder={placeholder}
-              value={note}
-              onChange={(event) => setNote(event.target.value)}
-            />
-          )}
-        </Field>
+        <TextareaField
+          label="Observação (opcional)"
+          rows={2}
+          maxLength={300}
+          placeholder={placeholder}
+          value={note}
+          onChange={(event) => setNote(event.target.value)}
+        />
         {notes.length > 0 && (
           <div className="flex flex-wrap gap-2">
             {notes.map((quick) => (

@@ -5,7 +5,7 @@ import {
   formatKm,
   formatMoney,
 } from '@torvi/contracts';
-import { DecimalInput, Field, MoneyInput, Notice, Select } from '@torvi/ui';
+import { DecimalField, MoneyField, Notice, SelectField } from '@torvi/ui';
 import { DistancePrices } from './DistancePrices.tsx';
 
 const steps = [
@@ -41,88 +41,61 @@ export function DistanceFields({
         </Notice>
       )}
       <div className="grid grid-cols-2 gap-4">
-        <Field label="Taxa base" hint={`Cobre os primeiros ${formatKm(includedKm)}.`}>
-          {(control) => (
-            <MoneyInput
-              {...control}
-              value={baseFeeCents}
-              onChange={(cents) => onChange({ baseFeeCents: cents })}
-            />
-          )}
-        </Field>
-        <Field
+        <MoneyField
+          label="Taxa base"
+          hint={`Cobre os primeiros ${formatKm(includedKm)}.`}
+          value={baseFeeCents}
+          onChange={(cents) => onChange({ baseFeeCents: cents })}
+        />
+        <DecimalField
           label="Km incluídos"
           hint="Na taxa base."
           error={errors['localDelivery.distance.includedKm']}
-        >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              suffix="km"
-              decimals={1}
-              max={deliveryLimits.includedKm.max}
-              value={includedKm}
-              onChange={(km) => onChange({ includedKm: km })}
-            />
-          )}
-        </Field>
-        <Field label="Por km a mais" hint="Meio km cobra metade.">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              value={perKmCents}
-              onChange={(cents) => onChange({ perKmCents: cents })}
-            />
-          )}
-        </Field>
-        <Field
+          suffix="km"
+          decimals={1}
+          max={deliveryLimits.includedKm.max}
+          value={includedKm}
+          onChange={(km) => onChange({ includedKm: km })}
+        />
+        <MoneyField
+          label="Por km a mais"
+          hint="Meio km cobra metade."
+          value={perKmCents}
+          onChange={(cents) => onChange({ perKmCents: cents })}
+        />
+        <DecimalField
           label="Raio máximo"
           hint="Acima disso a entrega própria não aparece."
           error={errors['localDelivery.distance.maxKm']}
+          suffix="km"
+          decimals={1}
+          max={deliveryLimits.maxKm.max}
+          value={maxKm}
+          onChange={(km) => onChange({ maxKm: km })}
+        />
+        <SelectField
+          label="Arredondar para cima"
+          className="@max-[34rem]:col-span-2"
+          value={roundToCents}
+          onChange={({ target }) => onChange({ roundToCents: Number(target.value) })}
         >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              suffix="km"
-              decimals={1}
-              max={deliveryLimits.maxKm.max}
-              value={maxKm}
-              onChange={(km) => onChange({ maxKm: km })}
-            />
-          )}
-        </Field>
-        <Field label="Arredondar para cima" className="@max-[34rem]:col-span-2">
-          {(control) => (
-            <Select
-              {...control}
-              value={roundToCents}
-              onChange={({ target }) => onChange({ roundToCents: Number(target.value) })}
-            >
-              {steps.map(({ cents, label }) => (
-                <option key={cents} value={cents}>
-                  {label}
-                </option>
-              ))}
-              {isOwnStep && <option value={roundToCents}>{`De ${own} em ${own}`}</option>}
-            </Select>
-          )}
-        </Field>
-        <Field
+          {steps.map(({ cents, label }) => (
+            <option key={cents} value={cents}>
+              {label}
+            </option>
+          ))}
+          {isOwnStep && <option value={roundToCents}>{`De ${own} em ${own}`}</option>}
+        </SelectField>
+        <DecimalField
           label="Fator de rota"
           hint="Km de rua = linha reta × fator. 1,3 é a média das cidades brasileiras."
           error={errors['localDelivery.distance.roadFactor']}
           className="@max-[34rem]:col-span-2"
-        >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              suffix="×"
-              max={deliveryLimits.roadFactor.max}
-              value={roadFactor}
-              onChange={(factor) => onChange({ roadFactor: factor })}
-            />
-          )}
-        </Field>
+          suffix="×"
+          max={deliveryLimits.roadFactor.max}
+          value={roadFactor}
+          onChange={(factor) => onChange({ roadFactor: factor })}
+        />
       </div>
     </>
   );

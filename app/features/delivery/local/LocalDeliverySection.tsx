@@ -1,5 +1,5 @@
 import { type DistancePricing, deliveryLimits } from '@torvi/contracts';
-import { DecimalInput, Field, Input, MoneyInput, Notice, SwitchRow } from '@torvi/ui';
+import { DecimalField, InputField, MoneyField, Notice, SwitchRow } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Moped from '~icons/ph/moped-fill';
@@ -51,15 +51,12 @@ export function LocalDeliverySection({
         options={feeModes}
       />
       {feeMode === 'fixed' && (
-        <Field label="Taxa de entrega" hint="Vale para qualquer endereço atendido.">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              value={feeCents}
-              onChange={(cents) => onChange({ feeCents: cents })}
-            />
-          )}
-        </Field>
+        <MoneyField
+          label="Taxa de entrega"
+          hint="Vale para qualquer endereço atendido."
+          value={feeCents}
+          onChange={(cents) => onChange({ feeCents: cents })}
+        />
       )}
       {feeMode === 'zones' && (
         <ZoneList
@@ -86,38 +83,26 @@ export function LocalDeliverySection({
       )}
       <div className="grid gap-4 @min-[34rem]:grid-cols-2">
         {feeMode !== 'distance' && (
-          <Field
+          <DecimalField
             label="Atende até"
             hint={`Fora de ${city || 'sua cidade'}, a entrega própria só aparece para endereços até esta distância de rua da loja.`}
             error={errors['localDelivery.distance.maxKm']}
-          >
-            {(control) => (
-              <DecimalInput
-                {...control}
-                suffix="km"
-                decimals={1}
-                max={deliveryLimits.maxKm.max}
-                value={distance.maxKm}
-                onChange={(maxKm) => changeDistance({ maxKm })}
-              />
-            )}
-          </Field>
+            suffix="km"
+            decimals={1}
+            max={deliveryLimits.maxKm.max}
+            value={distance.maxKm}
+            onChange={(maxKm) => changeDistance({ maxKm })}
+          />
         )}
-        <Field
+        <InputField
           className={feeMode === 'distance' ? '@min-[34rem]:col-span-2' : undefined}
           label="Prazo de entrega"
           hint="Aparece para o cliente no catálogo."
-        >
-          {(control) => (
-            <Input
-              {...control}
-              maxLength={80}
-              placeholder="Ex.: no mesmo dia para pedidos até 15h"
-              value={estimate}
-              onChange={({ target }) => onChange({ estimate: target.value })}
-            />
-          )}
-        </Field>
+          maxLength={80}
+          placeholder="Ex.: no mesmo dia para pedidos até 15h"
+          value={estimate}
+          onChange={({ target }) => onChange({ estimate: target.value })}
+        />
       </div>
       {feeMode !== 'free' && (
         <div className="border-line border-t pt-2">
@@ -130,18 +115,12 @@ export function LocalDeliverySection({
             }
           />
           {freeAboveCents !== null && (
-            <Field
+            <MoneyField
               label="Grátis para pedidos a partir de"
               hint="Conta o valor dos produtos, antes do cupom e do frete."
-            >
-              {(control) => (
-                <MoneyInput
-                  {...control}
-                  value={freeAboveCents}
-                  onChange={(cents) => onChange({ freeAboveCents: cents })}
-                />
-              )}
-            </Field>
+              value={freeAboveCents}
+              onChange={(cents) => onChange({ freeAboveCents: cents })}
+            />
           )}
         </div>
       )}

@@ -1,5 +1,5 @@
 import type { DeliveryZone } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Input, MoneyInput } from '@torvi/ui';
+import { FormSheet, freshSheet, InputField, MoneyField } from '@torvi/ui';
 import { useState } from 'react';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
@@ -34,20 +34,21 @@ export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: Zone
       canSubmit={typed !== ''}
       cancelLabel="Cancelar"
     >
-      <Field label="Nome" required hint="Ex.: Centro, Zona Sul, Setor Bueno / Marista.">
-        {(control) => (
-          <Input
-            {...control}
-            autoFocus
-            maxLength={80}
-            value={name}
-            onChange={({ target }) => setName(target.value)}
-          />
-        )}
-      </Field>
-      <Field label="Taxa de entrega" hint="Deixe R$ 0,00 para entrega grátis nesta região.">
-        {(control) => <MoneyInput {...control} value={feeCents} onChange={setFeeCents} />}
-      </Field>
+      <InputField
+        label="Nome"
+        required
+        hint="Ex.: Centro, Zona Sul, Setor Bueno / Marista."
+        autoFocus
+        maxLength={80}
+        value={name}
+        onChange={({ target }) => setName(target.value)}
+      />
+      <MoneyField
+        label="Taxa de entrega"
+        hint="Deixe R$ 0,00 para entrega grátis nesta região."
+        value={feeCents}
+        onChange={setFeeCents}
+      />
     </FormSheet>
   );
 });

@@ -1,4 +1,4 @@
-import { Button, Field, Textarea } from '@torvi/ui';
+import { Button, TextareaField } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { storeAddress } from '#features/settings/shared/storeAddress.ts';
@@ -22,7 +22,7 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
       }}
     >
       <div className="grid gap-4 @min-[34rem]:grid-cols-2">
-        <Field
+        <TextareaField
           label="Endereço de retirada"
           hint={
             address &&
@@ -32,30 +32,21 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
               </Button>
             )
           }
-        >
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={2}
-              maxLength={300}
-              placeholder="Rua, número, bairro, cidade"
-              value={values.address}
-              onChange={({ target }) => onChange({ address: target.value })}
-            />
-          )}
-        </Field>
-        <Field label="Instruções" hint="Ex.: horário de retirada, ponto de referência.">
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={2}
-              maxLength={300}
-              placeholder="Retire de segunda a sábado, das 9h às 18h."
-              value={values.instructions}
-              onChange={({ target }) => onChange({ instructions: target.value })}
-            />
-          )}
-        </Field>
+          rows={2}
+          maxLength={300}
+          placeholder="Rua, número, bairro, cidade"
+          value={values.address}
+          onChange={({ target }) => onChange({ address: target.value })}
+        />
+        <TextareaField
+          label="Instruções"
+          hint="Ex.: horário de retirada, ponto de referência."
+          rows={2}
+          maxLength={300}
+          placeholder="Retire de segunda a sábado, das 9h às 18h."
+          value={values.instructions}
+          onChange={({ target }) => onChange({ instructions: target.value })}
+        />
       </div>
     </SettingsCard>
   );

@@ -14,10 +14,11 @@ import {
   Checkbox,
   Chip,
   cx,
+  DecimalField,
   DecimalInput,
   Fault,
   Field,
-  MoneyInput,
+  MoneyField,
   Notice,
   SwitchRow,
 } from '@torvi/ui';
@@ -116,31 +117,22 @@ export function CalculatedFields({ values, onChange, errors, onExplain }: Calcul
         </p>
       )}
       <div className="grid gap-4 @min-[34rem]:grid-cols-2">
-        <Field label="Embalagem e manuseio" hint="Somado uma vez por pedido.">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              value={handlingFeeCents}
-              onChange={(cents) => onChange({ handlingFeeCents: cents })}
-            />
-          )}
-        </Field>
-        <Field
+        <MoneyField
+          label="Embalagem e manuseio"
+          hint="Somado uma vez por pedido."
+          value={handlingFeeCents}
+          onChange={(cents) => onChange({ handlingFeeCents: cents })}
+        />
+        <DecimalField
           label="Dias para postar"
           hint="Somados ao prazo dos Correios."
           error={errors['shipping.calculated.extraDays']}
-        >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              suffix="dias"
-              decimals={0}
-              max={deliveryLimits.extraDays.max}
-              value={extraDays}
-              onChange={(days) => onChange({ extraDays: days })}
-            />
-          )}
-        </Field>
+          suffix="dias"
+          decimals={0}
+          max={deliveryLimits.extraDays.max}
+          value={extraDays}
+          onChange={(days) => onChange({ extraDays: days })}
+        />
       </div>
       <SwitchRow
         title="Valor declarado (seguro)"
@@ -195,31 +187,25 @@ function PackageFields({ box, onChange, errors }: PackageFieldsProps) {
         </span>
       </legend>
       <div className="grid grid-cols-2 gap-3 @min-[34rem]:grid-cols-4">
-        <Field label="Peso" error={errors['shipping.calculated.defaultPackage.weightGrams']}>
-          {(control) => (
-            <DecimalInput
-              {...control}
-              suffix="g"
-              decimals={0}
-              max={deliveryLimits.weightGrams.max}
-              value={box.weightGrams}
-              onChange={(weightGrams) => onChange({ weightGrams })}
-            />
-          )}
-        </Field>
+        <DecimalField
+          label="Peso"
+          error={errors['shipping.calculated.defaultPackage.weightGrams']}
+          suffix="g"
+          decimals={0}
+          max={deliveryLimits.weightGrams.max}
+          value={box.weightGrams}
+          onChange={(weightGrams) => onChange({ weightGrams })}
+        />
         {sides.map(({ name, label }) => (
-          <Field key={name} label={label}>
-            {(control) => (
-              <DecimalInput
-                {...control}
-                suffix="cm"
-                decimals={1}
-                max={deliveryLimits.sideCm.max}
-                value={box[name]}
-                onChange={(side) => onChange({ [name]: side })}
-              />
-            )}
-          </Field>
+          <DecimalField
+            key={name}
+            label={label}
+            suffix="cm"
+            decimals={1}
+            max={deliveryLimits.sideCm.max}
+            value={box[name]}
+            onChange={(side) => onChange({ [name]: side })}
+          />
         ))}
       </div>
       {sizeFault ? (

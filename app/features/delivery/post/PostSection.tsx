@@ -1,4 +1,4 @@
-import { Field, Input, lateSheet, MoneyInput, Notice } from '@torvi/ui';
+import { InputField, lateSheet, MoneyField, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Package from '~icons/ph/package-fill';
@@ -55,45 +55,33 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
         />
       ) : (
         <>
-          <Field
+          <InputField
             label="Nome da opção"
             hint="Como o cliente vê no catálogo."
             error={errors['shipping.label']}
-          >
-            {(control) => (
-              <Input
-                {...control}
-                maxLength={60}
-                placeholder="Envio pelos Correios"
-                value={label}
-                onChange={({ target }) => onChange({ label: target.value })}
-              />
-            )}
-          </Field>
+            maxLength={60}
+            placeholder="Envio pelos Correios"
+            value={label}
+            onChange={({ target }) => onChange({ label: target.value })}
+          />
           {feeMode === 'fixed' ? (
-            <Field label="Valor do frete" hint="Mesmo valor para qualquer CEP.">
-              {(control) => (
-                <MoneyInput
-                  {...control}
-                  value={feeCents}
-                  onChange={(cents) => onChange({ feeCents: cents })}
-                />
-              )}
-            </Field>
+            <MoneyField
+              label="Valor do frete"
+              hint="Mesmo valor para qualquer CEP."
+              value={feeCents}
+              onChange={(cents) => onChange({ feeCents: cents })}
+            />
           ) : (
             <Notice>O pedido chega sem frete. Você calcula e combina o valor com o cliente.</Notice>
           )}
-          <Field label="Prazo" hint="Ex.: 3 a 10 dias úteis após a postagem.">
-            {(control) => (
-              <Input
-                {...control}
-                maxLength={80}
-                placeholder="3 a 10 dias úteis"
-                value={estimate}
-                onChange={({ target }) => onChange({ estimate: target.value })}
-              />
-            )}
-          </Field>
+          <InputField
+            label="Prazo"
+            hint="Ex.: 3 a 10 dias úteis após a postagem."
+            maxLength={80}
+            placeholder="3 a 10 dias úteis"
+            value={estimate}
+            onChange={({ target }) => onChange({ estimate: target.value })}
+          />
         </>
       )}
       <PostSheet open={isExplained} onOpenChange={setExplained} tab={tab} onTabChange={setTab} />

@@ -7,11 +7,10 @@ import {
 import {
   Badge,
   Button,
-  DecimalInput,
-  Field,
+  DecimalField,
   FormSheet,
-  Input,
-  MoneyInput,
+  InputField,
+  MoneyField,
   Notice,
   SegmentedControl,
   SwitchRow,
@@ -125,25 +124,19 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
         checked={rule.active}
         onCheckedChange={(active) => change({ active })}
       />
-      <Field
+      <InputField
         label="Nome da regra"
         required
         error={faults['name']}
         hint={namesItself && 'Preenchido sozinho com o resumo da regra. Pode trocar.'}
-      >
-        {(control) => (
-          <Input
-            {...control}
-            maxLength={longestName}
-            placeholder="Ex.: Frete grátis em Goiânia acima de R$ 199"
-            value={rule.name}
-            onChange={({ target }) => {
-              setNamesItself(false);
-              setRule({ ...rule, name: target.value });
-            }}
-          />
-        )}
-      </Field>
+        maxLength={longestName}
+        placeholder="Ex.: Frete grátis em Goiânia acima de R$ 199"
+        value={rule.name}
+        onChange={({ target }) => {
+          setNamesItself(false);
+          setRule({ ...rule, name: target.value });
+        }}
+      />
       <RuleScope rule={rule} onChange={change} faults={faults} />
       <div className="grid gap-1.5">
         <h3 className="font-medium text-label">Vale para</h3>
@@ -163,19 +156,16 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
         options={effects}
       />
       {effect === 'percent' && (
-        <Field label="Desconto" error={faults['value']}>
-          {(control) => (
-            <DecimalInput
-              {...control}
-              decimals={0}
-              value={value}
-              onChange={(percent) => change({ value: percent })}
-            />
-          )}
-        </Field>
+        <DecimalField
+          label="Desconto"
+          error={faults['value']}
+          decimals={0}
+          value={value}
+          onChange={(percent) => change({ value: percent })}
+        />
       )}
       {(effect === 'fixed' || effect === 'fixed_price') && (
-        <Field
+        <MoneyField
           label={effect === 'fixed' ? 'Desconto de' : 'O frete sai por'}
           hint={
             effect === 'fixed'
@@ -183,11 +173,9 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
               : 'Se o frete calculado for menor, vale o calculado.'
           }
           error={faults['value']}
-        >
-          {(control) => (
-            <MoneyInput {...control} value={value} onChange={(cents) => change({ value: cents })} />
-          )}
-        </Field>
+          value={value}
+          onChange={(cents) => change({ value: cents })}
+        />
       )}
       <SwitchRow
         title="Pedido mínimo"
@@ -196,15 +184,11 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
         onCheckedChange={(isOn) => change({ minOrderCents: isOn ? 199_00 : null })}
       />
       {minOrderCents !== null && (
-        <Field label="Vale para pedidos a partir de">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              value={minOrderCents}
-              onChange={(cents) => change({ minOrderCents: cents })}
-            />
-          )}
-        </Field>
+        <MoneyField
+          label="Vale para pedidos a partir de"
+          value={minOrderCents}
+          onChange={(cents) => change({ minOrderCents: cents })}
+        />
       )}
       <SwitchRow
         title="Só em um período"
@@ -226,17 +210,14 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
           }
         />
       )}
-      <Field label="Selo no catálogo" hint="Vazio, o Torvi escreve o selo com o resumo da regra.">
-        {(control) => (
-          <Input
-            {...control}
-            maxLength={longestName}
-            placeholder={summaryOf(rule)}
-            value={rule.badge}
-            onChange={({ target }) => setRule({ ...rule, badge: target.value })}
-          />
-        )}
-      </Field>
+      <InputField
+        label="Selo no catálogo"
+        hint="Vazio, o Torvi escreve o selo com o resumo da regra."
+        maxLength={longestName}
+        placeholder={summaryOf(rule)}
+        value={rule.badge}
+        onChange={({ target }) => setRule({ ...rule, badge: target.value })}
+      />
       <div className="flex flex-wrap items-center gap-2 rounded-lg bg-surface-2 px-3.5 py-3 text-caption text-ink-3">
         Prévia no catálogo
         <Badge tone="solid" className="whitespace-normal">

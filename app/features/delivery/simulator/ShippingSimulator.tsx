@@ -9,14 +9,14 @@ import {
   Button,
   CepInput,
   cx,
-  DecimalInput,
+  DecimalField,
   Field,
   Form,
-  Input,
-  MoneyInput,
+  InputField,
+  MoneyField,
   Notice,
   SegmentedControl,
-  Select,
+  SelectField,
   Skeleton,
   useDebouncedValue,
 } from '@torvi/ui';
@@ -128,18 +128,14 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
               />
             )}
           </Field>
-          <Field label="Número">
-            {(control) => (
-              <Input
-                {...control}
-                autoComplete="off"
-                maxLength={20}
-                placeholder="Opcional"
-                value={form.number}
-                onChange={({ target }) => change({ number: target.value })}
-              />
-            )}
-          </Field>
+          <InputField
+            label="Número"
+            autoComplete="off"
+            maxLength={20}
+            placeholder="Opcional"
+            value={form.number}
+            onChange={({ target }) => change({ number: target.value })}
+          />
         </div>
         {storeCep && storeCep !== normalizeCep(form.zipCode) && (
           <Button
@@ -181,40 +177,31 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
           )}
         </div>
         <div className={cx('grid gap-3', offersZones && 'grid-cols-2')}>
-          <Field
+          <MoneyField
             label="Valor dos produtos"
             hint={
               form.contents === 'products'
                 ? 'Vazio, usa o preço dos produtos escolhidos.'
                 : 'Conta para o pedido mínimo das regras e o valor declarado.'
             }
-          >
-            {(control) => (
-              <MoneyInput
-                {...control}
-                allowEmpty={form.contents === 'products'}
-                value={form.goodsCents}
-                onChange={(goodsCents) => change({ goodsCents })}
-              />
-            )}
-          </Field>
+            allowEmpty={form.contents === 'products'}
+            value={form.goodsCents}
+            onChange={(goodsCents) => change({ goodsCents })}
+          />
           {offersZones && (
-            <Field label="Bairro ou região" hint="Vazio, sugerimos pelo bairro do CEP.">
-              {(control) => (
-                <Select
-                  {...control}
-                  value={form.zoneId}
-                  onChange={({ target }) => change({ zoneId: target.value })}
-                >
-                  <option value="">Sugerir pelo CEP</option>
-                  {localDelivery.zones.map(({ id, name }) => (
-                    <option key={id} value={id}>
-                      {name}
-                    </option>
-                  ))}
-                </Select>
-              )}
-            </Field>
+            <SelectField
+              label="Bairro ou região"
+              hint="Vazio, sugerimos pelo bairro do CEP."
+              value={form.zoneId}
+              onChange={({ target }) => change({ zoneId: target.value })}
+            >
+              <option value="">Sugerir pelo CEP</option>
+              {localDelivery.zones.map(({ id, name }) => (
+                <option key={id} value={id}>
+                  {name}
+                </option>
+              ))}
+            </SelectField>
           )}
         </div>
         <div className="grid gap-1.5">
@@ -271,16 +258,14 @@ function BoxFields({ box, onChange }: BoxFieldsProps) {
   return (
     <div className="grid grid-cols-6 gap-3">
       {boxFields.map(({ name, label, ...field }, index) => (
-        <Field key={name} label={label} className={index < 2 ? 'col-span-3' : 'col-span-2'}>
-          {(control) => (
-            <DecimalInput
-              {...control}
-              {...field}
-              value={box[name]}
-              onChange={(value) => onChange({ ...box, [name]: Math.max(value, 1) })}
-            />
-          )}
-        </Field>
+        <DecimalField
+          key={name}
+          label={label}
+          className={index < 2 ? 'col-span-3' : 'col-span-2'}
+          {...field}
+          value={box[name]}
+          onChange={(value) => onChange({ ...box, [name]: Math.max(value, 1) })}
+        />
       ))}
     </div>
   );

@@ -1,5 +1,5 @@
 import { type CashMovementType, type CashSession, cashMovementTypeLabels } from '@torvi/contracts';
-import { Chip, Field, FormSheet, freshSheet, Input, MoneyInput, toast } from '@torvi/ui';
+import { Chip, FormSheet, freshSheet, InputField, MoneyField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useCashMutations } from '../api/cash.ts';
@@ -73,21 +73,15 @@ export const CashMovementSheet = freshSheet(
         onSubmit={send}
       >
         <div className="grid grid-cols-1 gap-1.5">
-          <Field
+          <MoneyField
             required
             label="Valor"
             hint={isOut && `Dinheiro esperado na gaveta: ${money(expectedCashCents)}`}
-          >
-            {(control) => (
-              <MoneyInput
-                {...control}
-                autoFocus
-                className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-                value={amountCents}
-                onChange={setAmountCents}
-              />
-            )}
-          </Field>
+            autoFocus
+            inputSize="xl"
+            value={amountCents}
+            onChange={setAmountCents}
+          />
           {isOut && (amountCents ?? 0) > expectedCashCents && (
             <p role="status" className="text-caption font-medium text-warning">
               O valor é maior do que o dinheiro esperado na gaveta.
@@ -95,18 +89,14 @@ export const CashMovementSheet = freshSheet(
           )}
         </div>
         <div className="grid grid-cols-1 gap-2.5">
-          <Field label="Motivo">
-            {(control) => (
-              <Input
-                {...control}
-                maxLength={200}
-                placeholder="Opcional"
-                autoComplete="off"
-                value={reason}
-                onChange={(event) => setReason(event.target.value)}
-              />
-            )}
-          </Field>
+          <InputField
+            label="Motivo"
+            maxLength={200}
+            placeholder="Opcional"
+            autoComplete="off"
+            value={reason}
+            onChange={(event) => setReason(event.target.value)}
+          />
           {/* biome-ignore lint/a11y/useSemanticElements: a fieldset has no room for chips that wrap */}
           <div role="group" aria-label="Sugestões de motivo" className="flex flex-wrap gap-2">
             {text.reasons.map((suggestion) => (

@@ -1,5 +1,5 @@
 import type { CashSession } from '@torvi/contracts';
-import { cx, Field, FormSheet, freshSheet, MoneyInput, Textarea, toast } from '@torvi/ui';
+import { cx, FormSheet, freshSheet, MoneyField, TextareaField, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import Check from '~icons/ph/check-bold';
@@ -58,17 +58,14 @@ export const CloseCashSheet = freshSheet(
         isSending={close.isPending}
         onSubmit={send}
       >
-        <Field required label="Dinheiro contado na gaveta">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              autoFocus
-              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-              value={countedCents}
-              onChange={setCountedCents}
-            />
-          )}
-        </Field>
+        <MoneyField
+          required
+          label="Dinheiro contado na gaveta"
+          autoFocus
+          inputSize="xl"
+          value={countedCents}
+          onChange={setCountedCents}
+        />
         <dl
           data-theme="dark"
           aria-live="polite"
@@ -87,21 +84,15 @@ export const CloseCashSheet = freshSheet(
             )}
           </Line>
         </dl>
-        <Field
+        <TextareaField
           label="Observação"
           hint={Boolean(difference) && 'Se souber, explique o motivo da diferença.'}
-        >
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={2}
-              maxLength={500}
-              placeholder="Opcional"
-              value={notes}
-              onChange={(event) => setNotes(event.target.value)}
-            />
-          )}
-        </Field>
+          rows={2}
+          maxLength={500}
+          placeholder="Opcional"
+          value={notes}
+          onChange={(event) => setNotes(event.target.value)}
+        />
       </FormSheet>
     );
   },

@@ -4,11 +4,10 @@ import {
   Card,
   Chip,
   EmptyState,
-  Field,
   Form,
   IlloCashRegister,
-  MoneyInput,
-  Textarea,
+  MoneyField,
+  TextareaField,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -66,16 +65,13 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
             somados até você fechar e conferir.
           </p>
         </div>
-        <Field className="w-full" label="Troco inicial (dinheiro na gaveta)">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-              value={amountCents}
-              onChange={setAmountCents}
-            />
-          )}
-        </Field>
+        <MoneyField
+          className="w-full"
+          label="Troco inicial (dinheiro na gaveta)"
+          inputSize="xl"
+          value={amountCents}
+          onChange={setAmountCents}
+        />
         {Boolean(lastCounted) && (
           <Chip
             className="h-auto max-w-full py-1.5 whitespace-normal"
@@ -89,19 +85,16 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
             Adicionar observação
           </Button>
         ) : (
-          <Field className="w-full" label="Observação">
-            {(control) => (
-              <Textarea
-                {...control}
-                autoFocus
-                rows={2}
-                maxLength={300}
-                placeholder="Opcional"
-                value={notes}
-                onChange={(event) => setNotes(event.target.value)}
-              />
-            )}
-          </Field>
+          <TextareaField
+            className="w-full"
+            label="Observação"
+            autoFocus
+            rows={2}
+            maxLength={300}
+            placeholder="Opcional"
+            value={notes}
+            onChange={(event) => setNotes(event.target.value)}
+          />
         )}
         <Button block type="submit" size="lg" leftIcon={<LockOpen />} loading={open.isPending}>
           Abrir caixa

@@ -1,5 +1,13 @@
 import { dreGroupLabels, monthRange } from '@torvi/contracts';
-import { Button, Chip, Field, FormSheet, SegmentedControl, Select, useIsDesktop } from '@torvi/ui';
+import {
+  Button,
+  Chip,
+  Field,
+  FormSheet,
+  SegmentedControl,
+  SelectField,
+  useIsDesktop,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useSupplier } from '#features/suppliers/api/suppliers.ts';
@@ -126,36 +134,28 @@ function RecordFields({ values, onChange }: FieldsProps) {
 
   return (
     <>
-      <Field label="Conta">
-        {(control) => (
-          <Select
-            {...control}
-            value={accountId}
-            onChange={({ target }) => onChange({ accountId: target.value })}
-          >
-            <option value="">Todas as contas</option>
-            <option value="none">Sem conta</option>
-            {accounts.map(({ id, name, isActive }) => (
-              <option key={id} value={id}>
-                {isActive ? name : `${name} (arquivada)`}
-              </option>
-            ))}
-          </Select>
-        )}
-      </Field>
-      <Field label="Categoria">
-        {(control) => (
-          <Select
-            {...control}
-            value={categoryId}
-            onChange={({ target }) => onChange({ categoryId: target.value })}
-          >
-            <option value="">Todas as categorias</option>
-            <option value="none">Sem categoria</option>
-            <CategoryOptions categories={categories} type={type} />
-          </Select>
-        )}
-      </Field>
+      <SelectField
+        label="Conta"
+        value={accountId}
+        onChange={({ target }) => onChange({ accountId: target.value })}
+      >
+        <option value="">Todas as contas</option>
+        <option value="none">Sem conta</option>
+        {accounts.map(({ id, name, isActive }) => (
+          <option key={id} value={id}>
+            {isActive ? name : `${name} (arquivada)`}
+          </option>
+        ))}
+      </SelectField>
+      <SelectField
+        label="Categoria"
+        value={categoryId}
+        onChange={({ target }) => onChange({ categoryId: target.value })}
+      >
+        <option value="">Todas as categorias</option>
+        <option value="none">Sem categoria</option>
+        <CategoryOptions categories={categories} type={type} />
+      </SelectField>
       {seesSuppliers && (
         <Field label="Fornecedor">
           {(control) => (

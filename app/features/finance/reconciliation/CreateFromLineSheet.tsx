@@ -1,5 +1,14 @@
 import type { StatementLine } from '@torvi/contracts';
-import { Button, Field, FormSheet, Input, Notice, OptionCards, Select, toast } from '@torvi/ui';
+import {
+  Button,
+  Field,
+  FormSheet,
+  InputField,
+  Notice,
+  OptionCards,
+  SelectField,
+  toast,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
@@ -116,29 +125,22 @@ export function CreateFromLineSheet({
           />
         </>
       )}
-      <Field label="Descrição">
-        {(control) => (
-          <Input
-            {...control}
-            value={description}
-            onChange={({ target }) => setDescription(target.value)}
-            maxLength={160}
-            autoComplete="off"
-          />
-        )}
-      </Field>
-      <Field label="Categoria" hint={!isIncoming && 'Ex.: Taxas e tarifas para tarifa do banco.'}>
-        {(control) => (
-          <Select
-            {...control}
-            value={categoryId}
-            onChange={({ target }) => setCategoryId(target.value)}
-          >
-            <option value="">Sem categoria</option>
-            <CategoryOptions categories={categories} type={isIncoming ? 'income' : 'expense'} />
-          </Select>
-        )}
-      </Field>
+      <InputField
+        label="Descrição"
+        value={description}
+        onChange={({ target }) => setDescription(target.value)}
+        maxLength={160}
+        autoComplete="off"
+      />
+      <SelectField
+        label="Categoria"
+        hint={!isIncoming && 'Ex.: Taxas e tarifas para tarifa do banco.'}
+        value={categoryId}
+        onChange={({ target }) => setCategoryId(target.value)}
+      >
+        <option value="">Sem categoria</option>
+        <CategoryOptions categories={categories} type={isIncoming ? 'income' : 'expense'} />
+      </SelectField>
       {picksSupplier && (
         <Field label="Fornecedor">
           {(control) => (

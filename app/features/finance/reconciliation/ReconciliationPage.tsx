@@ -1,5 +1,5 @@
 import type { FinanceAccount } from '@torvi/contracts';
-import { Field, Highlight, Notice, Select, Skeleton } from '@torvi/ui';
+import { Highlight, Notice, SelectField, Skeleton } from '@torvi/ui';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { PageIntro } from '#core/page/PageIntro.tsx';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
@@ -48,21 +48,18 @@ function Reconciliation({ accounts }: { accounts: readonly FinanceAccount[] }) {
         description="Importe o arquivo do banco e case cada linha com o que já está no Torvi. Reimportar o mesmo período não duplica nada."
       >
         {account && (
-          <Field label="Conta do extrato" className="w-full sm:w-72">
-            {(control) => (
-              <Select
-                {...control}
-                value={account.id}
-                onChange={({ target }) => change({ conta: target.value })}
-              >
-                {accounts.map(({ id, name }) => (
-                  <option key={id} value={id}>
-                    {name}
-                  </option>
-                ))}
-              </Select>
-            )}
-          </Field>
+          <SelectField
+            label="Conta do extrato"
+            className="w-full sm:w-72"
+            value={account.id}
+            onChange={({ target }) => change({ conta: target.value })}
+          >
+            {accounts.map(({ id, name }) => (
+              <option key={id} value={id}>
+                {name}
+              </option>
+            ))}
+          </SelectField>
         )}
       </PageIntro>
       <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas'}>

@@ -1,5 +1,5 @@
 import { type PaymentMethodType, paymentMethodLabels } from '@torvi/contracts';
-import { Field, Select } from '@torvi/ui';
+import { SelectField } from '@torvi/ui';
 import { entryPaymentMethods } from './entryTexts.ts';
 
 interface PaymentMethodFieldProps {
@@ -13,23 +13,19 @@ export function PaymentMethodField({ value, onChange }: PaymentMethodFieldProps)
   const methods = new Set<PaymentMethodType>(entryPaymentMethods);
   if (value) methods.add(value);
   return (
-    <Field label="Forma de pagamento">
-      {(control) => (
-        <Select
-          {...control}
-          value={value ?? ''}
-          onChange={({ target }) =>
-            onChange([...methods].find((method) => method === target.value) ?? null)
-          }
-        >
-          <option value="">Não informar</option>
-          {[...methods].map((method) => (
-            <option key={method} value={method}>
-              {paymentMethodLabels[method]}
-            </option>
-          ))}
-        </Select>
-      )}
-    </Field>
+    <SelectField
+      label="Forma de pagamento"
+      value={value ?? ''}
+      onChange={({ target }) =>
+        onChange([...methods].find((method) => method === target.value) ?? null)
+      }
+    >
+      <option value="">Não informar</option>
+      {[...methods].map((method) => (
+        <option key={method} value={method}>
+          {paymentMethodLabels[method]}
+        </option>
+      ))}
+    </SelectField>
   );
 }

@@ -1,4 +1,4 @@
-import { Field, FormSheet, Input, toast } from '@torvi/ui';
+import { FormSheet, InputField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCountMutations } from '../api/count.ts';
 
@@ -33,17 +33,13 @@ export function RenameCountSheet({ open, onOpenChange, id, name }: RenameCountSh
       isSending={rename.isPending}
       onSubmit={save}
     >
-      <Field label="Nome">
-        {(control) => (
-          <Input
-            {...control}
-            autoFocus
-            maxLength={80}
-            value={text}
-            onChange={(event) => setText(event.target.value)}
-          />
-        )}
-      </Field>
+      <InputField
+        label="Nome"
+        autoFocus
+        maxLength={80}
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+      />
     </FormSheet>
   );
 }

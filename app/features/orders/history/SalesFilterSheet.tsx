@@ -1,5 +1,5 @@
 import { paymentMethodLabels } from '@torvi/contracts';
-import { Button, Field, FormSheet, OptionCards, SegmentedControl, Select } from '@torvi/ui';
+import { Button, FormSheet, OptionCards, SegmentedControl, SelectField } from '@torvi/ui';
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -65,39 +65,31 @@ export function SalesFilterSheet({
           onChange={set}
         />
       )}
-      <Field label="Forma de pagamento">
-        {(control) => (
-          <Select
-            {...control}
-            value={filters.method}
-            onChange={(event) => set({ method: event.target.value })}
-          >
-            <option value="">Todas</option>
-            {types.map((type) => (
-              <option key={type} value={type}>
-                {paymentMethodLabels[type]}
-              </option>
-            ))}
-          </Select>
-        )}
-      </Field>
+      <SelectField
+        label="Forma de pagamento"
+        value={filters.method}
+        onChange={(event) => set({ method: event.target.value })}
+      >
+        <option value="">Todas</option>
+        {types.map((type) => (
+          <option key={type} value={type}>
+            {paymentMethodLabels[type]}
+          </option>
+        ))}
+      </SelectField>
       {showsSeller && (
-        <Field label="Vendedor(a)">
-          {(control) => (
-            <Select
-              {...control}
-              value={filters.seller}
-              onChange={(event) => set({ seller: event.target.value })}
-            >
-              <option value="">Toda a equipe</option>
-              {sellers.data?.map(({ userId, name }) => (
-                <option key={userId} value={userId}>
-                  {name}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <SelectField
+          label="Vendedor(a)"
+          value={filters.seller}
+          onChange={(event) => set({ seller: event.target.value })}
+        >
+          <option value="">Toda a equipe</option>
+          {sellers.data?.map(({ userId, name }) => (
+            <option key={userId} value={userId}>
+              {name}
+            </option>
+          ))}
+        </SelectField>
       )}
       <section className="grid grid-cols-1 gap-2">
         <h3 className="text-label font-medium">Situação</h3>

@@ -3,7 +3,7 @@ import {
   type GatewayEnvironment,
   type PaymentProvider,
 } from '@torvi/contracts';
-import { Field, Input, SegmentedControl } from '@torvi/ui';
+import { Field, InputField, SegmentedControl } from '@torvi/ui';
 import type { ChangeEvent } from 'react';
 import type { Form } from '#core/form/useForm.ts';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
@@ -131,21 +131,15 @@ function MercadoPagoFields({ form }: { form: Form<ConnectDraft> }) {
           />
         )}
       </Field>
-      <Field
+      <InputField
         label="Public Key"
         error={publicKey.error}
         hint="Opcional. Fica visível no painel, não é segredo."
-      >
-        {(control) => (
-          <Input
-            {...control}
-            {...publicKey.input}
-            autoComplete="off"
-            autoCapitalize="none"
-            spellCheck={false}
-          />
-        )}
-      </Field>
+        {...publicKey.input}
+        autoComplete="off"
+        autoCapitalize="none"
+        spellCheck={false}
+      />
       <Field
         label="Assinatura secreta do webhook"
         error={secret.error}

@@ -4,7 +4,7 @@ import {
   onlineMethods,
   type PaymentGateway,
 } from '@torvi/contracts';
-import { Field, Select, Spinner, toast } from '@torvi/ui';
+import { Field, SelectField, Spinner, toast } from '@torvi/ui';
 import { type GatewayTerms, useChangeGateway, useIsGatewayBusy } from '../api/gateways.ts';
 import { MethodChips } from '../shared/MethodChips.tsx';
 import { MinutesSelect } from './MinutesSelect.tsx';
@@ -69,29 +69,23 @@ export function AccountTerms({ account, canEdit }: { account: PaymentGateway; ca
         </Field>
       )}
       {methods.includes('credit_card') && (
-        <Field
+        <SelectField
           label={
             <SavingLabel text="Parcelas no cartão" isSaving={Boolean(running.maxInstallments)} />
           }
           hint="Na página segura do provedor."
+          disabled={rests && !running.maxInstallments}
+          value={maxInstallments}
+          onChange={({ target }) =>
+            save({ maxInstallments: Number(target.value) }, 'Parcelas atualizadas.')
+          }
         >
-          {(control) => (
-            <Select
-              {...control}
-              disabled={rests && !running.maxInstallments}
-              value={maxInstallments}
-              onChange={({ target }) =>
-                save({ maxInstallments: Number(target.value) }, 'Parcelas atualizadas.')
-              }
-            >
-              {installments.map((count) => (
-                <option key={count} value={count}>
-                  {count === 1 ? 'Só à vista' : `Até ${count}x`}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+          {installments.map((count) => (
+            <option key={count} value={count}>
+              {count === 1 ? 'Só à vista' : `Até ${count}x`}
+            </option>
+          ))}
+        </SelectField>
       )}
     </div>
   );

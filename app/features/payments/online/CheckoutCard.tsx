@@ -8,7 +8,7 @@ import {
   type PaymentProvider,
   percentOf,
 } from '@torvi/contracts';
-import { DecimalInput, Field, Highlight, Notice, Select, SwitchRow } from '@torvi/ui';
+import { DecimalField, Field, Highlight, Notice, SelectField, SwitchRow } from '@torvi/ui';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Globe from '~icons/ph/globe-hemisphere-west-fill';
 import { MinutesSelect } from './MinutesSelect.tsx';
@@ -84,24 +84,21 @@ function Receivers({ online, onChange, accounts }: CheckoutCardProps) {
           const slot = onlineMethodSlots[method];
           const chosen = online[slot];
           return (
-            <Field key={method} label={onlineMethodLabels[method]}>
-              {(control) => (
-                <Select
-                  {...control}
-                  value={chosen ?? ''}
-                  onChange={({ target }) =>
-                    onChange({ [slot]: (target.value || null) as PaymentProvider | null })
-                  }
-                >
-                  <option value="">Não oferecer</option>
-                  {receiversOf(method, accounts, chosen).map(({ provider, label, disabled }) => (
-                    <option key={provider} value={provider} disabled={disabled}>
-                      {label}
-                    </option>
-                  ))}
-                </Select>
-              )}
-            </Field>
+            <SelectField
+              key={method}
+              label={onlineMethodLabels[method]}
+              value={chosen ?? ''}
+              onChange={({ target }) =>
+                onChange({ [slot]: (target.value || null) as PaymentProvider | null })
+              }
+            >
+              <option value="">Não oferecer</option>
+              {receiversOf(method, accounts, chosen).map(({ provider, label, disabled }) => (
+                <option key={provider} value={provider} disabled={disabled}>
+                  {label}
+                </option>
+              ))}
+            </SelectField>
           );
         })}
       </div>
@@ -126,7 +123,7 @@ function Terms({ online, onChange }: Omit<CheckoutCardProps, 'accounts'>) {
   const pixCents = exampleCents - percentOf(exampleCents, pixDiscountPercent);
   return (
     <div className="grid gap-x-3 gap-y-4 sm:grid-cols-2">
-      <Field
+      <DecimalField
         label="Desconto no Pix"
         hint={
           pixDiscountPercent > 0 ? (
@@ -141,17 +138,11 @@ function Terms({ online, onChange }: Omit<CheckoutCardProps, 'accounts'>) {
             'Vale sobre os produtos, já com cupom, sem o frete.'
           )
         }
-      >
-        {(control) => (
-          <DecimalInput
-            {...control}
-            max={30}
-            decimals={1}
-            value={pixDiscountPercent}
-            onChange={(percent) => onChange({ pixDiscountPercent: percent })}
-          />
-        )}
-      </Field>
+        max={30}
+        decimals={1}
+        value={pixDiscountPercent}
+        onChange={(percent) => onChange({ pixDiscountPercent: percent })}
+      />
       <Field
         label="Cancelar pedido sem pagamento depois de"
         hint="O estoque volta e o cupom é liberado. Boleto espera a compensação."

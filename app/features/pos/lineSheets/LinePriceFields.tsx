@@ -1,5 +1,5 @@
 import { discountPercentOff, formatMoney, lineTotalCents, percentOf } from '@torvi/contracts';
-import { Button, Field, MoneyInput } from '@torvi/ui';
+import { Button, MoneyField } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx';
 
@@ -48,7 +48,7 @@ export function LinePriceFields({
           />
         </div>
       )}
-      <Field
+      <MoneyField
         label="Preço unitário nesta venda"
         error={
           isOverLimit
@@ -56,9 +56,9 @@ export function LinePriceFields({
             : undefined
         }
         hint={priceHint(defaultPriceCents, priceCents, quantity)}
-      >
-        {(control) => <MoneyInput {...control} value={priceCents} onChange={onChange} />}
-      </Field>
+        value={priceCents}
+        onChange={onChange}
+      />
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { CepInput, Field, Input } from '@torvi/ui';
+import { CepInput, Field, InputField } from '@torvi/ui';
 import type { TypedAddress } from './deliveryForm.ts';
 
 interface DeliveryAddressFieldsProps {
@@ -45,17 +45,15 @@ export function DeliveryAddressFields({
         )}
       </Field>
       {textFields.map(({ name, label, maxLength, className }) => (
-        <Field key={name} label={label} className={className}>
-          {(control) => (
-            <Input
-              {...control}
-              autoComplete="off"
-              maxLength={maxLength}
-              value={address[name]}
-              onChange={(event) => onChange({ ...address, [name]: event.target.value })}
-            />
-          )}
-        </Field>
+        <InputField
+          key={name}
+          label={label}
+          className={className}
+          autoComplete="off"
+          maxLength={maxLength}
+          value={address[name]}
+          onChange={(event) => onChange({ ...address, [name]: event.target.value })}
+        />
       ))}
     </div>
   );

@@ -1,5 +1,5 @@
 import { formatMoney, isBrought } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, MoneyInput, OptionCards, Select } from '@torvi/ui';
+import { FormSheet, freshSheet, MoneyField, OptionCards, SelectField } from '@torvi/ui';
 import { usePostalCode } from '#core/address/usePostalCode.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -57,32 +57,26 @@ export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) =
         <>
           <div className="grid grid-cols-5 gap-3">
             {hasZones && (
-              <Field label="Bairro / região" className="col-span-3">
-                {(control) => (
-                  <Select
-                    {...control}
-                    placeholder="Escolha a região"
-                    value={zoneId}
-                    onChange={(event) => chooseZone(event.target.value)}
-                  >
-                    {zones.map((zone) => (
-                      <option key={zone.id} value={zone.id}>
-                        {`${zone.name} · ${formatMoney(zone.feeCents)}`}
-                      </option>
-                    ))}
-                  </Select>
-                )}
-              </Field>
+              <SelectField
+                label="Bairro / região"
+                className="col-span-3"
+                placeholder="Escolha a região"
+                value={zoneId}
+                onChange={(event) => chooseZone(event.target.value)}
+              >
+                {zones.map((zone) => (
+                  <option key={zone.id} value={zone.id}>
+                    {`${zone.name} · ${formatMoney(zone.feeCents)}`}
+                  </option>
+                ))}
+              </SelectField>
             )}
-            <Field label="Taxa de entrega" className={hasZones ? 'col-span-2' : 'col-span-5'}>
-              {(control) => (
-                <MoneyInput
-                  {...control}
-                  value={feeCents}
-                  onChange={(cents) => form.set({ feeCents: cents })}
-                />
-              )}
-            </Field>
+            <MoneyField
+              label="Taxa de entrega"
+              className={hasZones ? 'col-span-2' : 'col-span-5'}
+              value={feeCents}
+              onChange={(cents) => form.set({ feeCents: cents })}
+            />
           </div>
           <FeeByRules
             type={type}

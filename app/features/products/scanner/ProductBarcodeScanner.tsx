@@ -1,4 +1,4 @@
-import { Button, Field, Input, Sheet, vibrate } from '@torvi/ui';
+import { Button, InputField, Sheet, vibrate } from '@torvi/ui';
 import { type FormEvent, useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
 import { barcodeFormats } from '#core/barcode/formats.ts';
@@ -66,18 +66,15 @@ function TypedCode({ onSubmit }: { onSubmit: (code: string) => void }) {
 
   return (
     <form onSubmit={submit} className="mt-4 flex items-end gap-2">
-      <Field label="Ou digite o código" className="grow">
-        {(control) => (
-          <Input
-            {...control}
-            inputMode="numeric"
-            autoComplete="off"
-            placeholder="7891234567890"
-            value={text}
-            onChange={(event) => setText(event.target.value)}
-          />
-        )}
-      </Field>
+      <InputField
+        label="Ou digite o código"
+        className="grow"
+        inputMode="numeric"
+        autoComplete="off"
+        placeholder="7891234567890"
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+      />
       <Button
         type="submit"
         variant="soft"

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { ProductSuggestion, UploadedImage } from '@torvi/contracts';
-import { Button, Field, Sheet, Skeleton, Textarea } from '@torvi/ui';
+import { Button, Sheet, Skeleton, TextareaField } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { shown } from '#core/api/errors.ts';
 import Sparkle from '~icons/ph/sparkle-fill';
@@ -100,19 +100,15 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
             <PhotoSource from="gallery" title="Escolher da galeria" onFiles={choosePhoto} />
           </div>
         )}
-        <Field label={photo ? 'Descreva o produto (opcional)' : 'Descreva o produto'}>
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={3}
-              maxLength={500}
-              disabled={isGenerating}
-              placeholder="Ex.: legging preta de cintura alta, tecido suplex, tamanhos P ao GG"
-              value={hint}
-              onChange={(event) => setHint(event.target.value)}
-            />
-          )}
-        </Field>
+        <TextareaField
+          label={photo ? 'Descreva o produto (opcional)' : 'Descreva o produto'}
+          rows={3}
+          maxLength={500}
+          disabled={isGenerating}
+          placeholder="Ex.: legging preta de cintura alta, tecido suplex, tamanhos P ao GG"
+          value={hint}
+          onChange={(event) => setHint(event.target.value)}
+        />
         {isGenerating && (
           <div role="status" className="grid gap-2 text-ink-2 text-label">
             A IA está analisando o produto...

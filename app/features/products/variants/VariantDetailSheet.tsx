@@ -1,5 +1,5 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
-import { Button, cx, Field, IconButton, Input, MoneyInput, Sheet, SwitchRow } from '@torvi/ui';
+import { Button, cx, Field, IconButton, InputField, MoneyField, Sheet, SwitchRow } from '@torvi/ui';
 import { useState } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
@@ -44,63 +44,51 @@ export function VariantDetailSheet({
       footer={<Button onClick={onClose}>Pronto</Button>}
     >
       <div className="grid grid-cols-1 gap-4">
-        <Field label="Preço" hint="Deixe vazio para usar o preço do produto.">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              placeholder={formatCentsDecimal(basePriceCents)}
-              disabled={readOnly}
-              value={variant.priceCents}
-              onChange={(cents) => change({ priceCents: cents || null })}
-            />
-          )}
-        </Field>
+        <MoneyField
+          label="Preço"
+          hint="Deixe vazio para usar o preço do produto."
+          placeholder={formatCentsDecimal(basePriceCents)}
+          disabled={readOnly}
+          value={variant.priceCents}
+          onChange={(cents) => change({ priceCents: cents || null })}
+        />
         {canViewCost && (
-          <Field label="Custo médio" hint="As compras recebidas atualizam sozinhas.">
-            {(control) => (
-              <MoneyInput
-                {...control}
-                placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
-                disabled={readOnly}
-                value={variant.costCents}
-                onChange={(costCents) => change({ costCents })}
-                onClear={() => change({ costCents: null })}
-              />
-            )}
-          </Field>
+          <MoneyField
+            label="Custo médio"
+            hint="As compras recebidas atualizam sozinhas."
+            placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
+            disabled={readOnly}
+            value={variant.costCents}
+            onChange={(costCents) => change({ costCents })}
+            onClear={() => change({ costCents: null })}
+          />
         )}
-        <Field label="SKU" error={skuFault}>
-          {(control) => (
-            <Input
-              {...control}
-              maxLength={60}
-              autoComplete="off"
-              disabled={readOnly}
-              value={variant.sku}
-              onChange={(event) => change({ sku: event.target.value })}
-            />
-          )}
-        </Field>
-        <Field label="Cód. de barras" error={barcodeFault}>
-          {(control) => (
-            <Input
-              {...control}
-              maxLength={60}
-              inputMode="numeric"
-              autoComplete="off"
-              disabled={readOnly}
-              value={variant.barcode}
-              onChange={(event) => change({ barcode: event.target.value })}
-              trailing={
-                !readOnly && (
-                  <IconButton aria-label="Ler código de barras" onClick={() => setScanning(true)}>
-                    <Barcode />
-                  </IconButton>
-                )
-              }
-            />
-          )}
-        </Field>
+        <InputField
+          label="SKU"
+          error={skuFault}
+          maxLength={60}
+          autoComplete="off"
+          disabled={readOnly}
+          value={variant.sku}
+          onChange={(event) => change({ sku: event.target.value })}
+        />
+        <InputField
+          label="Cód. de barras"
+          error={barcodeFault}
+          maxLength={60}
+          inputMode="numeric"
+          autoComplete="off"
+          disabled={readOnly}
+          value={variant.barcode}
+          onChange={(event) => change({ barcode: event.target.value })}
+          trailing={
+            !readOnly && (
+              <IconButton aria-label="Ler código de barras" onClick={() => setScanning(true)}>
+                <Barcode />
+              </IconButton>
+            )
+          }
+        />
         {manageStock && balance === null && (
           <Field label="Estoque inicial">
             {(control) => (

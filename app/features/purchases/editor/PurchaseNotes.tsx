@@ -1,4 +1,4 @@
-import { Card, CardBody, CardHeader, Field, Textarea } from '@torvi/ui';
+import { Card, CardBody, CardHeader, TextareaField } from '@torvi/ui';
 
 interface PurchaseNotesProps {
   notes: string;
@@ -11,18 +11,14 @@ export function PurchaseNotes({ notes, isEditable, onChange }: PurchaseNotesProp
     return (
       <Card>
         <CardBody>
-          <Field label="Observações">
-            {(control) => (
-              <Textarea
-                {...control}
-                rows={3}
-                maxLength={1000}
-                placeholder="Combinados com o fornecedor, conferência, troca..."
-                value={notes}
-                onChange={({ target }) => onChange({ notes: target.value })}
-              />
-            )}
-          </Field>
+          <TextareaField
+            label="Observações"
+            rows={3}
+            maxLength={1000}
+            placeholder="Combinados com o fornecedor, conferência, troca..."
+            value={notes}
+            onChange={({ target }) => onChange({ notes: target.value })}
+          />
         </CardBody>
       </Card>
     );

@@ -11,7 +11,7 @@ import {
   CardHeader,
   Field,
   type FieldControl,
-  Input,
+  InputField,
   Textarea,
   useDigitCaret,
 } from '@torvi/ui';
@@ -63,19 +63,16 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
             />
           )}
         </Field>
-        <Field label="Número da nota" className="max-sm:col-span-2">
-          {(control) => (
-            <Input
-              {...control}
-              inputMode="numeric"
-              autoComplete="off"
-              maxLength={20}
-              placeholder="Ex.: 48213"
-              value={invoiceNumber}
-              onChange={({ target }) => onChange({ invoiceNumber: target.value })}
-            />
-          )}
-        </Field>
+        <InputField
+          label="Número da nota"
+          className="max-sm:col-span-2"
+          inputMode="numeric"
+          autoComplete="off"
+          maxLength={20}
+          placeholder="Ex.: 48213"
+          value={invoiceNumber}
+          onChange={({ target }) => onChange({ invoiceNumber: target.value })}
+        />
         <Field label="Emissão">
           {(control) => (
             <DayInput

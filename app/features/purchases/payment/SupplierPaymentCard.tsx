@@ -7,7 +7,7 @@ import {
   paymentMethodLabels,
   paymentMethodTypes,
 } from '@torvi/contracts';
-import { Button, Card, CardBody, Chip, cx, Field, Notice, Select } from '@torvi/ui';
+import { Button, Card, CardBody, Chip, cx, Notice, SelectField } from '@torvi/ui';
 import Plus from '~icons/ph/plus-bold';
 import Shuffle from '~icons/ph/shuffle';
 import {
@@ -51,24 +51,20 @@ export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
             </p>
           </header>
           {editable && (
-            <Field label="Forma de pagamento">
-              {(control) => (
-                <Select
-                  {...control}
-                  value={paymentMethod}
-                  onChange={({ target }) =>
-                    onChange({ paymentMethod: target.value as PaymentMethodType | '' })
-                  }
-                >
-                  <option value="">Não informada</option>
-                  {paymentMethodTypes.map((type) => (
-                    <option key={type} value={type}>
-                      {paymentMethodLabels[type]}
-                    </option>
-                  ))}
-                </Select>
-              )}
-            </Field>
+            <SelectField
+              label="Forma de pagamento"
+              value={paymentMethod}
+              onChange={({ target }) =>
+                onChange({ paymentMethod: target.value as PaymentMethodType | '' })
+              }
+            >
+              <option value="">Não informada</option>
+              {paymentMethodTypes.map((type) => (
+                <option key={type} value={type}>
+                  {paymentMethodLabels[type]}
+                </option>
+              ))}
+            </SelectField>
           )}
         </div>
         {!editable && <p>Forma de pagamento: {method || 'não informada'}</p>}

@@ -1,5 +1,5 @@
 import { auditAreas } from '@torvi/contracts';
-import { Field, Select } from '@torvi/ui';
+import { SelectField } from '@torvi/ui';
 import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { type ActivityFilters, activityPeriods } from './filters.ts';
 
@@ -37,21 +37,18 @@ export function FilterFields({ value, onChange }: FilterFieldsProps) {
   return (
     <div className="grid grid-cols-1 gap-4 lg:grid-cols-4 lg:gap-3">
       {fields.map(({ name, label, options }) => (
-        <Field key={name} label={label}>
-          {(control) => (
-            <Select
-              {...control}
-              value={value[name]}
-              onChange={(event) => onChange({ ...value, [name]: event.target.value })}
-            >
-              {options.map((option) => (
-                <option key={option.value} value={option.value}>
-                  {option.label}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <SelectField
+          key={name}
+          label={label}
+          value={value[name]}
+          onChange={(event) => onChange({ ...value, [name]: event.target.value })}
+        >
+          {options.map((option) => (
+            <option key={option.value} value={option.value}>
+              {option.label}
+            </option>
+          ))}
+        </SelectField>
       ))}
     </div>
   );

@@ -6,7 +6,7 @@ import {
   periodPresets,
   todayInZone,
 } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, OptionCards, Select, toast } from '@torvi/ui';
+import { FormSheet, freshSheet, OptionCards, SelectField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
@@ -66,21 +66,17 @@ export const ExportReportSheet = freshSheet(({ item, open, onClose }: ExportRepo
       onSubmit={save}
     >
       {item.usesPeriod ? (
-        <Field label="Período">
-          {(control) => (
-            <Select
-              {...control}
-              value={period}
-              onChange={(event) => setPeriod(event.target.value as PeriodPreset)}
-            >
-              {periodPresets.map((preset) => (
-                <option key={preset} value={preset}>
-                  {PERIOD_LABELS[preset]}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <SelectField
+          label="Período"
+          value={period}
+          onChange={(event) => setPeriod(event.target.value as PeriodPreset)}
+        >
+          {periodPresets.map((preset) => (
+            <option key={preset} value={preset}>
+              {PERIOD_LABELS[preset]}
+            </option>
+          ))}
+        </SelectField>
       ) : (
         <p className="text-ink-2">Este relatório mostra a situação de hoje (não usa período).</p>
       )}

@@ -8,7 +8,7 @@ import {
   paymentMethodTypes,
   percentOf,
 } from '@torvi/contracts';
-import { Chip, DecimalInput, Field, MoneyInput, Notice, Select } from '@torvi/ui';
+import { Chip, DecimalField, MoneyField, Notice, SelectField } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { isBuiltIn } from './methods.ts';
@@ -45,21 +45,17 @@ export function MethodFields({ form, accounts }: MethodFieldsProps) {
         placeholder="Ex.: Maquininha Stone"
       />
       {!isBuiltIn(saved) && (
-        <Field label="Tipo">
-          {(control) => (
-            <Select
-              {...control}
-              value={type}
-              onChange={({ target }) => form.set({ type: target.value as PaymentMethodType })}
-            >
-              {addableTypes.map((each) => (
-                <option key={each} value={each}>
-                  {paymentMethodLabels[each]}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <SelectField
+          label="Tipo"
+          value={type}
+          onChange={({ target }) => form.set({ type: target.value as PaymentMethodType })}
+        >
+          {addableTypes.map((each) => (
+            <option key={each} value={each}>
+              {paymentMethodLabels[each]}
+            </option>
+          ))}
+        </SelectField>
       )}
       {type !== 'cash' && <FeeFields form={form} />}
       {type === 'credit_card' && <InstallmentsField form={form} />}
@@ -73,33 +69,25 @@ export function MethodFields({ form, accounts }: MethodFieldsProps) {
 function FeeFields({ form }: FieldsProps) {
   return (
     <div className="grid grid-cols-2 gap-3">
-      <Field label="Taxa (%)" hint="Da maquininha ou banco.">
-        {(control) => <DecimalInput {...control} {...form.value('feePercent')} />}
-      </Field>
-      <Field label="Taxa fixa" hint="Por venda, se houver.">
-        {(control) => <MoneyInput {...control} {...form.value('feeFixedCents')} />}
-      </Field>
+      <DecimalField label="Taxa (%)" hint="Da maquininha ou banco." {...form.value('feePercent')} />
+      <MoneyField label="Taxa fixa" hint="Por venda, se houver." {...form.value('feeFixedCents')} />
     </div>
   );
 }
 
 function InstallmentsField({ form }: FieldsProps) {
   return (
-    <Field label="Parcelas máximas">
-      {(control) => (
-        <Select
-          {...control}
-          value={form.values.maxInstallments}
-          onChange={({ target }) => form.set({ maxInstallments: Number(target.value) })}
-        >
-          {Array.from({ length: 24 }, (_, index) => index + 1).map((count) => (
-            <option key={count} value={count}>
-              {count === 1 ? '1x (só à vista)' : `até ${count}x`}
-            </option>
-          ))}
-        </Select>
-      )}
-    </Field>
+    <SelectField
+      label="Parcelas máximas"
+      value={form.values.maxInstallments}
+      onChange={({ target }) => form.set({ maxInstallments: Number(target.value) })}
+    >
+      {Array.from({ length: 24 }, (_, index) => index + 1).map((count) => (
+        <option key={count} value={count}>
+          {count === 1 ? '1x (só à vista)' : `até ${count}x`}
+        </option>
+      ))}
+    </SelectField>
   );
 }
 
@@ -107,20 +95,14 @@ function DaysField({ form }: FieldsProps) {
   const { daysToReceive } = form.values;
   return (
     <div className="grid grid-cols-1 gap-2.5">
-      <Field
+      <DecimalField
         label="Dias para receber"
         hint="Quando o dinheiro cai na sua conta (entra na previsão das finanças)."
-      >
-        {(control) => (
-          <DecimalInput
-            {...control}
-            {...form.value('daysToReceive')}
-            decimals={0}
-            max={120}
-            suffix="dias"
-          />
-        )}
-      </Field>
+        {...form.value('daysToReceive')}
+        decimals={0}
+        max={120}
+        suffix="dias"
+      />
       <div className="flex flex-wrap gap-2">
         {usualDays.map((days) => (
           <Chip
@@ -140,26 +122,20 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
   const { accountId } = form.values;
   const isArchived = accountId !== null && !accounts.some(({ id }) => id === accountId);
   return (
-    <Field
+    <SelectField
       label="Conta onde o dinheiro cai"
       hint="As vendas nesta forma entram nesta conta de Finanças."
+      value={accountId ?? ''}
+      onChange={({ target }) => form.set({ accountId: target.value || null })}
     >
-      {(control) => (
-        <Select
-          {...control}
-          value={accountId ?? ''}
-          onChange={({ target }) => form.set({ accountId: target.value || null })}
-        >
-          <option value="">Sem conta definida</option>
-          {accounts.map(({ id, name, typeLabel }) => (
-            <option key={id} value={id}>
-              {name} ({typeLabel})
-            </option>
-          ))}
-          {isArchived && <option value={accountId}>Conta arquivada</option>}
-        </Select>
-      )}
-    </Field>
+      <option value="">Sem conta definida</option>
+      {accounts.map(({ id, name, typeLabel }) => (
+        <option key={id} value={id}>
+          {name} ({typeLabel})
+        </option>
+      ))}
+      {isArchived && <option value={accountId}>Conta arquivada</option>}
+    </SelectField>
   );
 }
 

@@ -4,9 +4,10 @@ import {
   Field,
   type FieldControl,
   Input,
+  InputField,
   type InputProps,
   PhoneInput,
-  Select,
+  SelectField,
   SwitchRow,
   TaxIdInput,
 } from '@torvi/ui';
@@ -58,21 +59,17 @@ export function PixCard({ form }: { form: PaymentForm }) {
         onCheckedChange={(enabled) => change({ enabled })}
       />
       <div className="grid grid-cols-1 gap-4 p-4 sm:grid-cols-2 sm:px-5">
-        <Field label="Tipo de chave">
-          {(control) => (
-            <Select
-              {...control}
-              value={pix.keyType}
-              onChange={({ target }) => change({ keyType: target.value as PixKeyType, key: '' })}
-            >
-              {pixKeyTypes.map((type) => (
-                <option key={type} value={type}>
-                  {pixKeyTypeLabels[type]}
-                </option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <SelectField
+          label="Tipo de chave"
+          value={pix.keyType}
+          onChange={({ target }) => change({ keyType: target.value as PixKeyType, key: '' })}
+        >
+          {pixKeyTypes.map((type) => (
+            <option key={type} value={type}>
+              {pixKeyTypeLabels[type]}
+            </option>
+          ))}
+        </SelectField>
         <Field label="Chave Pix" error={faults.key}>
           {(control) => (
             <KeyInput {...control} type={pix.keyType} value={pix.key} onChange={changeKey} />
@@ -180,7 +177,7 @@ function CapitalsField({
   );
 
   return (
-    <Field
+    <InputField
       label={label}
       error={
         error && (
@@ -190,20 +187,14 @@ function CapitalsField({
         )
       }
       hint={isOffered ? offer : hint}
-    >
-      {(control) => (
-        <Input
-          {...control}
-          value={value}
-          onChange={(event) => onChange(typedInCapitals(event))}
-          maxLength={maxLength}
-          placeholder={placeholder}
-          autoCapitalize="characters"
-          autoComplete="off"
-          spellCheck={false}
-        />
-      )}
-    </Field>
+      value={value}
+      onChange={(event) => onChange(typedInCapitals(event))}
+      maxLength={maxLength}
+      placeholder={placeholder}
+      autoCapitalize="characters"
+      autoComplete="off"
+      spellCheck={false}
+    />
   );
 }
 

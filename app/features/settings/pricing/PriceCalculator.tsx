@@ -5,7 +5,7 @@ import {
   percentText,
   suggestPrice,
 } from '@torvi/contracts';
-import { cx, Field, MoneyInput, Notice } from '@torvi/ui';
+import { cx, MoneyField, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator-fill';
@@ -25,20 +25,14 @@ export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
       flush
     >
       <div className="grid p-4 sm:px-5 grid-cols-[repeat(auto-fit,minmax(10.5rem,1fr))] gap-3">
-        <Field label="Custo do produto">
-          {(control) => <MoneyInput {...control} value={costCents} onChange={setCost} />}
-        </Field>
-        <Field label="Testar outro preço">
-          {(control) => (
-            <MoneyInput
-              {...control}
-              allowEmpty
-              placeholder="Opcional"
-              value={testedCents}
-              onChange={setTested}
-            />
-          )}
-        </Field>
+        <MoneyField label="Custo do produto" value={costCents} onChange={setCost} />
+        <MoneyField
+          label="Testar outro preço"
+          allowEmpty
+          placeholder="Opcional"
+          value={testedCents}
+          onChange={setTested}
+        />
       </div>
       <Result costCents={costCents} testedCents={testedCents} pricing={pricing} />
     </SettingsCard>

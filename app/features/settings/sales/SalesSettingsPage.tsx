@@ -1,4 +1,4 @@
-import { DecimalInput, Field, Input, OptionCards, SegmentedControl, SwitchRow } from '@torvi/ui';
+import { DecimalInput, InputField, OptionCards, SegmentedControl, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { SettingRow } from '#core/settings/SettingRow.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -77,16 +77,13 @@ export function SalesSettingsPage() {
         }}
       >
         <div className="grid grid-cols-[minmax(0,1fr)_7.5rem] gap-4 sm:grid-cols-[minmax(0,1fr)_10rem]">
-          <Field label="Nome da taxa" error={isFeeNameless && 'Dê um nome para a taxa.'}>
-            {(control) => (
-              <Input
-                {...control}
-                {...form.text('surchargeLabel')}
-                maxLength={40}
-                placeholder="Taxa de serviço"
-              />
-            )}
-          </Field>
+          <InputField
+            label="Nome da taxa"
+            error={isFeeNameless && 'Dê um nome para a taxa.'}
+            {...form.text('surchargeLabel')}
+            maxLength={40}
+            placeholder="Taxa de serviço"
+          />
           <FormField form={form} name="surchargePercent" label="Percentual">
             {(control) => <DecimalInput {...control} {...form.value('surchargePercent')} />}
           </FormField>

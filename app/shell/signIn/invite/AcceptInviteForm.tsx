@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { theStore } from '@torvi/contracts';
-import { Button, Field, Form, Input, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { shown } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
@@ -51,37 +51,29 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
       {/* Tells password managers whose password it is. */}
       <input hidden readOnly autoComplete="username" value={invite.email} />
       {isNewUser && (
-        <Field label="Seu nome" required error={form.errors['name']}>
-          {(control) => (
-            <Input
-              {...control}
-              {...form.text('name')}
-              name="name"
-              autoComplete="name"
-              inputSize="lg"
-              maxLength={120}
-              autoFocus
-            />
-          )}
-        </Field>
+        <InputField
+          label="Seu nome"
+          required
+          error={form.errors['name']}
+          {...form.text('name')}
+          name="name"
+          autoComplete="name"
+          inputSize="lg"
+          maxLength={120}
+          autoFocus
+        />
       )}
       <div className="grid gap-2.5">
-        <Field
+        <PasswordField
           label={isNewUser ? 'Crie uma senha' : 'Sua senha'}
           hint={!isNewUser && 'Você já tem conta: use a senha dela.'}
           error={form.errors['password']}
-        >
-          {(control) => (
-            <PasswordInput
-              {...control}
-              {...form.text('password')}
-              name="password"
-              autoComplete={isNewUser ? 'new-password' : 'current-password'}
-              inputSize="lg"
-              autoFocus={!isNewUser}
-            />
-          )}
-        </Field>
+          {...form.text('password')}
+          name="password"
+          autoComplete={isNewUser ? 'new-password' : 'current-password'}
+          inputSize="lg"
+          autoFocus={!isNewUser}
+        />
         {isNewUser && <PasswordStrength value={password} />}
       </div>
       <Button

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { Button, Field, Form, Input } from '@torvi/ui';
+import { Button, Form, InputField } from '@torvi/ui';
 import { useSearchParams } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
 import EnvelopeOpen from '~icons/ph/envelope-simple-open-fill';
@@ -35,19 +35,16 @@ export function ForgotPasswordPage() {
           isSending={link.isPending}
           className="gap-4.5"
         >
-          <Field label="E-mail" error={form.errors['email']}>
-            {(control) => (
-              <Input
-                {...control}
-                {...form.text('email')}
-                type="email"
-                name="email"
-                autoComplete="username"
-                inputSize="lg"
-                autoFocus
-              />
-            )}
-          </Field>
+          <InputField
+            label="E-mail"
+            error={form.errors['email']}
+            {...form.text('email')}
+            type="email"
+            name="email"
+            autoComplete="username"
+            inputSize="lg"
+            autoFocus
+          />
           <Button type="submit" size="lg" block loading={link.isPending} disabled={!email}>
             Enviar link
           </Button>

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import type { FieldMessages } from '@torvi/contracts';
-import { Button, Field, Form, Notice, PasswordInput, toast } from '@torvi/ui';
+import { Button, Form, Notice, PasswordField, toast } from '@torvi/ui';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -54,31 +54,25 @@ export function ResetPasswordPage() {
         className="gap-4.5"
       >
         <div className="grid gap-2.5">
-          <Field label="Nova senha" error={form.errors['password']}>
-            {(control) => (
-              <PasswordInput
-                {...control}
-                {...form.text('password')}
-                name="new-password"
-                autoComplete="new-password"
-                inputSize="lg"
-                autoFocus
-              />
-            )}
-          </Field>
+          <PasswordField
+            label="Nova senha"
+            error={form.errors['password']}
+            {...form.text('password')}
+            name="new-password"
+            autoComplete="new-password"
+            inputSize="lg"
+            autoFocus
+          />
           <PasswordStrength value={password} />
         </div>
-        <Field label="Repita a nova senha" error={form.errors['repeated']}>
-          {(control) => (
-            <PasswordInput
-              {...control}
-              {...form.text('repeated')}
-              name="repeated-password"
-              autoComplete="new-password"
-              inputSize="lg"
-            />
-          )}
-        </Field>
+        <PasswordField
+          label="Repita a nova senha"
+          error={form.errors['repeated']}
+          {...form.text('repeated')}
+          name="repeated-password"
+          autoComplete="new-password"
+          inputSize="lg"
+        />
         <Button
           type="submit"
           size="lg"

@@ -1,4 +1,4 @@
-import { Button, Checkbox, Field, Form, Input, PasswordInput, PhoneInput } from '@torvi/ui';
+import { Button, Checkbox, Field, Form, InputField, PasswordField, PhoneInput } from '@torvi/ui';
 import { FormFault } from '#core/form/FormFault.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
@@ -15,18 +15,16 @@ interface OwnerStepProps {
 export function OwnerStep({ form, isSending, onSubmit, onBack }: OwnerStepProps) {
   return (
     <Form onSubmit={onSubmit} isSending={isSending} className="gap-4.5">
-      <Field label="Seu nome" required error={form.errors['name']}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('name')}
-            name="name"
-            autoComplete="name"
-            inputSize="lg"
-            autoFocus
-          />
-        )}
-      </Field>
+      <InputField
+        label="Seu nome"
+        required
+        error={form.errors['name']}
+        {...form.text('name')}
+        name="name"
+        autoComplete="name"
+        inputSize="lg"
+        autoFocus
+      />
       <Field
         label="WhatsApp"
         hint="Usado como contato do seu catálogo online."
@@ -43,30 +41,26 @@ export function OwnerStep({ form, isSending, onSubmit, onBack }: OwnerStepProps)
           />
         )}
       </Field>
-      <Field label="E-mail" required error={form.errors['email']}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('email')}
-            type="email"
-            name="email"
-            autoComplete="email"
-            inputSize="lg"
-          />
-        )}
-      </Field>
+      <InputField
+        label="E-mail"
+        required
+        error={form.errors['email']}
+        {...form.text('email')}
+        type="email"
+        name="email"
+        autoComplete="email"
+        inputSize="lg"
+      />
       <div className="grid gap-2.5">
-        <Field label="Crie uma senha" required error={form.errors['password']}>
-          {(control) => (
-            <PasswordInput
-              {...control}
-              {...form.text('password')}
-              name="new-password"
-              autoComplete="new-password"
-              inputSize="lg"
-            />
-          )}
-        </Field>
+        <PasswordField
+          label="Crie uma senha"
+          required
+          error={form.errors['password']}
+          {...form.text('password')}
+          name="new-password"
+          autoComplete="new-password"
+          inputSize="lg"
+        />
         <PasswordStrength value={form.values.password} />
       </div>
       <Field error={form.errors['acceptTerms']}>

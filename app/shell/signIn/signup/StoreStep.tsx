@@ -1,5 +1,5 @@
 import { businessSegments } from '@torvi/contracts';
-import { Button, Field, Form, Input, Select } from '@torvi/ui';
+import { Button, Field, Form, InputField, Select } from '@torvi/ui';
 import Storefront from '~icons/ph/storefront';
 import type { StoreForm } from './signupForm.ts';
 
@@ -11,20 +11,18 @@ interface StoreStepProps {
 export function StoreStep({ form, onSubmit }: StoreStepProps) {
   return (
     <Form onSubmit={onSubmit} className="gap-4.5">
-      <Field label="Nome da loja" required error={form.errors['storeName']}>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('storeName')}
-            name="organization"
-            autoComplete="organization"
-            inputSize="lg"
-            leading={<Storefront />}
-            placeholder="Ex.: Torvifitwear"
-            autoFocus
-          />
-        )}
-      </Field>
+      <InputField
+        label="Nome da loja"
+        required
+        error={form.errors['storeName']}
+        {...form.text('storeName')}
+        name="organization"
+        autoComplete="organization"
+        inputSize="lg"
+        leading={<Storefront />}
+        placeholder="Ex.: Torvifitwear"
+        autoFocus
+      />
       <Field
         label="O que você vende?"
         required

@@ -2,15 +2,15 @@ import {
   CepInput,
   ChipsInput,
   Field,
-  Input,
-  MoneyInput,
-  PasswordInput,
+  InputField,
+  MoneyField,
+  PasswordField,
   PercentInput,
   PhoneInput,
   SearchInput,
-  Select,
+  SelectField,
   TaxIdInput,
-  Textarea,
+  TextareaField,
 } from '@torvi/ui';
 import { useState } from 'react';
 
@@ -28,32 +28,30 @@ export default function Fields() {
 
   return (
     <div className="grid gap-4 sm:grid-cols-2 lg:grid-cols-4">
-      <Field label="Nome do produto" hint="Aparece no catálogo e no recibo." required>
-        {(control) => <Input {...control} placeholder="Ex.: Top nadador preto" />}
-      </Field>
-      <Field label="Valor recebido" error="Menor que o valor a pagar.">
-        {(control) => <MoneyInput {...control} value={money} onChange={setMoney} />}
-      </Field>
-      <Field label="Código">
-        {(control) => <Input {...control} disabled defaultValue="LEG-014" />}
-      </Field>
+      <InputField
+        label="Nome do produto"
+        hint="Aparece no catálogo e no recibo."
+        required
+        placeholder="Ex.: Top nadador preto"
+      />
+      <MoneyField
+        label="Valor recebido"
+        error="Menor que o valor a pagar."
+        value={money}
+        onChange={setMoney}
+      />
+      <InputField label="Código" disabled defaultValue="LEG-014" />
       <Field label="Desconto">
         {(control) => <PercentInput {...control} value={percent} onChange={setPercent} />}
       </Field>
-      <Field label="Categoria">
-        {(control) => (
-          <Select {...control} placeholder="Escolha">
-            <option>Leggings</option>
-            <option>Tops</option>
-          </Select>
-        )}
-      </Field>
+      <SelectField label="Categoria" placeholder="Escolha">
+        <option>Leggings</option>
+        <option>Tops</option>
+      </SelectField>
       <Field label="Buscar">
         {(control) => <SearchInput {...control} value={search} onChange={setSearch} />}
       </Field>
-      <Field label="Senha">
-        {(control) => <PasswordInput {...control} defaultValue="segredo" />}
-      </Field>
+      <PasswordField label="Senha" defaultValue="segredo" />
       <Field label="Telefone">
         {(control) => <PhoneInput {...control} value={phone} onChange={setPhone} />}
       </Field>
@@ -72,9 +70,11 @@ export default function Fields() {
       <Field label="Tags">
         {() => <ChipsInput value={['fitness', 'verão']} onChange={() => {}} disabled />}
       </Field>
-      <Field label="Observações" className="sm:col-span-2">
-        {(control) => <Textarea {...control} placeholder="Ex.: entregar depois das 18h" />}
-      </Field>
+      <TextareaField
+        label="Observações"
+        className="sm:col-span-2"
+        placeholder="Ex.: entregar depois das 18h"
+      />
     </div>
   );
 }

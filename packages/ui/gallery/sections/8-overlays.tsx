@@ -1,9 +1,8 @@
 import {
   ActionMenu,
   Button,
-  Field,
   IconButton,
-  Input,
+  InputField,
   Sheet,
   Tooltip,
   toast,
@@ -118,9 +117,7 @@ export default function Overlays() {
         }
       >
         <div className="grid gap-4">
-          <Field label="Nome do produto" required>
-            {(control) => <Input {...control} />}
-          </Field>
+          <InputField label="Nome do produto" required />
           <Samples>
             {menu}
             <Button variant="link" onClick={() => setSecondOpen(true)}>

@@ -15,7 +15,7 @@ interface DecimalInputBase extends Omit<InputProps, 'value' | 'onChange' | 'min'
 }
 
 /** An emptied field counts as 0, or as no number with `allowEmpty`. */
-type DecimalInputProps = DecimalInputBase &
+export type DecimalInputProps = DecimalInputBase &
   (
     | { allowEmpty?: false | undefined; onChange: (value: number) => void }
     | { allowEmpty: true; onChange: (value: number | null) => void }

@@ -2,7 +2,12 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 import { controlClasses } from './controlClasses.ts';
 
-const sizeClasses = { md: 'k:h-11', lg: 'k:h-12' };
+const sizeClasses = {
+  md: 'k:h-11',
+  lg: 'k:h-12',
+  /** For the one amount that a sheet asks for. */
+  xl: 'h-14 text-heading font-semibold',
+};
 
 /** Two dates share a row on the smallest phones. Firefox writes them wider, and would cut off the year. */
 const dateClasses =

@@ -5,7 +5,7 @@ import { Input, type InputProps } from './Input.tsx';
 import { replacedByTyping } from './replacedByTyping.ts';
 import { useDigitCaret } from './useDigitCaret.ts';
 
-interface MoneyInputProps<Cents extends number | null | undefined>
+export interface MoneyInputProps<Cents extends number | null | undefined>
   extends Omit<InputProps, 'value' | 'onChange' | 'onFocus' | 'onMouseDown' | 'onClick'> {
   /** In cents; null when there is no amount. */
   value: Cents;

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { cx } from '../lib/cx.ts';
 import { controlClasses } from './controlClasses.ts';
 
-interface TextareaProps extends ComponentProps<'textarea'> {
+export interface TextareaProps extends ComponentProps<'textarea'> {
   invalid?: boolean | undefined;
 }
 

@@ -5,7 +5,7 @@ import {
   normalizeUf,
   stateCodes,
 } from '@torvi/contracts';
-import { Button, Chip, Fault, Field, Input, Select } from '@torvi/ui';
+import { Button, Chip, Fault, InputField, SelectField } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
@@ -57,27 +57,19 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
         </div>
       )}
       <div className="grid grid-cols-[minmax(0,1fr)_5.5rem] items-end gap-2 sm:grid-cols-[minmax(0,1fr)_5.5rem_auto]">
-        <Field label="Cidade">
-          {(control) => (
-            <Input
-              {...control}
-              maxLength={80}
-              placeholder="Ex.: Aparecida de Goiânia"
-              value={typed}
-              onChange={({ target }) => setTyped(target.value)}
-              onKeyDown={onKeyDown}
-            />
-          )}
-        </Field>
-        <Field label="UF">
-          {(control) => (
-            <Select {...control} value={uf} onChange={({ target }) => setUf(target.value)}>
-              {stateCodes.map((code) => (
-                <option key={code}>{code}</option>
-              ))}
-            </Select>
-          )}
-        </Field>
+        <InputField
+          label="Cidade"
+          maxLength={80}
+          placeholder="Ex.: Aparecida de Goiânia"
+          value={typed}
+          onChange={({ target }) => setTyped(target.value)}
+          onKeyDown={onKeyDown}
+        />
+        <SelectField label="UF" value={uf} onChange={({ target }) => setUf(target.value)}>
+          {stateCodes.map((code) => (
+            <option key={code}>{code}</option>
+          ))}
+        </SelectField>
         <Button
           variant="soft"
           disabled={isFull || !typed.trim()}

@@ -1,5 +1,5 @@
 import { deliveryLimits, shippingRuleScopeLabels, shippingRuleScopes } from '@torvi/contracts';
-import { Chip, DecimalInput, Field } from '@torvi/ui';
+import { Chip, DecimalField } from '@torvi/ui';
 import { CepRanges } from './CepRanges.tsx';
 import { CityPicker } from './CityPicker.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
@@ -30,23 +30,17 @@ export function RuleScope({ rule, onChange, faults }: ScopeProps) {
       {scope === 'cities' && <CityPicker rule={rule} onChange={onChange} faults={faults} />}
       {scope === 'cep_ranges' && <CepRanges rule={rule} onChange={onChange} faults={faults} />}
       {scope === 'radius' && (
-        <Field
+        <DecimalField
           label="Raio a partir da loja"
           hint="Usa os km de rua estimados da loja até o cliente. Só vale quando o CEP do cliente localiza a rua."
           error={faults['radiusKm']}
-        >
-          {(control) => (
-            <DecimalInput
-              {...control}
-              allowEmpty
-              suffix="km"
-              decimals={1}
-              max={deliveryLimits.ruleRadiusKm.max}
-              value={rule.radiusKm}
-              onChange={(radiusKm) => onChange({ radiusKm })}
-            />
-          )}
-        </Field>
+          allowEmpty
+          suffix="km"
+          decimals={1}
+          max={deliveryLimits.ruleRadiusKm.max}
+          value={rule.radiusKm}
+          onChange={(radiusKm) => onChange({ radiusKm })}
+        />
       )}
     </fieldset>
   );

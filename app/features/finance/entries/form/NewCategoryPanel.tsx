@@ -1,5 +1,5 @@
 import type { EntryType, FinanceCategory } from '@torvi/contracts';
-import { Button, Field, Input } from '@torvi/ui';
+import { Button, InputField } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useFinanceCategoryMutations } from '../../api/categories.ts';
 import { CategoryColorField } from '../../shared/CategoryColorField.tsx';
@@ -36,22 +36,16 @@ export function NewCategoryPanel({
 
   return (
     <div className="grid grid-cols-1 gap-4 rounded-xl bg-surface-2 p-3.5">
-      <Field
+      <InputField
         label={type === 'income' ? 'Nova categoria de receita' : 'Nova categoria de despesa'}
         hint="A linha do DRE pode ser ajustada depois em Categorias."
-      >
-        {(control) => (
-          <Input
-            {...control}
-            autoFocus
-            maxLength={60}
-            placeholder="Ex.: Embalagens"
-            value={text}
-            onChange={({ target }) => setText(target.value)}
-            onKeyDown={press}
-          />
-        )}
-      </Field>
+        autoFocus
+        maxLength={60}
+        placeholder="Ex.: Embalagens"
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+        onKeyDown={press}
+      />
       <CategoryColorField value={color} onChange={onColorChange} />
       <div className="flex justify-end gap-2">
         <Button variant="ghost" size="sm" onClick={onCancel}>

@@ -1,4 +1,4 @@
-import { Badge, Field, IconButton, Input, type SortableHandleProps } from '@torvi/ui';
+import { Badge, IconButton, InputField, type SortableHandleProps } from '@torvi/ui';
 import ArrowDown from '~icons/ph/arrow-down';
 import ArrowUp from '~icons/ph/arrow-up';
 import DotsSixVertical from '~icons/ph/dots-six-vertical-bold';
@@ -71,29 +71,22 @@ export function BannerItem({
           </IconButton>
         </div>
         <div className="grid gap-3 sm:grid-cols-2 lg:max-xl:grid-cols-1">
-          <Field label="Título (opcional)">
-            {(control) => (
-              <Input
-                {...control}
-                value={title}
-                maxLength={80}
-                placeholder="Ex.: Nova coleção"
-                onChange={({ target }) => onChange({ title: target.value })}
-              />
-            )}
-          </Field>
-          <Field label="Link (opcional)" hint="Página ou produto que abre ao tocar.">
-            {(control) => (
-              <Input
-                {...control}
-                value={link}
-                maxLength={300}
-                inputMode="url"
-                placeholder="https://..."
-                onChange={({ target }) => onChange({ link: target.value.trim() })}
-              />
-            )}
-          </Field>
+          <InputField
+            label="Título (opcional)"
+            value={title}
+            maxLength={80}
+            placeholder="Ex.: Nova coleção"
+            onChange={({ target }) => onChange({ title: target.value })}
+          />
+          <InputField
+            label="Link (opcional)"
+            hint="Página ou produto que abre ao tocar."
+            value={link}
+            maxLength={300}
+            inputMode="url"
+            placeholder="https://..."
+            onChange={({ target }) => onChange({ link: target.value.trim() })}
+          />
         </div>
       </div>
     </div>

@@ -1,5 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, MoneyInput, Notice, OptionCards } from '@torvi/ui';
+import { FormSheet, MoneyField, Notice, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
@@ -58,17 +58,16 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       isSending={update.isPending}
       onSubmit={save}
     >
-      <Field
+      <MoneyField
         label="Frete"
         hint={
           awaitsOldAmount &&
           'A cobrança em aberto, sem o frete, é cancelada. Envie de novo o link do pedido.'
         }
-      >
-        {(control) => (
-          <MoneyInput {...control} autoFocus value={deliveryFeeCents} onChange={setFeeCents} />
-        )}
-      </Field>
+        autoFocus
+        value={deliveryFeeCents}
+        onChange={setFeeCents}
+      />
       {excessCents > 0 && !givesBack && (
         <Notice tone="warning" role="alert">
           {formatMoney(excessCents)} do frete já foram pagos, e você não tem permissão para devolver

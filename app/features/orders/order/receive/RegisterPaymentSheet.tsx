@@ -1,5 +1,5 @@
 import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
-import { Field, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
+import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
@@ -70,16 +70,13 @@ export function RegisterPaymentSheet({
       onSubmit={send}
     >
       <OrderPaymentFields title="Forma de pagamento" order={order} choice={choice}>
-        <Field label="Valor" {...adviceFor(order, amountCents)}>
-          {(control) => (
-            <MoneyInput
-              {...control}
-              className="[&_input]:h-14 [&_input]:text-heading [&_input]:font-semibold"
-              value={amountCents}
-              onChange={setTypedCents}
-            />
-          )}
-        </Field>
+        <MoneyField
+          label="Valor"
+          {...adviceFor(order, amountCents)}
+          inputSize="xl"
+          value={amountCents}
+          onChange={setTypedCents}
+        />
       </OrderPaymentFields>
       {mayComplete && (
         <SwitchRow

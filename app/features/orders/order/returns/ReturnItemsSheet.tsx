@@ -10,12 +10,11 @@ import {
 } from '@torvi/contracts';
 import {
   Button,
-  Field,
   FormSheet,
   Notice,
   OptionCards,
   SwitchRow,
-  Textarea,
+  TextareaField,
   Thumbnail,
 } from '@torvi/ui';
 import { useState } from 'react';
@@ -150,18 +149,14 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         checked={restock}
         onCheckedChange={setRestock}
       />
-      <Field label="Motivo (opcional)">
-        {(control) => (
-          <Textarea
-            {...control}
-            rows={2}
-            maxLength={300}
-            placeholder="Ex.: trocou pelo tamanho M"
-            value={reason}
-            onChange={(event) => setReason(event.target.value)}
-          />
-        )}
-      </Field>
+      <TextareaField
+        label="Motivo (opcional)"
+        rows={2}
+        maxLength={300}
+        placeholder="Ex.: trocou pelo tamanho M"
+        value={reason}
+        onChange={(event) => setReason(event.target.value)}
+      />
       {lines.length > 0 && !isSwap && (
         <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
           {offAccountCents > 0 && <Outcome label="Abatido do fiado" cents={offAccountCents} />}

@@ -1,5 +1,5 @@
 import { type Charge, formatMoney } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, Notice, Textarea } from '@torvi/ui';
+import { FormSheet, freshSheet, Notice, TextareaField } from '@torvi/ui';
 import { useState } from 'react';
 
 export type Refundable = Pick<
@@ -31,21 +31,15 @@ export const RefundChargeSheet = freshSheet(
         submitVariant="danger"
         onSubmit={() => onConfirm(reason)}
       >
-        <Field
+        <TextareaField
           label="Motivo (opcional)"
           hint="Fica no histórico do pedido e no registro de atividades."
-        >
-          {(control) => (
-            <Textarea
-              {...control}
-              rows={3}
-              maxLength={200}
-              placeholder="Ex.: produto sem estoque, cliente desistiu"
-              value={reason}
-              onChange={({ target }) => setReason(target.value)}
-            />
-          )}
-        </Field>
+          rows={3}
+          maxLength={200}
+          placeholder="Ex.: produto sem estoque, cliente desistiu"
+          value={reason}
+          onChange={({ target }) => setReason(target.value)}
+        />
         <Notice tone="warning">
           {charge.order?.status !== 'canceled' &&
             'O pedido não é cancelado sozinho. Se for o caso, cancele o pedido depois do reembolso. '}

@@ -1,5 +1,5 @@
 import { formatMoney, type PaymentMethod } from '@torvi/contracts';
-import { Chip, Field, MoneyInput, Select } from '@torvi/ui';
+import { Chip, MoneyField, SelectField } from '@torvi/ui';
 import { cashSuggestions } from './cashSuggestions.ts';
 
 interface PaymentMethodFieldsProps {
@@ -28,20 +28,14 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
   const isShort = receivedCents > 0 && receivedCents < amountCents;
   return (
     <div className="grid grid-cols-1 gap-2.5">
-      <Field
+      <MoneyField
         label="Valor recebido (para calcular o troco)"
         error={isShort && 'Valor recebido menor que o pagamento.'}
-      >
-        {(control) => (
-          <MoneyInput
-            {...control}
-            allowEmpty
-            placeholder="Opcional"
-            value={receivedCents}
-            onChange={onReceivedChange}
-          />
-        )}
-      </Field>
+        allowEmpty
+        placeholder="Opcional"
+        value={receivedCents}
+        onChange={onReceivedChange}
+      />
       <div className="flex flex-wrap gap-2">
         <Chip onClick={() => onReceivedChange(amountCents)}>Valor exato</Chip>
         {cashSuggestions(amountCents).map((cents) => (
@@ -80,20 +74,16 @@ function InstallmentsField({
       ? `À vista (${formatMoney(amountCents)})`
       : `${count}x de ${formatMoney(Math.ceil(amountCents / count))}`;
   return (
-    <Field label="Parcelas">
-      {(control) => (
-        <Select
-          {...control}
-          value={installments}
-          onChange={(event) => onInstallmentsChange(Number(event.target.value))}
-        >
-          {Array.from({ length: max }, (_, at) => at + 1).map((count) => (
-            <option key={count} value={count}>
-              {textOf(count)}
-            </option>
-          ))}
-        </Select>
-      )}
-    </Field>
+    <SelectField
+      label="Parcelas"
+      value={installments}
+      onChange={(event) => onInstallmentsChange(Number(event.target.value))}
+    >
+      {Array.from({ length: max }, (_, at) => at + 1).map((count) => (
+        <option key={count} value={count}>
+          {textOf(count)}
+        </option>
+      ))}
+    </SelectField>
   );
 }
