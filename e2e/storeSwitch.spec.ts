@@ -57,6 +57,18 @@ test('without a connection the store and its sale stay', async ({ page, shop }) 
   await expect(sale.getByText('Bolsa de academia preta')).toBeVisible();
 });
 
+test('a switch whose answer is lost is taken back, and the sale stays', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  shop.api.control.play({ on: 'POST /auth/switch-company', kind: 'lose', times: 1 });
+  await switchTo(page, 'Compasso Praia');
+  await expect(page.getByText(/^Erro inesperado/).first()).toBeVisible();
+  await shop.open('/vender');
+  const sale = page.getByRole('list', { name: 'Itens da venda' });
+  await expect(sale.getByText('Bolsa de academia preta')).toBeVisible();
+});
+
 test('a switch that fails says so, wherever it was asked for', async ({ page, shop }) => {
   const refusal = page.getByRole('dialog', { name: /^Erro inesperado no servidor/ });
   shop.api.control.play({ on: 'POST /auth/switch-company', kind: 'fail' });

@@ -2,12 +2,18 @@ import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tans
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
-import { shortSilenceMs } from '../api/reach.ts';
 import { leaveFreely } from '../navigation/appHistory.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
 import { forgetKeptLists } from './keptList.ts';
 import { isPageOf } from './pageOwner.ts';
-import { closeSession, dropAllButMe, meKey, meQuery, openSession } from './sessionCache.ts';
+import {
+  closeSession,
+  dropAllButMe,
+  meKey,
+  meQuery,
+  openSession,
+  switchStore,
+} from './sessionCache.ts';
 import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 interface AuthContext extends SessionActions {
@@ -129,9 +135,7 @@ function sessionActions(
       // Nothing of the old store is to be used any more.
       onSwitch(true);
       try {
-        // Meanwhile nobody can sell: without a connection the old store is back at once.
-        const options = { once: true, patienceMs: shortSilenceMs };
-        await api.post('/auth/switch-company', { companyId }, options);
+        await switchStore(companyId);
         tellOtherTabs();
         await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
       } finally {

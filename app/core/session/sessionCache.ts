@@ -2,10 +2,12 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
 import { leavePage, toast } from '@torvi/ui';
 import { api, beginSession } from '../api/client.ts';
-import { ApiError } from '../api/errors.ts';
+import { ApiError, LostAnswer } from '../api/errors.ts';
+import { shortSilenceMs } from '../api/reach.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
+import { deviceStorage } from '../platform/deviceStorage.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
 import { openFreshPage } from './freshPage.ts';
@@ -23,6 +25,21 @@ export const meQuery = queryOptions({
   ...keptOnDevice,
 });
 
+/** The store that this device stays in, while nobody knows whether the session has left it. */
+const storeKey = 'tv.store';
+
+export async function switchStore(companyId: string): Promise<void> {
+  deviceStorage.set(storeKey, null);
+  try {
+    // Meanwhile nobody can sell: without a connection the old store is back at once.
+    const options = { once: true, patienceMs: shortSilenceMs };
+    await api.post('/auth/switch-company', { companyId }, options);
+  } catch (failure) {
+    if (failure instanceof LostAnswer) deviceStorage.set(storeKey, pageStoreId() ?? companyId);
+    throw failure;
+  }
+}
+
 /** Null means signed out; every other failure leaves the last record in use. */
 export async function fetchMe({
   client,
@@ -33,6 +50,8 @@ export async function fetchMe({
 }): Promise<SessionRecord | null> {
   if (signOutOwed.isSet() && !(await signOutOnServer())) return null;
   try {
+    const storeId = deviceStorage.get(storeKey);
+    if (storeId) await switchStore(storeId);
     const me = await api.get<SessionRecord>(
       '/auth/me',
       {},
