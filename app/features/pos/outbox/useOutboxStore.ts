@@ -33,25 +33,33 @@ interface OutboxStore {
 
 const outboxStorageKey = 'tv.outbox';
 
-/** How versions until 2026 kept a sale, which another tab may still be. */
-interface OlderSale extends Partial<OfflineSale> {
+/** On the device the state is two marks: another tab may still run a version that knows only these. */
+interface KeptSale extends Omit<OfflineSale, 'state'> {
   isOpen?: boolean;
   isSent?: boolean;
 }
 
-function readSales(saved: OlderSale[] = []): OfflineSale[] {
-  return saved.map(({ isOpen, isSent, ...sale }) => {
-    const older = isSent ? 'sent' : isOpen ? 'charging' : 'waiting';
-    return { state: older, ...sale } as OfflineSale;
+const fromDevice = (kept: readonly KeptSale[] = []) =>
+  kept.map(({ isOpen, isSent, ...sale }): OfflineSale => {
+    const untilSent = isOpen ? 'charging' : 'waiting';
+    return { ...sale, state: isSent ? 'sent' : untilSent };
   });
-}
+
+const toDevice = (sales: readonly OfflineSale[]) =>
+  sales.map(
+    ({ state, ...sale }): KeptSale => ({
+      ...sale,
+      isOpen: state === 'charging',
+      isSent: state === 'sent',
+    }),
+  );
 
 /** What this tab knows of the sales that the device keeps. */
 export const useOutboxStore = create<OutboxStore>()((set) => ({
   items: [],
   syncing: false,
   async load() {
-    const items = readSales(await get(outboxStorageKey));
+    const items = fromDevice(await get(outboxStorageKey));
     set({ items });
     return items;
   },
@@ -77,11 +85,11 @@ export async function changeOutbox(
   change: (sales: OfflineSale[]) => OfflineSale[],
 ): Promise<OfflineSale[]> {
   let items: OfflineSale[] = [];
-  await update<OfflineSale[]>(
+  await update<KeptSale[]>(
     outboxStorageKey,
-    (saved) => {
-      items = withoutOldest(change(readSales(saved)));
-      return items;
+    (kept) => {
+      items = withoutOldest(change(fromDevice(kept)));
+      return toDevice(items);
     },
     onDisk,
   );
