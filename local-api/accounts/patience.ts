@@ -80,9 +80,6 @@ function networkOf({ client: { ip } }: Call): string {
   return [...start, ...zeros, ...end].slice(0, 3).join(':');
 }
 
-/** Many people may sit behind one address. */
-const ofNetwork = (call: Call): Limit => [`from ${networkOf(call)}`, 30];
-
 /**
  * Takes a guess at a password or a code. Strangers who guess keep nobody out but themselves: each address has its own
  * tries, and a device on which the user was signed in before doesn't share any. Only many addresses together use up
@@ -93,12 +90,14 @@ export function guess(call: Call, account: string, userId: string | undefined): 
   const patience = patienceOf(call.db);
   if (device) return patience.attempt([`${account} on ${device}`, 5]);
   const network = networkOf(call);
-  return patience.attempt([`${account} from ${network}`, 5], ofNetwork(call), [account, 100]);
+  // Many people may sit behind one address.
+  const ofNetwork: Limit = [`from ${network}`, 30];
+  return patience.attempt([`${account} from ${network}`, 5], ofNetwork, [account, 100]);
 }
 
 /** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
 export function demandFewMails(call: Call, email: string) {
-  patienceOf(call.db).attempt([`mail to ${email}`, 5], ofNetwork(call));
+  patienceOf(call.db).attempt([`mail to ${email}`, 5], [`mails from ${networkOf(call)}`, 30]);
 }
 
 /** Nor does anybody fill the house with stores. */
