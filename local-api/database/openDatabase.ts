@@ -4,13 +4,21 @@ import Database from 'libsql';
 import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
+import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
+import { forgetCostsOfGifts } from '../products/costs.ts';
 import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
 /** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
-const steps = [keepOldArrivals, bringBooksAlong, rewordTypedNotes];
+const steps = [
+  keepOldArrivals,
+  bringBooksAlong,
+  rewordTypedNotes,
+  forgetCostsOfGifts,
+  noteOldDeposits,
+];
 
 /** Of the shops that had none of these yet. */
 const firstVersion = 2;

@@ -204,7 +204,8 @@ function giveBack(
     id,
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), taking.landsOn),
-    keptIn: null,
+    // It leaves the account whose statement has the payment, wherever its way leads now.
+    keptIn: taking.matchedIn ?? null,
     matchedIn: null,
     amountCents: 0 - amountCents,
     feeCents: 0 - feeCents,

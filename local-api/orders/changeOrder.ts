@@ -82,9 +82,10 @@ export function setStatus(
   if (!order.hasTakenStock) {
     const taken = takeFromStock(hand, order, { userId: user.id ?? null, createdAt: now });
     const { sales } = readSettings(stores.get(db, order.companyId)?.settings ?? {});
-    if (order.paidOnline) tellOfOversold(hand, order, taken);
+    const isPaid = paidReader(db)(order);
+    if (order.paidOnline || (isPaid && order.createdOffline)) tellOfOversold(hand, order, taken);
     // What the customer has paid for is bought for her, if need be.
-    else if (!sales.allowNegativeStock && !paidReader(db)(order)) demandInStock(db, taken);
+    else if (!sales.allowNegativeStock && !isPaid) demandInStock(db, taken);
   }
   const change = {
     status,

@@ -92,3 +92,21 @@ export function changeArrivals(db: Db, id: string, change: (all: Arrival[]) => A
     ),
   });
 }
+
+/** Older shops took what came for free for the cost of what comes next. */
+export function forgetCostsOfGifts(db: Db) {
+  for (const { id, all } of arrivals.all(db)) {
+    const product = products.get(db, id);
+    const costAfter = (ownerId: string | null, costCents: number | null) => {
+      const last = all.findLast(({ variantId }) => variantId === ownerId);
+      const isOfGift = costCents === 0 && last?.unitCostCents === 0 && last.receivedAt;
+      return isOfGift ? averageOf(all, ownerId) : costCents;
+    };
+    if (!product) continue;
+    const variants = product.variants.map((each) => ({
+      ...each,
+      costCents: costAfter(each.id, each.costCents),
+    }));
+    products.change(db, id, { costCents: costAfter(null, product.costCents), variants });
+  }
+}

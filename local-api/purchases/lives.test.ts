@@ -13,7 +13,8 @@ import {
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
-import { arrivals } from '../products/costs.ts';
+import { arrivals, forgetCostsOfGifts } from '../products/costs.ts';
+import { products } from '../products/products.ts';
 import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
@@ -253,6 +254,11 @@ test('a lens that is replaced for free leaves the cost of the next one as it was
   expect(await arrive(1, 0)).toBe(40_00);
   await call('POST /orders', sale(lens, 100_00, { items: [{ productId: lens.id, quantity: 2 }] }));
   expect(await arrive(1, 0)).toBe(40_00);
+  // Once the gift itself was the next cost.
+  const { db } = shop.api;
+  products.change(db, lens.id, { costCents: 0 });
+  forgetCostsOfGifts(db);
+  expect(products.get(db, lens.id)?.costCents).toBe(40_00);
   await call(`PATCH /products/${lens.id}`, { costCents: 0 });
   expect(await arrive(1, 0)).toBe(0);
 });

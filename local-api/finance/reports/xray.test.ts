@@ -9,6 +9,8 @@ import type {
   XrayReport,
 } from '@torvi/contracts';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { orders } from '../../orders/orders.ts';
+import { noteOldDeposits } from '../../orders/status/cancelOrder.ts';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
 beforeAll(() => {
@@ -330,6 +332,13 @@ test('what the shop keeps of a canceled order is in the result of that day, and 
   await call(`POST /orders/${kept}/cancel`, keep);
   await call(`POST /orders/${refunded}/cancel`, { refundPayments: true });
   await call(`POST /orders/${credited}/cancel`, { ...keep, keepAsCredit: true });
+
+  // Older orders didn't tell what was kept of them.
+  const { db } = shop.api;
+  for (const { depositCents: _, ...order } of orders.find(db, { customerId: eva.id })) {
+    orders.put(db, order);
+  }
+  noteOldDeposits(db);
 
   const dre = async (query: string) => (await call<DreReport>(`GET /finance/dre?${query}`)).body;
   const { lines, totals } = await dre('month=2026-02');

@@ -11,7 +11,7 @@ import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { companyOf } from '../../stores/stores.ts';
-import { changeOrder, orderEvent } from '../changeOrder.ts';
+import { orderEvent, takeOnPaid } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
 import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
@@ -69,8 +69,8 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
   log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });
-  // What was paid for an order to prepare may be all that it waits for.
-  return isSale(draft) ? order : changeOrder(call, order, {});
+  takeOnPaid(call, { id: orderId });
+  return orders.get(call.db, orderId) ?? order;
 }
 
 /** What the log calls the arrival of an order. */

@@ -7,6 +7,7 @@ import { refundableCents } from '../../payments/refundableCents.ts';
 import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
+import { keepOrder } from '../keepOrder.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
@@ -67,5 +68,12 @@ function askForRefunds(db: Db, order: StoredOrder) {
     const already = amountCents < charge.amountCents ? ' O resto já foi devolvido na loja.' : '';
     const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)}.${already}`;
     charges.change(db, charge.id, { alert: amountCents > 0 ? { message } : null });
+  }
+}
+
+/** Older orders don't tell what the shop kept of them. What was paid on the site may still wait for its refund. */
+export function noteOldDeposits(db: Db) {
+  for (const order of orders.each(db, { status: 'canceled' })) {
+    if (!order.paidOnline) keepOrder(db, { ...order, depositCents: keptCentsOf(order) });
   }
 }
