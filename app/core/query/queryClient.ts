@@ -80,7 +80,7 @@ export function createQueryClient(): QueryClient {
   return client;
 }
 
-/** Changes with the form of what the device keeps: older records are of no use then. */
+/** Stays for a new field, which `olderRecords.ts` adds: a device without its records can't sell offline. */
 export const cacheVersion = 'v1';
 
 function mayPassByItself(error: unknown): boolean {
