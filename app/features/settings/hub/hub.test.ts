@@ -26,7 +26,7 @@ test.each([
   { query: ' preço ', found: ['precos'] },
   { query: 'parâmetros de preço', found: ['precos'] },
   { query: 'equipe', found: ['seguranca'], who: member('seller') },
-  { query: 'lgpd', found: ['privacidade'], who: member('owner') },
+  { query: 'lgpd', found: ['privacidade'] },
   { query: 'lgpd', found: [], who: member('admin') },
   { query: '  ', found: [] },
 ])('searching "$query" finds $found', ({ query, found, who = owner }) => {
