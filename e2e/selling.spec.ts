@@ -287,6 +287,16 @@ test('after a start without a connection, customers who came lately are found', 
   await expect(page.getByLabel('Venda atual')).toContainText('Ana Beatriz Lopes');
 });
 
+test("a second tap on a tile doesn't close what the first one asks", async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await tile(page, 'Granola').dblclick();
+  await expect(page.getByLabel('Quanto?')).toBeFocused();
+  await page.keyboard.type('0,35');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Venda atual')).toContainText('Granola');
+});
+
 test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({
   page,
   shop,

@@ -1,5 +1,12 @@
 import { Drawer as Base } from '@base-ui/react/drawer';
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
@@ -14,6 +21,9 @@ const widths = {
   lg: 'k:max-w-168',
   xl: 'k:max-w-224',
 };
+
+/** Whoever taps twice on what opens a sheet doesn't want to close it. */
+const doubleTapMs = 500;
 
 export interface DrawerProps {
   open: boolean;
@@ -62,6 +72,10 @@ export function SheetPanel({
   // Closed when it first appears, so that it is also seen coming when it was opened before its code came.
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
+  const openedAt = useRef(0);
+  useEffect(() => {
+    if (open) openedAt.current = Date.now();
+  }, [open]);
   // A question is part of the place where it is asked.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? enterSheet() : undefined), [isPlace]);
@@ -77,7 +91,9 @@ export function SheetPanel({
       open={open && isReady}
       disablePointerDismissal={modalLocked ?? false}
       onOpenChange={(next, details) => {
-        if (modalLocked && details.reason === 'swipe') details.cancel();
+        const isSecondTap =
+          details.reason === 'outside-press' && Date.now() < openedAt.current + doubleTapMs;
+        if (isSecondTap || (modalLocked && details.reason === 'swipe')) details.cancel();
         else onOpenChange(next);
       }}
       onOpenChangeComplete={(isOpen) => !isOpen && onClosed?.()}
