@@ -10,7 +10,9 @@ interface ConditionalDueLabelProps {
 
 /** Until when the lent pieces are to be back. */
 export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLabelProps) {
-  if (!dueAt) return <span className="text-caption text-ink-3">Sem prazo de devolução</span>;
+  if (!dueAt) {
+    return <span className={cx('text-caption text-ink-3', className)}>Sem prazo de devolução</span>;
+  }
 
   const isLate = Date.parse(dueAt) < now;
   return (
