@@ -29,13 +29,13 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
         to={paths.order(id)}
         className="grid min-h-16 grid-cols-[3.5rem_minmax(0,1fr)_auto] items-center gap-x-3 px-4 py-2.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 lg:grid-cols-[4rem_minmax(0,1fr)_11rem_9rem] xl:grid-cols-[4rem_minmax(0,1fr)_17rem_9rem]"
       >
-        <span className="text-label font-medium tabular-nums max-lg:row-span-2 max-lg:self-start max-lg:pt-0.5">
+        <span className="text-label font-medium tabular-nums max-lg:row-span-4 max-lg:self-start max-lg:pt-0.5">
           {formatTime(momentOf(order), timezone)}
           <span className="block text-caption font-normal text-ink-3">
             {formatOrderNumber(order.number)}
           </span>
         </span>
-        <span className="min-w-0 max-lg:self-start">
+        <span className="min-w-0 max-lg:contents">
           <span
             className={cx(
               'cut block font-medium',
@@ -45,12 +45,12 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
             {customerName ?? 'Venda sem cliente'}
           </span>
           <span className="cut block text-label text-ink-2">{itemsPreview}</span>
-          <NoteLine order={order} />
+          <NoteLine order={order} className="max-lg:col-span-2 max-lg:col-start-2" />
         </span>
         <span className="text-caption text-ink-3 max-lg:cut max-lg:col-span-2 max-lg:col-start-2 lg:text-label lg:text-ink-2">
           {factsOf(order, showsSeller)}
         </span>
-        <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-start-1 max-lg:self-start">
+        <span className="grid justify-items-end gap-1 max-lg:col-start-3 max-lg:row-span-2 max-lg:row-start-1 max-lg:self-start">
           <Money
             cents={soldCentsOf(order)}
             className={cx(isCanceled && 'text-ink-3 line-through')}

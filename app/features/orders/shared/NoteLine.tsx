@@ -1,10 +1,16 @@
 import type { OrderListItem } from '@torvi/contracts';
+import { cx } from '@torvi/ui';
 import Note from '~icons/ph/note';
 
+interface NoteLineProps {
+  order: OrderListItem;
+  className?: string;
+}
+
 /** What was noted for an order, such as the day on which it is fetched. */
-export const NoteLine = ({ order: { notes } }: { order: OrderListItem }) =>
+export const NoteLine = ({ order: { notes }, className }: NoteLineProps) =>
   notes && (
-    <span className="flex items-center gap-1.5 text-label text-ink">
+    <span className={cx('flex items-center gap-1.5 k:text-label', className)}>
       <Note aria-hidden="true" className="mx-0.5 size-4 shrink-0 text-ink-3" />
       <span className="cut">{notes}</span>
     </span>
