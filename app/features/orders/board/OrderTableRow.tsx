@@ -45,7 +45,7 @@ export function OrderTableRow(props: BoardOrderProps) {
               · {openPoints ?? itemsText(order)}
             </span>
           </span>
-          <NoteLine order={order} />
+          <NoteLine order={order} className="text-caption" />
         </div>
       </td>
       <td>
