@@ -100,6 +100,7 @@ test('whoever fetches what she ordered pays what deposit and credit leave open',
   await page.getByRole('switch', { name: 'Usar R$ 80,00 de crédito' }).click();
   await expect(fiado).toBeEnabled();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await expect(page.getByText('Resta pagar')).toContainText('R$ 70,00');
   await page.getByRole('button', { name: 'Receber R$ 70,00 e concluir' }).click();
   await expect(page.getByText('Venda concluída!')).toBeVisible();
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });

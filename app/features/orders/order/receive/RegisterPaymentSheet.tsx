@@ -60,7 +60,7 @@ export function RegisterPaymentSheet({
       submitLabel={
         missing ||
         (!complete
-          ? `Registrar ${formatMoney(amountCents)}`
+          ? `Registrar ${formatMoney(choice.amountCents || amountCents)}`
           : isByCredit
             ? 'Concluir com o crédito'
             : `Receber ${formatMoney(choice.amountCents)} e concluir`)

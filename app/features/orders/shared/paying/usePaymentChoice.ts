@@ -43,6 +43,7 @@ export function usePaymentChoice(
   return {
     method,
     amountCents,
+    byCreditCents,
     /** Nothing is left to choose a method for. */
     isByCredit,
     /** For the main button, in place of what it does. */
@@ -55,9 +56,6 @@ export function usePaymentChoice(
     /** For a `SwitchRow`. */
     credit: coveredCents > 0 && {
       title: `Usar ${formatMoney(coveredCents)} de crédito`,
-      description:
-        coveredCents < totalCents &&
-        `Os outros ${formatMoney(totalCents - coveredCents)} são pagos da forma que você escolher.`,
       checked: usesCredit,
       onCheckedChange: setUsesCredit,
     },
