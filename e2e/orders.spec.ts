@@ -272,11 +272,8 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await expect(page.getByText('Dinheiro devolvido')).toBeVisible();
 
   // She got it by Pix: the books say so, and from which account.
-  await page.getByRole('button', { name: 'Foi por Pix?' }).click();
-  await page.getByRole('button', { name: 'Editar', exact: true }).click();
-  await page.getByLabel('Forma de pagamento').selectOption('Pix');
-  await page.getByRole('button', { name: 'Salvar alterações' }).click();
-  await expect(page.getByText('Lançamento atualizado')).toBeVisible();
+  await page.getByRole('button', { name: 'Foi por Pix' }).click();
+  await expect(page.getByText('Devolvido por Pix')).toBeVisible();
   const { refundEntryId } = await shop.call<Order>('GET', `/orders/${id}`);
   expect(await shop.call<FinanceEntry>('GET', `/finance/entries/${refundEntryId}`)).toMatchObject({
     paymentMethod: 'pix',

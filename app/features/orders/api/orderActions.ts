@@ -8,6 +8,7 @@ import type {
   OrderReturnInput,
   OrderStatusInput,
 } from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -86,4 +87,19 @@ export function useCloseConditional() {
       api.post<Order>(apiPath`/orders/${id}/conditional/close`, choice),
     meta: orderWrite,
   });
+}
+
+/** Says how money went back to the customer, by its entry in the books. Its account follows from that. */
+export function useSetRefundMethod() {
+  const { mutate } = useMutation({
+    mutationFn: ({ id, paymentMethod }: OfOrder & { paymentMethod: 'cash' | 'pix' }) =>
+      api.patch<unknown>(apiPath`/finance/entries/${id}`, { paymentMethod, accountId: null }),
+    meta: { changes: changedBy.finance },
+    onSuccess(_, { id, paymentMethod }) {
+      const undo = { label: 'Desfazer', onClick: () => mutate({ id, paymentMethod: 'cash' }) };
+      if (paymentMethod === 'pix') toast.success('Devolvido por Pix', { action: undo });
+      else toast.success('Devolvido em dinheiro');
+    },
+  });
+  return mutate;
 }
