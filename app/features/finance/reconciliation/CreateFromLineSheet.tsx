@@ -9,7 +9,7 @@ import {
   SelectField,
   toast,
 } from '@torvi/ui';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import type { PickedSupplier } from '#features/suppliers/shared/SupplierSheet.tsx';
@@ -25,6 +25,7 @@ interface CreateFromLineSheetProps {
   onOpenChange: (open: boolean) => void;
   line: StatementLine;
   onTransfer: () => void;
+  ignoreButton: ReactNode;
 }
 
 type Source = 'earlier-sale' | 'other';
@@ -48,6 +49,7 @@ export function CreateFromLineSheet({
   onOpenChange,
   line,
   onTransfer,
+  ignoreButton,
 }: CreateFromLineSheetProps) {
   const money = useMoney();
   const { create } = useStatementMutations();
@@ -111,7 +113,11 @@ export function CreateFromLineSheet({
       </Notice>
       {isIncoming && (
         <>
-          <Notice tone="warning" title="É Pix ou cartão de uma venda feita no Torvi?">
+          <Notice
+            tone="warning"
+            title="É Pix ou cartão de uma venda feita no Torvi?"
+            action={ignoreButton}
+          >
             Então não lance: a venda já está em Finanças. Feche e use "Escolher" para casar com a
             venda.
             <p className="mt-2">{ofSeveralSales}</p>

@@ -25,13 +25,19 @@ interface MatchChooserSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   line: StatementLine;
+  ignoreButton: ReactNode;
 }
 
 /** So many open bills of another amount are offered: those that come closest. */
 const mostOfOtherAmount = 10;
 
 /** Everything that a line of the bank could stand for. For `lateSheet`. */
-export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserSheetProps) {
+export function MatchChooserSheet({
+  open,
+  onOpenChange,
+  line,
+  ignoreButton,
+}: MatchChooserSheetProps) {
   const money = useMoney();
   const { match } = useStatementMutations();
   const { suggestions, description } = line;
@@ -111,7 +117,7 @@ export function MatchChooserSheet({ open, onOpenChange, line }: MatchChooserShee
             </Section>
           </>
         )}
-        {line.amountCents > 0 && <Notice>{ofSeveralSales}</Notice>}
+        {line.amountCents > 0 && <Notice action={ignoreButton}>{ofSeveralSales}</Notice>}
         {near.length > 0 && (
           <Section title="Em aberto com outro valor">
             <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>

@@ -9,13 +9,16 @@ import { fitPercent, lineDay, partnerOf, standing, suggestionDay } from './sugge
 import { TreatedLine } from './TreatedLine.tsx';
 import { undoLine } from './undoLine.ts';
 
+/** Opens a sheet, in which the line can be ignored too. */
+type OpenLine = (line: StatementLine, ignore: () => void) => void;
+
 interface StatementLineRowProps {
   line: StatementLine;
   canManage: boolean;
   /** The list is on its way again: what was done here may not show yet. */
   isBeingRead: boolean;
-  onChoose: (line: StatementLine) => void;
-  onCreate: (line: StatementLine) => void;
+  onChoose: OpenLine;
+  onCreate: OpenLine;
 }
 
 /** What the bank says at the left, and what the shop knows of it at the right. */
@@ -158,7 +161,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         size="sm"
         variant={best || isUnknown ? 'outline' : 'soft'}
         disabled={disabled}
-        onClick={() => onChoose(line)}
+        onClick={() => onChoose(line, leaveOut)}
       >
         {best ? 'Escolher outro' : 'Escolher'}
       </Button>
@@ -169,7 +172,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
           size="sm"
           disabled={disabled}
           items={[
-            { label: 'Lançar', onSelect: () => onCreate(line) },
+            { label: 'Lançar', onSelect: () => onCreate(line, leaveOut) },
             { label: 'Ignorar', onSelect: leaveOut },
           ]}
         />
@@ -179,7 +182,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
             size="sm"
             variant={isUnknown ? 'soft' : 'outline'}
             disabled={disabled}
-            onClick={() => onCreate(line)}
+            onClick={() => onCreate(line, leaveOut)}
           >
             Lançar
           </Button>

@@ -105,13 +105,25 @@ function StatementLines({
   lists,
   counts,
 }: StatementLinesProps) {
-  const [line, setLine] = useState<StatementLine | null>(null);
+  const [{ line, ignore }, setChosen] = useState<{ line?: StatementLine; ignore?: () => void }>({});
   const [sheet, setSheet] = useState<'choose' | 'create' | 'transfer' | null>(null);
-  const openSheet = (name: 'choose' | 'create') => (chosen: StatementLine) => {
-    setLine(chosen);
+  const openSheet = (name: 'choose' | 'create') => (line: StatementLine, ignore: () => void) => {
+    setChosen({ line, ignore });
     setSheet(name);
   };
   const close = () => setSheet(null);
+  const ignoreButton = (
+    <Button
+      variant="link"
+      size="sm"
+      onClick={() => {
+        close();
+        ignore?.();
+      }}
+    >
+      Ignorar linha
+    </Button>
+  );
 
   const failed = lists.find(({ isLoadingError }) => isLoadingError);
   const isLoading = lists.some(({ data }) => !data);
@@ -186,12 +198,18 @@ function StatementLines({
       )}
       {line && (
         <>
-          <MatchChooserSheet open={sheet === 'choose'} onOpenChange={close} line={line} />
+          <MatchChooserSheet
+            open={sheet === 'choose'}
+            onOpenChange={close}
+            line={line}
+            ignoreButton={ignoreButton}
+          />
           <CreateFromLineSheet
             open={sheet === 'create'}
             onOpenChange={close}
             line={line}
             onTransfer={() => setSheet('transfer')}
+            ignoreButton={ignoreButton}
           />
           <TransferSheet
             open={sheet === 'transfer'}

@@ -58,6 +58,7 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     <MatchChooserSheet
       open
       onOpenChange={() => {}}
+      ignoreButton={null}
       line={{ ...line, suggestions: [] } as unknown as StatementLine}
     />,
   );
