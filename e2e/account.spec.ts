@@ -94,10 +94,10 @@ test('two-step verification waits for the address to be confirmed, on whatever d
   const { db, control } = shop.api;
   users.change(db, userWithEmail(db, owner)?.id ?? '', { emailVerified: false });
   await openSecurity(shop, page);
-  await expect(page.getByText('Desativada. Confirme seu e-mail antes.')).toBeVisible();
+  await expect(page.getByText('Confirme seu e-mail antes.')).toBeVisible();
   const activate = page.getByRole('button', { name: 'Ativar', exact: true });
   await expect(activate).toHaveCount(0);
-  await page.getByRole('button', { name: 'Enviar link', exact: true }).click();
+  await page.getByRole('button', { name: 'Reenviar link' }).last().click();
   await expect(page.getByText(/^Enviamos o link de confirmação/)).toBeVisible();
 
   const token = new URL(control.mails.at(-1)?.link ?? '').searchParams.get('token');

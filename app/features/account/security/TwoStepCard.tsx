@@ -4,7 +4,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Check from '~icons/ph/check-bold';
-import EnvelopeSimple from '~icons/ph/envelope-simple-bold';
 import ShieldCheckBold from '~icons/ph/shield-check-bold';
 import ShieldCheck from '~icons/ph/shield-check-fill';
 import ShieldSlash from '~icons/ph/shield-slash-fill';
@@ -24,13 +23,8 @@ export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
   const resend = useResendVerification();
   const [isDisabling, setDisabling] = useState(false);
   const next = emailVerified
-    ? { advice: 'Recomendamos ativar', label: 'Ativar', icon: <ShieldCheckBold />, step: start }
-    : {
-        advice: 'Confirme seu e-mail antes.',
-        label: 'Enviar link',
-        icon: <EnvelopeSimple />,
-        step: resend,
-      };
+    ? ({ label: 'Ativar', icon: <ShieldCheckBold />, look: 'primary', step: start } as const)
+    : ({ label: 'Reenviar link', icon: null, look: 'soft', step: resend } as const);
 
   return (
     <>
@@ -57,9 +51,13 @@ export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
             </>
           ) : (
             <>
-              <Badge tone="warning">Desativada. {next.advice}</Badge>
+              <span className="flex flex-wrap items-center gap-2 text-label">
+                <Badge tone="warning">Desativada{emailVerified && '. Recomendamos ativar'}</Badge>
+                {!emailVerified && 'Confirme seu e-mail antes.'}
+              </span>
               <Button
                 size="sm"
+                variant={next.look}
                 leftIcon={next.icon}
                 disabled={disabled}
                 loading={next.step.isPending}
