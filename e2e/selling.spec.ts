@@ -290,11 +290,20 @@ test('after a start without a connection, customers who came lately are found', 
 test("a second tap on a tile doesn't close what the first one asks", async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');
-  await tile(page, 'Granola').dblclick();
-  await expect(page.getByLabel('Quanto?')).toBeFocused();
+  const now = Date.now();
+  await page.clock.setFixedTime(now);
+  const { x, y } = (await tile(page, 'Granola').boundingBox()) ?? { x: 0, y: 0 };
+  const tap = () => page.mouse.click(x + 5, y + 5);
+  await tap();
+  const question = page.getByLabel('Quanto?');
+  await expect(question).toBeFocused();
+  await tap();
   await page.keyboard.type('0,35');
-  await page.keyboard.press('Enter');
-  await expect(page.getByLabel('Venda atual')).toContainText('Granola');
+  await expect(question).toHaveValue('0,35');
+  // Later it is a press outside.
+  await page.clock.setFixedTime(now + 1_000);
+  await tap();
+  await expect(question).toBeHidden();
 });
 
 test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({

@@ -105,7 +105,11 @@ export function SheetPanel({
           forceRender
           className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:pointer-events-auto! data-ending-style:opacity-0 data-starting-style:opacity-0"
         />
-        <Base.Viewport className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}>
+        <Base.Viewport
+          className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}
+          // Beside the sheet there is nothing to take the focus from its fields.
+          onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
+        >
           <Base.Popup
             role={role}
             initialFocus={initialFocus}
