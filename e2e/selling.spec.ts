@@ -306,6 +306,18 @@ test("a second tap on a tile doesn't close what the first one asks", async ({ pa
   await expect(question).toBeHidden();
 });
 
+test('a weight that is typed before its field is there counts whole', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('granola');
+  await expect(tile(page, 'Granola')).toBeVisible();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('1,25');
+  await expect(page.getByLabel('Quanto?')).toHaveValue('1,25');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Venda atual')).toContainText('1,25 kg');
+});
+
 test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({
   page,
   shop,

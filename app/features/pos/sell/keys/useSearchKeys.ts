@@ -7,6 +7,7 @@ import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
 import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
+import { handOnToQuestion, isTypedAhead } from './typedAhead.ts';
 
 /** Short words without blanks may be codes that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
@@ -32,9 +33,10 @@ export function useSearchKeys({
 
   function add(product: PosProduct, variantId: string | null = null) {
     const source = document.getElementById(posProductElementId(product.id));
-    addProductToSale(product, { variantId, source });
+    const isAdded = addProductToSale(product, { variantId, source });
     // Chosen with the arrows alone, it stays chosen: Enter adds one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
+    if (!isAdded) handOnToQuestion(search);
   }
 
   function addByCode(code: string) {
@@ -89,6 +91,7 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
+        if (isTypedAhead()) return;
         submit(event.currentTarget, scannedCode() ?? '');
     }
   };
