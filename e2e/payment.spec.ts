@@ -212,8 +212,8 @@ for (const { store, sellsOnFiado } of [
     await expect(byCredit).toBeVisible();
     await expect(onFiado).toHaveCount(0);
     await type(page, '5');
-    await expect(page.getByRole('button', { name: 'Falta R$ 15,90' })).toBeDisabled();
-    await page.keyboard.press('Enter');
+    await expect(page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' })).toBeEnabled();
+    await page.keyboard.press('Control+Enter');
 
     // The rest is asked for, in whatever way the store takes it.
     await expect(byCredit).toHaveCount(0);

@@ -76,15 +76,14 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
         (method.type === 'credit_card' && method.maxInstallments <= 1)) && (
         <p className="text-ink-2">Passe o cartão na maquininha e conclua quando aprovar.</p>
       )}
-      {canAdd && (
+      {/* In a sale, the main button does this with credit. */}
+      {canAdd && (method !== creditMethod || payment.mode === 'pedido') && (
         <Button
           variant="soft"
           size="lg"
           block
           disabled={!isAddable}
           onClick={add}
-          // What credit leaves open is to be paid otherwise: Enter goes on to that.
-          autoFocus={isDesktop && method === creditMethod}
           className="h-auto min-h-12 py-2 whitespace-normal"
         >
           {method === creditMethod

@@ -1,4 +1,4 @@
-import { formatMoney, type PaymentMethod } from '@torvi/contracts';
+import { creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
 import type { PaymentAmounts } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
 
@@ -42,6 +42,8 @@ export function mainActionOf({
     if (method.type === 'store_credit' && !hasCustomer) return missing(debtorMissing.label);
     if (shortCents > 0) return missing(`Faltam ${formatMoney(shortCents)} no recebido`);
     if (amountCents < remainingCents) {
+      // She gives what she has left, and is asked for the rest next.
+      if (method === creditMethod) return ready(`Usar ${formatMoney(amountCents)} do crédito`);
       return missing(`Falta ${formatMoney(remainingCents - amountCents)}`);
     }
   }

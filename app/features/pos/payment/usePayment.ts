@@ -122,6 +122,7 @@ export function usePayment(mode: PaymentMode) {
     if (!entry) return toast.error('Escolha a forma de pagamento');
     if (isDebtorMissing) return setPickerOpen(true);
     if (amountCents < remainingCents) {
+      if (method === creditMethod) return add();
       return toast.error(`Falta receber ${formatMoney(remainingCents - amountCents)}.`);
     }
     submit([...draft.payments, entry], { complete: true, totalCents });
