@@ -34,10 +34,7 @@ export function methodTexts(
     case 'store_credit':
       return {
         label,
-        description:
-          id === creditMethod.id
-            ? `${formatMoney(creditCents)} disponíveis`
-            : 'Na conta da cliente',
+        description: id === creditMethod.id ? formatMoney(creditCents) : 'Na conta da cliente',
       };
     case 'pix':
       return { label, description: 'QR Code na tela' };

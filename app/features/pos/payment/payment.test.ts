@@ -47,7 +47,7 @@ test.each<{ of: PaymentMethod; creditCents?: number; tile: string }>([
     tile: 'Visa / Cartão de crédito',
   },
   { of: method('store_credit', { label: 'Caderneta' }), tile: 'Caderneta / Na conta da cliente' },
-  { of: creditMethod, creditCents: 299_90, tile: 'Crédito na loja / R$ 299,90 disponíveis' },
+  { of: creditMethod, creditCents: 299_90, tile: 'Crédito na loja / R$ 299,90' },
   { of: method('cash', { type: 'voucher', label: 'Vale' }), tile: 'Vale' },
 ])('the tile "$tile"', ({ of, creditCents, tile }) => {
   const { label, description } = methodTexts(of, creditCents);
