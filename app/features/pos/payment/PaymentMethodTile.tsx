@@ -1,6 +1,8 @@
-import type { PaymentMethod } from '@torvi/contracts';
+import { creditMethod, type PaymentMethod } from '@torvi/contracts';
 import { cx, Kbd } from '@torvi/ui';
 import { paymentMethodIcons } from '#core/money/icons.ts';
+import HandCoins from '~icons/ph/hand-coins';
+import ChosenHandCoins from '~icons/ph/hand-coins-fill';
 import { chosenMethodIcons } from './chosenMethodIcons.ts';
 import { methodTexts } from './methodTexts.ts';
 
@@ -27,7 +29,10 @@ export function PaymentMethodTile({
   onPick,
 }: PaymentMethodTileProps) {
   const { label, description } = methodTexts(method, creditCents);
-  const Icon = (selected ? chosenMethodIcons : paymentMethodIcons)[method.type];
+  const icons = selected ? chosenMethodIcons : paymentMethodIcons;
+  const creditIcon = selected ? ChosenHandCoins : HandCoins;
+  // Fiado, of the same type, is the opposite: what she owes.
+  const Icon = method === creditMethod ? creditIcon : icons[method.type];
   const shortcut = showShortcut && position < 9 && String(position + 1);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a radio input is silent when it is pressed again.
