@@ -20,7 +20,7 @@ export function AddedPayments({ payments, onRemove }: AddedPaymentsProps) {
             className="flex min-h-15 animate-appear items-center gap-3 py-2 pr-2.5 pl-4"
           >
             <CheckCircle aria-hidden="true" className="size-6 shrink-0 text-success" />
-            <span className="cut grow font-medium">
+            <span className="line-clamp-2 min-w-0 grow font-medium">
               {payment.label}
               {(payment.installments ?? 1) > 1 && ` · ${payment.installments}x`}
             </span>
