@@ -13,16 +13,17 @@ export function WideLayout({ products, cart }: WideLayoutProps) {
 
   // A banner above the screen leaves it less room.
   useLayoutEffect(() => {
+    const { style } = document.documentElement;
     const measure = () => {
       const top = (box.current?.getBoundingClientRect().top ?? 0) + scrollY;
       box.current?.style.setProperty('--top', `${Math.round(top)}px`);
+      // At the foot of the products: in their usual place they would lie on the quantities of the sale.
+      const cartWidth = box.current?.lastElementChild?.clientWidth ?? 0;
+      style.setProperty('--toasts', `auto ${cartWidth + 16}px 3.25rem auto`);
     };
     // It also tells of the first layout.
     const observer = new ResizeObserver(measure);
     observer.observe(document.body);
-    // At the foot of the products: in their usual place they would lie on the quantities of the sale.
-    const { style } = document.documentElement;
-    style.setProperty('--toasts', 'auto 24.5rem 1rem auto');
     return () => {
       observer.disconnect();
       style.removeProperty('--toasts');
