@@ -67,11 +67,9 @@ export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps)
           <MoreActions onOpen={onOpen} className="rounded-lg bg-dark-2 hover:bg-dark-3" />
         </div>
       </div>
-      <div className="flex items-center">
-        <div className="flex shrink-0 gap-2 not-empty:pl-5">
-          {!isPlain && <div className="@min-[44rem]:hidden">{quickButton}</div>}
-          <OutboxStatusPill onOpen={() => onOpen('outbox')} />
-        </div>
+      <div className="flex items-center *:not-last:ml-5">
+        {!isPlain && <div className="shrink-0 @min-[44rem]:hidden">{quickButton}</div>}
+        <OutboxStatusPill onOpen={() => onOpen('outbox')} />
         <div className="min-w-0 grow">{categories}</div>
       </div>
     </header>
