@@ -3,17 +3,17 @@ import { NewProductSheet } from '#features/products/shared/NewProductSheet.tsx';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 interface QuickProductSheetProps extends SheetControl {
-  categoryId: string | null;
+  /** What is known of it already. */
+  product: { name: string; categoryId: string | null };
   /** Puts the new product into the sale. */
   onCreated: (product: PosProduct) => void;
 }
 
 /** Registers what the customer is holding. */
-export function QuickProductSheet({ categoryId, onCreated, ...sheet }: QuickProductSheetProps) {
+export function QuickProductSheet({ onCreated, ...sheet }: QuickProductSheetProps) {
   return (
     <NewProductSheet
       {...sheet}
-      product={{ categoryId }}
       submitLabel="Cadastrar e adicionar à venda"
       needsPrice
       onCreated={(product) => onCreated(asPosProduct(product))}

@@ -166,7 +166,8 @@ test('a new product joins the sale it was registered for, and no later one', asy
   let answer = (_reply: Response) => {};
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)));
   const created = vi.fn();
-  const product = { ...sheet, categoryId: null, onCreated: created };
+  const known = { name: '', categoryId: null };
+  const product = { ...sheet, product: known, onCreated: created };
   const client = createQueryClient();
   const { rerender } = render(<QuickProductSheet {...product} />, {
     wrapper: ({ children }) => (

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { useStore } from 'zustand';
 import { paths } from '#core/navigation/paths.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
@@ -67,7 +66,6 @@ function Counter() {
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
   const [search] = useState(createProductSearch);
-  const category = useStore(search, (state) => state.category);
   usePreparedSearch(products);
   const searchField = useRef<HTMLInputElement>(null);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
@@ -195,7 +193,7 @@ function Counter() {
         onOpenChange={() => setCounterSheet(null)}
         sheet={counterSheet}
         setSheet={setCounterSheet}
-        categoryId={['all', 'featured'].includes(category) ? null : category}
+        search={search}
         onScan={handleScannedCode}
         onCreated={(product) => {
           addProductToSale(product);
