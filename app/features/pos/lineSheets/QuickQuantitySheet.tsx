@@ -1,4 +1,13 @@
-import { Button, Form, freshSheet, Input, Sheet, useCodeTakenBack, useIsDesktop } from '@torvi/ui';
+import {
+  Button,
+  Form,
+  freshSheet,
+  Input,
+  replacedByTyping,
+  Sheet,
+  useCodeTakenBack,
+  useIsDesktop,
+} from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#core/quantity/quantities.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -13,7 +22,9 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
   const quickQuantity = useCartStore((cart) => cart.quickQuantity);
   const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
   const isDesktop = useIsDesktop();
-  const form = useForm(() => ({ text: '' }));
+  const form = useForm(() => ({
+    text: commonQuantities.includes(quickQuantity) ? '' : quickQuantity,
+  }));
   // "7", and the reader is faster than "Usar": seven of what it reads.
   const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
     form.set({ text });
@@ -52,6 +63,7 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
         className="mt-4 grid-cols-[1fr_auto] gap-2"
       >
         <Input
+          {...replacedByTyping}
           {...form.text('text')}
           // On phones its keyboard would cover the buttons.
           autoFocus={isDesktop}
