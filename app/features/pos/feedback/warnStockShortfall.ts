@@ -7,10 +7,11 @@ const id = 'pdv-estoque';
 
 /** Tells when a line asks for more than there is. Each warning takes the place of the one before. */
 export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) {
-  const { stock, quantity } = line;
+  const { stock, quantity, unit } = line;
   if (stock === null || quantity <= stock) return;
 
-  toast.warning(`Estoque de "${nameWithVariant(line)}": ${formatQuantity(Math.max(stock, 0))}.`, {
+  const left = formatQuantity(Math.max(stock, 0), unit);
+  toast.warning(`Estoque de "${nameWithVariant(line)}": ${left}.`, {
     id,
     description: allowNegativeStock
       ? 'A venda pode ser feita. O estoque fica negativo.'
