@@ -19,5 +19,5 @@ export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) 
   });
 }
 
-/** At the payment it would lie over the choices. */
+/** At the payment and in sheets it would lie over the choices. */
 export const hideStockWarning = () => toast.dismiss(id);

@@ -4,7 +4,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { isMeasureMissing } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { launchFlight } from '../feedback/launchFlight.ts';
-import { warnStockShortfall } from '../feedback/warnStockShortfall.ts';
+import { hideStockWarning, warnStockShortfall } from '../feedback/warnStockShortfall.ts';
 import { activeVariants } from '../variants/activeVariants.ts';
 
 interface Addition {
@@ -27,6 +27,7 @@ export function useAddToSale(ask: (product: PosProduct) => void): AddToSale {
     const variants = activeVariants(product).filter(({ id }) => !variantId || id === variantId);
     const isHowMuchMissing = qty === undefined && isMeasureMissing(cart, product.unit);
     if (isHowMuchMissing || (!variantId && variants.length > 0)) {
+      hideStockWarning();
       ask({ ...product, variants });
       return false;
     }
