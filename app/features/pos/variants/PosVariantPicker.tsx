@@ -2,7 +2,6 @@ import { askToChoose, isFractionalUnit, type PosProduct } from '@torvi/contracts
 import { Form, Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { MeasureField } from '../lineSheets/MeasureField.tsx';
-import { StockNotice } from './StockNotice.tsx';
 import { usePickerKeys } from './usePickerKeys.ts';
 import { useVariantPick } from './useVariantPick.ts';
 import type { VariantRequest } from './useVariantRequests.ts';
@@ -105,7 +104,6 @@ export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPic
             />
           </Form>
         )}
-        <StockNotice pick={pick} />
       </div>
     </Sheet>
   );

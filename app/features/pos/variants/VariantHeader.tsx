@@ -1,5 +1,5 @@
 import { formatQuantity, isFractionalUnit, roundQty } from '@torvi/contracts';
-import { PriceTag, Thumbnail } from '@torvi/ui';
+import { cx, PriceTag, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
 import { variantPriceCents, variantPrices } from './variantChoice.ts';
@@ -13,10 +13,12 @@ interface VariantHeaderProps {
 export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
   const { product, choices, variant, isComplete } = pick;
   const prices = variantPrices(product, choices.variants);
+  const shortfall = shortfallText(pick);
+  const shortfallTone = pick.sellsWithoutStock ? 'text-warning' : 'text-danger';
   const hasOwnPrice = variant != null && variant.priceCents !== null;
 
   return (
-    <div className="flex items-center gap-3.5">
+    <div className="flex min-h-17 items-center gap-3.5">
       <span ref={pictureRef} data-flight-source className="shrink-0">
         <Thumbnail name={product.name} src={product.thumbUrl} size={64} />
       </span>
@@ -34,8 +36,8 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
             <span className="text-label text-ink-3">/{product.unit}</span>
           )}
         </p>
-        <p className="text-label text-ink-3">
-          {[product.code, stockText(pick)].filter(Boolean).join(' · ')}
+        <p role="status" className={cx('text-label', shortfall ? shortfallTone : 'text-ink-3')}>
+          {shortfall ?? [product.code, stockText(pick)].filter(Boolean).join(' · ')}
         </p>
       </div>
     </div>
@@ -47,4 +49,15 @@ function stockText({ product: { manageStock, unit }, choices, stock }: VariantPi
   if (stock !== undefined) return `${formatQuantity(Math.max(stock, 0), unit)} em estoque`;
   const total = roundQty(choices.variants.reduce((sum, variant) => sum + variant.stock, 0));
   return `${formatQuantity(Math.max(total, 0), unit)} em estoque no total`;
+}
+
+/** More is being sold than there is. It stands where the stock stood, so that nothing moves under her finger. */
+function shortfallText({ product, variant, stock, quantity, sellsWithoutStock }: VariantPick) {
+  if (stock === undefined || quantity <= stock) return undefined;
+  const none = variant ? 'Sem estoque desta variação.' : 'Sem estoque.';
+  const left = stock > 0 ? `Só tem ${formatQuantity(stock, product.unit)} em estoque.` : none;
+  const advice = sellsWithoutStock
+    ? 'A venda pode ser feita e o estoque fica negativo.'
+    : 'Ajuste a quantidade.';
+  return `${left} ${advice}`;
 }
