@@ -97,6 +97,7 @@ test('of what is weighed nobody is sold a whole kilo unasked', async () => {
   await userEvent.click(chip(/^Uva/));
   const field = screen.getByRole('textbox', { name: 'Quanto?' });
   expect(document.activeElement).toBe(field);
+  expect(screen.getByRole('button', { name: 'Digite quanto' }).matches(':disabled')).toBe(true);
   await press('Enter');
   expect(added()).toEqual([]);
 

@@ -99,7 +99,7 @@ export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPic
               value={pick.quantity}
               onChange={pick.setQuantity}
               autoFocus={isComplete}
-              inputSize="lg"
+              inputSize="xl"
               enterKeyHint="done"
             />
           </Form>

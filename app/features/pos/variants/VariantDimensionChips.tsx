@@ -40,11 +40,11 @@ export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensio
 
   return (
     <section className="grid gap-2.5">
-      <h3 id={headingId} className="text-label text-ink-3">
+      <h3 id={headingId} className="text-label font-medium">
         {label}
         {chosen && (
           <>
-            : <span className="font-semibold text-ink">{chosen.label}</span>
+            : <span className="font-normal text-ink-2">{chosen.label}</span>
           </>
         )}
       </h3>

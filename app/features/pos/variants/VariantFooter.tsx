@@ -29,6 +29,7 @@ export function VariantFooter({ pick, onAdd, addButtonRef }: VariantFooterProps)
     quantity,
     setQuantity,
   } = pick;
+  const isReady = isComplete && quantity > 0;
   const missing = choices.groups.find(({ index }) => !choice.has(index));
 
   return (
@@ -45,22 +46,24 @@ export function VariantFooter({ pick, onAdd, addButtonRef }: VariantFooterProps)
         ref={addButtonRef}
         size="lg"
         block
-        disabled={!isComplete || quantity <= 0}
+        disabled={!isReady}
         onClick={onAdd}
         className="min-w-0 flex-wrap content-center justify-between gap-y-0 max-sm:px-3 max-sm:text-body"
       >
-        {isComplete ? (
+        {isReady ? (
           <>
             <span>
               Adicionar
-              {quantity > 0 && quantity !== 1 && ` ${formatQuantity(quantity, product.unit)}`}
+              {quantity !== 1 && ` ${formatQuantity(quantity, product.unit)}`}
             </span>
             <span className="font-figures text-figure-md leading-tight tabular-nums">
               {formatMoney(lineTotalCents(quantity, variantPriceCents(product, variant)))}
             </span>
           </>
         ) : (
-          <span className="line-clamp-2 grow">{missing && askToChoose(missing.label)}</span>
+          <span className="line-clamp-2 grow">
+            {missing ? askToChoose(missing.label) : 'Digite quanto'}
+          </span>
         )}
       </Button>
     </div>
