@@ -260,7 +260,9 @@ test('what she has paid in part stays with the sale, and ends with it', async ({
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect.poll(() => bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 80_00 });
 
-  await ringUp(page, shop);
+  await page.getByRole('button', { name: /^Nova venda/ }).click();
+  await tile(page, bag).click();
+  await charge(page).click();
   await expect(page.getByText(`Total ${formatMoney(bagPrice)}`)).toBeVisible();
 });
 
@@ -497,6 +499,7 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
   // Nothing lies over it.
   await weight.click({ timeout: 2_000 });
+  await expect(page.getByRole('textbox', { name: 'Quantidade', exact: true })).toBeFocused();
   await page.keyboard.press('Escape');
 
   await expect(howMuch).toBeHidden();
