@@ -213,12 +213,13 @@ for (const { store, sellsOnFiado } of [
     await expect(onFiado).toHaveCount(0);
     await type(page, '5');
     await expect(page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' })).toBeEnabled();
-    await page.keyboard.press('Control+Enter');
+    // Whoever chooses the next way at once uses it too.
+    if (sellsOnFiado) await page.keyboard.press('Control+Enter');
 
     // The rest is asked for, in whatever way the store takes it.
+    await type(page, '1');
     await expect(byCredit).toHaveCount(0);
     await expect(onFiado).toHaveCount(sellsOnFiado ? 1 : 0);
-    await type(page, '1');
     await page.keyboard.press('Control+Enter');
     await expect(page.getByRole('main')).toContainText('Crédito na lojaR$ 30,00');
     await expect.poll(() => customers.get(shop.api.db, customer.id)?.balanceCents).toBe(0);

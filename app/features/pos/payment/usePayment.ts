@@ -94,7 +94,11 @@ export function usePayment(mode: PaymentMode) {
 
   function pick({ id }: PaymentMethod) {
     vibrate(6);
-    change({ methodId: id, installments: 1 });
+    // Credit that covers a part stays: the next method is for the rest.
+    const isByCredit =
+      method?.id === creditMethod.id && id !== method.id && amountCents < remainingCents;
+    const kept = isByCredit && entry ? withPayment(draft, entry) : draft;
+    setDraft({ ...kept, methodId: id, installments: 1 });
   }
 
   /** The payment as it stands on the screen, not added yet. */
