@@ -93,13 +93,11 @@ test('a browser whose database never answers still sells', async ({ page, shop }
   await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
   await page.getByRole('button', { name: /^Cobrar/ }).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  const conclude = page.getByRole('button', { name: /^Concluir venda/ });
-  // The sale can be kept nowhere, and whoever waits hears so.
+  // The sale can be kept nowhere: it is sent until it is answered, and whoever waits hears so.
   shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
-  await conclude.click();
-  await expect(page.getByText('A venda não foi salva neste aparelho.')).toBeVisible();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page.getByText(/^Continuamos tentando/).first()).toBeVisible();
   shop.api.control.stopFaults();
-  await conclude.click();
   await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
 });
 
