@@ -135,9 +135,9 @@ function sessionActions(
       // Nothing of the old store is to be used any more.
       onSwitch(true);
       try {
-        await switchStore(companyId);
+        const me = await switchStore(companyId);
         tellOtherTabs();
-        await openSession(client, { me: await api.get<SessionRecord>('/auth/me') });
+        await openSession(client, { me });
       } finally {
         onSwitch(false);
       }

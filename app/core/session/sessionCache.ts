@@ -28,12 +28,13 @@ export const meQuery = queryOptions({
 /** The store that this device stays in, while nobody knows whether the session has left it. */
 const storeKey = 'tv.store';
 
-export async function switchStore(companyId: string): Promise<void> {
+export async function switchStore(companyId: string): Promise<SessionRecord> {
   deviceStorage.set(storeKey, null);
   try {
     // Meanwhile nobody can sell: without a connection the old store is back at once.
     const options = { once: true, patienceMs: shortSilenceMs };
     await api.post('/auth/switch-company', { companyId }, options);
+    return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortSilenceMs });
   } catch (failure) {
     if (failure instanceof LostAnswer) deviceStorage.set(storeKey, pageStoreId() ?? companyId);
     throw failure;
@@ -76,6 +77,7 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
   if (!me) return;
   beginSession();
   signOutOwed.clear();
+  deviceStorage.set(storeKey, null);
   await writeMe(client, me);
 }
 
