@@ -96,7 +96,10 @@ export function usePayment(mode: PaymentMode) {
     vibrate(6);
     // Credit that covers a part stays: the next method is for the rest.
     const isByCredit =
-      method?.id === creditMethod.id && id !== method.id && amountCents < remainingCents;
+      mode === 'venda' &&
+      method?.id === creditMethod.id &&
+      id !== method.id &&
+      amountCents < remainingCents;
     const kept = isByCredit && entry ? withPayment(draft, entry) : draft;
     setDraft({ ...kept, methodId: id, installments: 1 });
   }

@@ -91,7 +91,7 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
-        if (isTypedAhead()) return;
+        if (isTypedAhead() && !scannedCode()) return;
         submit(event.currentTarget, scannedCode() ?? '');
     }
   };
