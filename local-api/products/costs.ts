@@ -99,7 +99,8 @@ export function forgetCostsOfGifts(db: Db) {
     const product = products.get(db, id);
     const costAfter = (ownerId: string | null, costCents: number | null) => {
       const last = all.findLast(({ variantId }) => variantId === ownerId);
-      const isOfGift = costCents === 0 && last?.unitCostCents === 0 && last.receivedAt;
+      const isOfGift =
+        costCents === 0 && last?.unitCostCents === 0 && last.held <= 0 && last.receivedAt;
       return isOfGift ? averageOf(all, ownerId) : costCents;
     };
     if (!product) continue;

@@ -118,6 +118,8 @@ export function reopenLine(call: Call): StoredStatementLine {
     entries.put(db, { ...asBefore(db, entry, line.before), ...open });
   }
   if (taking) takings.put(db, { ...taking, matchedIn: null, reconciled: false });
+  const back = taking && takings.get(db, `${taking.id}:back`);
+  if (back) takings.put(db, { ...back, keptIn: taking.keptIn });
   const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
   return statementLines.put(db, { ...line, ...untreated });
 }
