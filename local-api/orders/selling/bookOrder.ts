@@ -69,6 +69,8 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
   log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });
+  // A sale waits for nothing.
+  if (isSale(draft)) return order;
   takeOnPaid(call, { id: orderId });
   return orders.get(call.db, orderId) ?? order;
 }
