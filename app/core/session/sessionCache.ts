@@ -52,12 +52,10 @@ export async function fetchMe({
   if (signOutOwed.isSet() && !(await signOutOnServer())) return null;
   try {
     const storeId = deviceStorage.get(storeKey);
-    if (storeId) await switchStore(storeId);
-    const me = await api.get<SessionRecord>(
-      '/auth/me',
-      {},
-      { silent: true, ...(signal && { signal }) },
-    );
+    const options = { silent: true, ...(signal && { signal }) };
+    const me = await (storeId
+      ? switchStore(storeId)
+      : api.get<SessionRecord>('/auth/me', {}, options));
     if (giveFreshPage(client, me)) {
       const isSwitched = me.company && me.company.id !== pageStoreId();
       const news = isSwitched ? 'A loja foi trocada' : `${me.user.name} entrou`;
