@@ -5,8 +5,7 @@ import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
-import { forgetCostsOfGifts } from '../products/costs.ts';
-import { keepOldArrivals } from '../purchases/keepOldArrivals.ts';
+import { forgetCostsOfGifts, keepOldArrivals, tellLateCosts } from '../products/olderCosts.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
@@ -18,6 +17,7 @@ const steps = [
   rewordTypedNotes,
   forgetCostsOfGifts,
   noteOldDeposits,
+  tellLateCosts,
 ];
 
 /** Of the shops that had none of these yet. */

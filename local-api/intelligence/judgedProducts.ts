@@ -3,7 +3,6 @@ import {
   analyzePrice,
   type IntelligencePeriod,
   isFractionalUnit,
-  lineTotalCents,
   type MatrixWaitingReason,
   type ProductMatrix,
   type ProductMatrixClass,
@@ -16,9 +15,8 @@ import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { costCentsOf, stockedItem } from '../products/stockedItems.ts';
 import { outOfSales } from '../reports/outOfSales.ts';
-import { lacksCost, type SoldLine, soldOrders } from '../reports/soldOrders.ts';
+import { lacksCost, soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
@@ -67,7 +65,7 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
     .map((product) => {
       const found = sold.get(product.id) ?? notSold;
       const { orders, revenueCents } = found;
-      const costCents = costOf(product, found);
+      const costCents = found.lacksCost ? null : found.costCents;
       const earned =
         orders === 0 || costCents === null ? null : analyzePrice(revenueCents, costCents, pricing);
       return {
@@ -112,9 +110,9 @@ interface SoldProduct {
   quantity: number;
   orders: number;
   revenueCents: number;
-  /** As far as it was known when they were sold. */
+  /** As far as it is known. */
   costCents: number;
-  withoutCost: SoldLine[];
+  lacksCost: boolean;
 }
 
 const notSold: SoldProduct = {
@@ -122,7 +120,7 @@ const notSold: SoldProduct = {
   orders: 0,
   revenueCents: 0,
   costCents: 0,
-  withoutCost: [],
+  lacksCost: false,
 };
 
 const productsIn = outOfSales((sales) => {
@@ -130,30 +128,18 @@ const productsIn = outOfSales((sales) => {
   for (const { lines } of sales) {
     for (const [place, line] of lines.entries()) {
       const { productId } = line;
-      const product = products.get(productId) ?? { ...notSold, withoutCost: [] };
+      const product = products.get(productId) ?? { ...notSold };
       products.set(productId, product);
       product.quantity += line.quantity;
       product.revenueCents += line.revenueCents;
       product.costCents += line.costCents;
-      if (lacksCost(line)) product.withoutCost.push(line);
+      product.lacksCost ||= lacksCost(line);
       // Two sizes of it in one order are one order.
       if (lines.findIndex((other) => other.productId === productId) === place) product.orders += 1;
     }
   }
   return products;
 });
-
-/** What had no cost yet when it was sold takes the one it has now. */
-function costOf(product: StoredProduct, { costCents, withoutCost }: SoldProduct): number | null {
-  let sum = costCents;
-  for (const { variantId, quantity } of withoutCost) {
-    const variant = product.variants.find(({ id }) => id === variantId) ?? null;
-    const present = costCentsOf(stockedItem(product, variant));
-    if (present === null) return null;
-    sum += lineTotalCents(quantity, present);
-  }
-  return sum;
-}
 
 /** Who only lacks a cost is told so, since then the cost is all it takes. */
 function reasonToWait(orders: number, costCents: number | null): MatrixWaitingReason | null {

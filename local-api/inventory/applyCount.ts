@@ -1,6 +1,13 @@
 import type { InventoryApplyResult } from '@torvi/contracts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
-import { countLines, differenceOf, goodsOf, inventoryCounts, type StoredCount } from './counts.ts';
+import {
+  countLines,
+  differenceOf,
+  goodsOf,
+  inventoryCounts,
+  type StoredCount,
+  wasCountedBefore,
+} from './counts.ts';
 
 interface Applied {
   userId: string;
@@ -10,10 +17,11 @@ interface Applied {
 /** Each difference enters the stock as it is today, so that what was sold since the count stays sold. */
 export function applyCount(
   keeper: StockKeeper,
-  { id: inventoryCountId }: StoredCount,
+  count: StoredCount,
   { userId, at }: Applied,
 ): InventoryApplyResult {
   const { db } = keeper;
+  const { id: inventoryCountId } = count;
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
   for (const line of countLines.find(db, { countId: inventoryCountId })) {
     const { id: itemId, productId, variantId, productName, variantName } = line;
@@ -28,8 +36,14 @@ export function applyCount(
       continue;
     }
     const goods = { productId, variantId, quantity: difference };
-    const move = { ...goods, type: 'inventory', inventoryCountId, userId, createdAt: at } as const;
-    const { quantity, balanceAfter: stockAfter } = moveStock(keeper, move);
+    const isLoss = wasCountedBefore(db, count, line);
+    const by = { inventoryCountId, userId, createdAt: at };
+    const { quantity, balanceAfter: stockAfter } = moveStock(keeper, {
+      ...goods,
+      ...by,
+      type: 'inventory',
+      isLoss,
+    });
     result.adjusted.push({ ...piece, stockBefore: item.stock, stockAfter, quantity });
   }
   inventoryCounts.change(db, inventoryCountId, {

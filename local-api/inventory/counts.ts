@@ -103,6 +103,25 @@ export function describeGoods(item: StockedItem): Goods {
   };
 }
 
+/** The first count of goods corrects how they were registered. What later ones miss is lost. */
+export function wasCountedBefore(
+  db: Db,
+  { companyId, number }: StoredCount,
+  { productId, variantId }: StoredLine,
+): boolean {
+  const earlier = inventoryCounts
+    .find(db, { companyId, status: 'applied' })
+    .filter((count) => count.number < number);
+  const countId = earlier.map(({ id }) => id);
+  const counted = {
+    countId,
+    productId,
+    variantId,
+    standing: ['right', 'missing', 'surplus'],
+  } as const;
+  return countLines.first(db, counted) !== undefined;
+}
+
 /** The goods of a line as they are now, or what became of them. */
 export function goodsOf(
   db: Db,

@@ -31,6 +31,12 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   return order;
 }
 
+/** The same order, but for what its goods had cost: nobody else counts that. */
+export function keepCosts(db: Db, order: StoredOrder) {
+  orders.put(db, order);
+  tellReports(db, order);
+}
+
 /** For when other rules count than those by which it was told. */
 export function tellAnew(db: Db) {
   for (const order of orders.each(db, { id: { not: '' } })) tellReports(db, order);

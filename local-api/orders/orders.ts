@@ -68,6 +68,9 @@ export const orders = new Collection('orders', {
     words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
     /** Of orders in progress alone: what came before them is never looked through for its goods. */
     awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
+    /** When the latest of its goods cost what it says, and those whose cost isn't known for good. */
+    costedAt: costedAtOf(order),
+    costlessIds: costlessIdsOf(order),
   }),
   indexes: [
     ['companyId', 'number'],
@@ -82,10 +85,21 @@ export const orders = new Collection('orders', {
     ],
     ['companyId', 'createdAt', 'completedAt', ...filtered],
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
+    ['companyId', 'costedAt', 'costlessIds'],
     ['status', 'payOnline', 'paymentExpiresAt'],
     ['customerId', 'status', 'completedAt', 'soldCents', 'salesCount', 'couponCode', 'couponId'],
   ],
 });
+
+const costedAtOf = ({ createdAt, items }: StoredOrder): string =>
+  [createdAt, ...items.map(({ costedAt = '' }) => costedAt)].sort().at(-1) ?? createdAt;
+
+function costlessIdsOf({ items }: StoredOrder): string {
+  const costless = items.filter(
+    ({ productId, unitCostCents, isAwaited }) => productId && (unitCostCents === null || isAwaited),
+  );
+  return costless.length > 0 ? listText(costless.map(({ productId }) => productId)) : '';
+}
 
 /** A customer as an order keeps her: all of its fields that begin like these. */
 export const customerOn = (

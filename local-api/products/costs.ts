@@ -1,40 +1,71 @@
 import { groupedBy, type ProductVariant, roundHalfUp, sumOf } from '@torvi/contracts';
-import { Collection } from '../database/collection.ts';
-import type { Db } from '../database/database.ts';
-import { products, type StoredProduct } from './products.ts';
+import type { StoredProduct } from './products.ts';
 
-/** Pieces that came of some goods. Their average cost follows from these. */
+/** Pieces that came of some goods, or somebody's word on what they cost. All costs follow from these. */
 export interface Arrival {
-  /** Whose cost they have a say in: see `costOwnerId`. */
+  /** Null: of a product without variants, or for all that share its cost. */
   variantId: string | null;
   /** How many there were before. */
   held: number;
   quantity: number;
   unitCostCents: number;
-  /** With which purchase they came, on which of its lines, and when. */
+  receivedAt: string;
+  isTyped?: true;
+  /** With which purchase they came, and on which of its lines. */
   purchaseId?: string | null;
   itemId?: string | null | undefined;
-  receivedAt?: string | undefined;
 }
 
-/** All that came of each product, under its id. */
-export const arrivals = new Collection('arrivals', {
-  columns: ({ companyId }: { id: string; companyId: string; all: Arrival[] }) => ({ companyId }),
-  indexes: [['companyId']],
-});
-
-const hasOwnCost = ({ costCents }: ProductVariant) => costCents !== null;
-
-/** The variant, when it has a cost of its own. Null is the product, whose cost the others share. */
-export const costOwnerId = (variant: ProductVariant | null) =>
-  variant && hasOwnCost(variant) ? variant.id : null;
-
-export function averageOf(all: readonly Arrival[], ownerId: string | null): number | null {
-  const came = all.filter(({ variantId }) => variantId === ownerId);
-  // What was received at once is rounded together, not one by one.
-  const receipts = groupedBy(came, (each) => each.receivedAt ?? each);
-  return [...receipts.values()].reduce<number | null>(averaged, null);
+/** What a product costs from a moment on, and those of its variants that cost something else. */
+export interface Costs {
+  since: string;
+  /** What came then. Nothing did when somebody typed a cost. */
+  cameId?: string | null;
+  productCents: number | null;
+  ownCents: ReadonlyMap<string | null, number>;
 }
+
+type Grid = Pick<StoredProduct, 'variants'>;
+
+export const costIn = ({ productCents, ownCents }: Costs, variantId: string | null) =>
+  ownCents.get(variantId) ?? productCents;
+
+/** What goods cost at a moment. Before anybody knew, they cost what was known first. */
+export function costAt(history: readonly Costs[], variantId: string | null, at: string) {
+  const place = history.findLastIndex(({ since }) => since <= at);
+  const known = history.slice(Math.max(0, place)).map((costs) => costIn(costs, variantId));
+  return known.find((cents) => cents !== null) ?? null;
+}
+
+/** Costs that are further apart than this are those of different goods. */
+const sharedWithin = 0.05;
+
+/** What a product cost after each arrival. Every variant has a moving average of its own. */
+export function costsThrough({ variants }: Grid, all: readonly Arrival[]): Costs[] {
+  const averages = new Map<string | null, number | null>();
+  // Those that were given up as well: their sales follow too.
+  const ids = new Set(
+    [...variants, ...all.map(({ variantId: id }) => ({ id }))].map(({ id }) => id),
+  );
+  let costs: Omit<Costs, 'since' | 'cameId'> = { productCents: null, ownCents: new Map() };
+  return [...groupedBy(all, receiptOf).values()].flatMap((pieces) => {
+    const [first] = pieces;
+    if (!first) return [];
+    const { ownCents, productCents } = costs;
+    const sharing = [null, ...ids].filter((id) => !ownCents.has(id));
+    for (const id of first.variantId === null ? new Set(sharing) : [first.variantId]) {
+      averages.set(id, averaged(averages.get(id) ?? productCents, pieces));
+    }
+    costs = sharedCosts(variants, averages, averages.get(first.variantId) ?? null);
+    averages.set(null, costs.productCents);
+    const came = first.isTyped ? {} : { cameId: first.variantId };
+    return [{ since: first.receivedAt, ...came, ...costs }];
+  });
+}
+
+/** What was received at once is rounded together, not one by one. */
+const receiptOf = (arrival: Arrival) =>
+  arrival.purchaseId ? `${arrival.receivedAt} ${arrival.variantId}` : arrival;
 
 function averaged(costCents: number | null, pieces: readonly Arrival[]): number | null {
   const held = pieces[0]?.held ?? 0;
@@ -43,71 +74,50 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
   if (costCents !== null && held > 0) {
     return roundHalfUp((held * costCents + valueCents) / (held + quantity));
   }
-  // A gift doesn't tell what the next one will cost. What somebody typed came with no purchase.
-  if (valueCents === 0 && pieces[0]?.receivedAt) return costCents;
+  // A gift doesn't tell what the next one will cost.
+  if (valueCents === 0 && costCents !== null && !pieces[0]?.isTyped) return costCents;
   return quantity > 0 ? roundHalfUp(valueCents / quantity) : null;
+}
+
+/** Near the first variant that sells at the product's price, all cost the same. What was free has no say. */
+function sharedCosts(
+  variants: readonly ProductVariant[],
+  averages: ReadonlyMap<string | null, number | null>,
+  latestCents: number | null,
+): Omit<Costs, 'since' | 'cameId'> {
+  const paid = variants.filter(({ id }) => (averages.get(id) ?? 0) > 0);
+  const leader = paid.find(({ priceCents }) => priceCents === null) ?? paid[0];
+  const productCents = (leader && averages.get(leader.id)) ?? latestCents;
+  const isNear = (cents: number) =>
+    Math.abs(cents - (productCents ?? 0)) <= (productCents ?? 0) * sharedWithin;
+  const ownCents = new Map<string | null, number>();
+  for (const [id, cents] of averages) {
+    if (id !== null && cents !== null && !isNear(cents)) ownCents.set(id, cents);
+  }
+  return { productCents, ownCents };
 }
 
 /** Pieces that are about to enter the stock. */
 export function newArrival(
-  { manageStock, stock, variants }: StoredProduct,
+  { manageStock, stock }: StoredProduct,
   variant: ProductVariant | null,
   pieces: Omit<Arrival, 'variantId' | 'held'>,
 ): Arrival {
-  const variantId = costOwnerId(variant);
-  const sharing = variants.filter((each) => costOwnerId(each) === variantId);
-  const held = variants.length > 0 ? sumOf(sharing, (each) => each.stock) : stock;
   // What nobody counts says nothing of how much there is.
-  return { ...pieces, variantId, held: manageStock ? held : 0 };
+  const held = manageStock ? (variant ?? { stock }).stock : 0;
+  return { ...pieces, variantId: variant?.id ?? null, held };
 }
 
 /** Somebody's word on what goods cost: from then on it holds, as if all there is had come at it. */
-export const typedCost = (variantId: string | null, costCents: number | null): Arrival => ({
+export const typedCost = (
+  variantId: string | null,
+  costCents: number | null,
+  receivedAt: string,
+): Arrival => ({
   variantId,
   held: 0,
   quantity: costCents === null ? 0 : 1,
   unitCostCents: costCents ?? 0,
+  receivedAt,
+  isTyped: true,
 });
-
-/** All that came of a product. A cost that doesn't follow from it was typed since. */
-export function arrivalsOf(db: Db, product: StoredProduct): Arrival[] {
-  const known = arrivals.get(db, product.id)?.all ?? [];
-  const typed = [{ id: null, costCents: product.costCents }, ...product.variants.filter(hasOwnCost)]
-    .filter(({ id, costCents }) => averageOf(known, id) !== costCents)
-    .map(({ id, costCents }) => typedCost(id, costCents));
-  return [...known, ...typed];
-}
-
-/** Writes down what comes of a product, or what it cost after all, and lets its costs follow. */
-export function changeArrivals(db: Db, id: string, change: (all: Arrival[]) => Arrival[]) {
-  const product = products.get(db, id);
-  if (!product) return;
-  const all = change(arrivalsOf(db, product));
-  arrivals.put(db, { id, companyId: product.companyId, all });
-  products.change(db, id, {
-    costCents: averageOf(all, null),
-    lastCostCents: all.findLast((each) => each.itemId && each.unitCostCents > 0)?.unitCostCents,
-    variants: product.variants.map((each) =>
-      hasOwnCost(each) ? { ...each, costCents: averageOf(all, each.id) } : each,
-    ),
-  });
-}
-
-/** Older shops took what came for free for the cost of what comes next. */
-export function forgetCostsOfGifts(db: Db) {
-  for (const { id, all } of arrivals.all(db)) {
-    const product = products.get(db, id);
-    const costAfter = (ownerId: string | null, costCents: number | null) => {
-      const last = all.findLast(({ variantId }) => variantId === ownerId);
-      const isOfGift =
-        costCents === 0 && last?.unitCostCents === 0 && last.held <= 0 && last.receivedAt;
-      return isOfGift ? averageOf(all, ownerId) : costCents;
-    };
-    if (!product) continue;
-    const variants = product.variants.map((each) => ({
-      ...each,
-      costCents: costAfter(each.id, each.costCents),
-    }));
-    products.change(db, id, { costCents: costAfter(null, product.costCents), variants });
-  }
-}

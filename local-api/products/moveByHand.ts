@@ -1,7 +1,8 @@
 import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { changeArrivals, newArrival } from './costs.ts';
+import { changeArrivals } from './arrivals.ts';
+import { newArrival } from './costs.ts';
 import type { StoredProduct } from './products.ts';
 import { moveStock, type StoredMovement } from './stock.ts';
 
@@ -28,8 +29,9 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   const mayCost = isEntry && call.can('products.view_cost');
   const unitCostCents = mayCost ? (call.body.unitCostCents ?? null) : null;
   if (unitCostCents !== null) {
-    const arrival = newArrival(product, variant, { quantity, unitCostCents });
-    changeArrivals(call.db, product.id, (all) => [...all, arrival]);
+    const receivedAt = new Date().toISOString();
+    const arrival = newArrival(product, variant, { quantity, unitCostCents, receivedAt });
+    changeArrivals(call.db, [product.id], (all) => [...all, arrival]);
   }
 
   const { stock } = variant ?? product;

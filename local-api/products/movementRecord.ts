@@ -4,7 +4,7 @@ import { inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
 import { numberOfPurchase } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
-import { arrivals } from './costs.ts';
+import { arrivals } from './arrivals.ts';
 import type { StoredMovement } from './stock.ts';
 
 export function movementRecord(call: Call, movement: StoredMovement): StockMovement {

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import { roundQty, type StockMovementKind, stockStatusOf } from '@torvi/contracts';
+import { lineTotalCents, roundQty, type StockMovementKind, stockStatusOf } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { lowStockNews } from '../notifications/news.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { products, type StoredProduct } from './products.ts';
-import { type StockedItem, stockedItem } from './stockedItems.ts';
+import { costCentsOf, type StockedItem, stockedItem } from './stockedItems.ts';
 
 export interface StoredMovement {
   id: string;
@@ -21,6 +21,8 @@ export interface StoredMovement {
   balanceAfter: number;
   reason: string | null;
   unitCostCents: number | null;
+  /** What it takes is lost, at that cost. Older movements don't say. */
+  isLoss?: true;
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
@@ -35,13 +37,17 @@ export interface StoredMovement {
 export const movements = new Collection('stock_movements', {
   columns: (movement: StoredMovement) => {
     const { companyId, purchaseId, productId, variantId, type, createdAt, quantity } = movement;
-    return { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
+    const { isLoss = false, unitCostCents } = movement;
+    // What was missing may be found again.
+    const lostCents = isLoss ? 0 - lineTotalCents(quantity, unitCostCents ?? 0) : 0;
+    const columns = { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
+    return { ...columns, isLoss, lostCents };
   },
   indexes: [
-    ['productId'],
+    ['productId', 'isLoss'],
     ['productId', 'variantId', 'type'],
     ['purchaseId'],
-    ['companyId', 'createdAt', 'type', 'productId', 'variantId', 'quantity'],
+    ['companyId', 'createdAt', 'type', 'productId', 'variantId', 'quantity', 'lostCents'],
   ],
 });
 
@@ -59,6 +65,8 @@ interface Move {
   quantity: number;
   reason?: string | null;
   unitCostCents?: number | null;
+  /** Losses are, whatever is said here. */
+  isLoss?: boolean;
   userId?: string | null;
   orderId?: string | null;
   purchaseId?: string | null;
@@ -90,6 +98,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     ),
   });
   if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
+  const isLoss = move.isLoss || move.type === 'loss';
   return movements.put(db, {
     id: randomUUID(),
     companyId: product.companyId,
@@ -100,7 +109,8 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     quantity,
     balanceAfter,
     reason: move.reason ?? null,
-    unitCostCents: move.unitCostCents ?? null,
+    unitCostCents: isLoss ? costCentsOf(item) : (move.unitCostCents ?? null),
+    ...(isLoss && { isLoss }),
     userId: move.userId ?? null,
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,

@@ -13,12 +13,12 @@ import {
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
-import { arrivals, forgetCostsOfGifts } from '../products/costs.ts';
+import { arrivals } from '../products/arrivals.ts';
+import { forgetCostsOfGifts, keepOldArrivals } from '../products/olderCosts.ts';
 import { products } from '../products/products.ts';
 import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
-import { keepOldArrivals } from './keepOldArrivals.ts';
 import { purchases } from './purchases.ts';
 
 const shop = testShop();

@@ -10,8 +10,10 @@ import {
   suggestPrice,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
+import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
-import { arrivalsOf, averageOf, costOwnerId, newArrival } from '../products/costs.ts';
+import { arrivalsOf } from '../products/arrivals.ts';
+import { costIn, costsThrough, newArrival } from '../products/costs.ts';
 import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedItems.ts';
@@ -45,27 +47,33 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     return [{ product, variant, unitCostCents, toCome }];
   });
   const rows = [...groupedBy(bought, ({ product }) => product.id).values()].flatMap((goods) => {
-    const came = goods[0] ? arrivalsOf(call.db, goods[0].product) : [];
-    const toCome = goods
-      .filter(({ toCome }) => toCome > 0)
-      .map(({ product, variant, toCome: quantity, unitCostCents }) =>
-        newArrival(product, variant, { quantity, unitCostCents, receivedAt: 'next' }),
-      );
+    const costsOf = costReader(call.db, purchase, goods);
     return [...groupedBy(goods, itemKey).values()].flatMap((lines) => {
       const [first] = lines;
-      if (!first) return [];
-      const ownerId = costOwnerId(first.variant);
-      const begun = came.findIndex(
-        (each) => each.purchaseId === purchase.id && each.variantId === ownerId,
-      );
-      const costs = {
-        previousCostCents: averageOf(begun < 0 ? came : came.slice(0, begun), ownerId),
-        averageCostCents: averageOf([...came, ...toCome], ownerId),
-      };
-      return [rowOf(call, first, lines, costs, pricing)];
+      return first ? [rowOf(call, first, lines, costsOf(first.variant), pricing)] : [];
     });
   });
   return { settings: pricing, rows };
+}
+
+/** Reads what the goods of one product cost before the purchase, and will cost with what is still to come. */
+function costReader(db: Db, { id: purchaseId }: StoredPurchase, goods: readonly Bought[]) {
+  const [first] = goods;
+  const came = first ? arrivalsOf(db, first.product) : [];
+  const receipt = { purchaseId, receivedAt: new Date().toISOString() };
+  const toCome = goods
+    .filter((each) => each.toCome > 0)
+    .map(({ product, variant, toCome: quantity, unitCostCents }) =>
+      newArrival(product, variant, { quantity, unitCostCents, ...receipt }),
+    );
+  const begun = came.findIndex((each) => each.purchaseId === purchaseId);
+  const variants = first?.product.variants ?? [];
+  const before = costsThrough({ variants }, begun < 0 ? came : came.slice(0, begun)).at(-1);
+  const after = costsThrough({ variants }, [...came, ...toCome]).at(-1);
+  return (variant: ProductVariant | null) => ({
+    previousCostCents: before ? costIn(before, variant?.id ?? null) : null,
+    averageCostCents: after ? costIn(after, variant?.id ?? null) : null,
+  });
 }
 
 function rowOf(

@@ -9,7 +9,8 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { takePromised } from '../orders/promisedPieces.ts';
-import { changeArrivals, newArrival } from '../products/costs.ts';
+import { changeArrivals } from '../products/arrivals.ts';
+import { newArrival } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
 import { refuse } from '../server/refusal.ts';
@@ -78,13 +79,14 @@ export function receivePurchase(
     const { quantity = 0 } = arrived.find(({ itemId }) => itemId === item.id) ?? {};
     return { ...item, receivedQty: roundQty(item.receivedQty + quantity) };
   });
-  for (const [id, lines] of groupedBy(arrived, ({ product }) => product.id)) {
-    const receipt = { purchaseId: purchase.id, receivedAt: by.at };
-    const came = lines.map(({ product, variant, ...pieces }) =>
+  const receipt = { purchaseId: purchase.id, receivedAt: by.at };
+  const came = groupedBy(arrived, ({ product }) => product.id);
+  changeArrivals(db, came.keys(), (all, { id }) => [
+    ...all,
+    ...(came.get(id) ?? []).map(({ product, variant, ...pieces }) =>
       newArrival(product, variant, { ...pieces, ...receipt }),
-    );
-    changeArrivals(db, id, (all) => [...all, ...came]);
-  }
+    ),
+  ]);
   for (const each of arrived) putOnShelf(keeper, purchase, each, by);
 
   const isOver = asked.finish || hasAllArrived(items);

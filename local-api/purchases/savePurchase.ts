@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { changeArrivals } from '../products/costs.ts';
+import { changeArrivals } from '../products/arrivals.ts';
 import { products } from '../products/products.ts';
 import { nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
@@ -102,14 +102,12 @@ function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
     after.items.map(({ id }, index) => [id, landed[index]?.landedUnitCostCents]),
   );
   const came = after.items.filter(({ receivedQty }) => receivedQty > 0);
-  for (const productId of new Set(came.map((item) => item.productId ?? ''))) {
-    changeArrivals(db, productId, (all) =>
-      all.map((each) => ({
-        ...each,
-        unitCostCents: costs.get(each.itemId ?? '') ?? each.unitCostCents,
-      })),
-    );
-  }
+  changeArrivals(db, new Set(came.map((item) => item.productId ?? '')), (all) =>
+    all.map((each) => ({
+      ...each,
+      unitCostCents: costs.get(each.itemId ?? '') ?? each.unitCostCents,
+    })),
+  );
 }
 
 /** Line by line: other goods in place of those that never came would be owed, and never come either. */
@@ -152,7 +150,7 @@ function demandWhatArrived(
     next.quantity >= saved.receivedQty;
   if (isSame) return;
   throw refuse.unprocessable(
-    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida.`,
+    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida. Devolveu ao fornecedor? Dê baixa das peças no estoque e lance o crédito como receita fora do resultado.`,
   );
 }
 

@@ -20,6 +20,7 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
+import { movements } from '../../products/stock.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -102,7 +103,11 @@ export function incomeStatement(
 
 export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
   const sales = salesFigures(db, store, period);
-  const filed = [...filedIn(db, store.id, period), ...depositsIn(db, store, period)];
+  const filed = [
+    ...filedIn(db, store.id, period),
+    ...depositsIn(db, store, period),
+    ...lossesIn(db, store, period),
+  ];
   const cardFeesCents = feesIn(db, store.id, period);
   const facts = { sales, filed, cardFeesCents, taxes: taxesOf(store, sales, filed) };
   return { ...facts, totals: totalsOf(facts) };
@@ -147,6 +152,14 @@ function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Sp
   const cents = kept?.depositCents ?? 0;
   const name = 'Sinal de cancelamentos';
   return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
+}
+
+/** What spoilt, was stolen or is missing, at what it cost on its day. */
+function lossesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span): Filed[] {
+  const lost = { companyId, createdAt: momentsOf(period, timezone) };
+  const cents = movements.groups(db, lost, { by: [], sum: ['lostCents'] })[0]?.lostCents ?? 0;
+  const name = 'Perdas e faltas de mercadoria';
+  return cents === 0 ? [] : [{ categoryId: 'losses', name, group: 'other', cents: -cents }];
 }
 
 function feesIn(db: Db, companyId: string, period: Span): number {

@@ -106,8 +106,7 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
     {
       key: 'unsold_pieces',
       label: 'Peças que saíram sem venda',
-      description:
-        'Perdas, brindes e o que faltou nas contagens. O custo delas não está no resultado.',
+      description: 'Brindes e o que a loja usou. O custo delas não está no resultado.',
       severity: 'info',
       ...unsoldPieces(db, store, month),
       target: { screen: 'stock' },
@@ -142,14 +141,14 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
   ];
 }
 
-/** What left the stock and nobody pays for, at cost. Pieces that were found again are not gone. */
+/** What was given away or used, at cost. What was lost is in the result. */
 function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const gone = movements
     .groups(
       db,
       {
         companyId: id,
-        type: ['exit', 'loss', 'inventory'],
+        type: 'exit',
         createdAt: momentsOf(monthRange(month), timezone),
       },
       { by: ['productId', 'variantId'], sum: ['quantity'] },

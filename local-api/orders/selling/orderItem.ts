@@ -40,6 +40,19 @@ export function orderItem(
   };
 }
 
+/** What goods cost just now. Sales of a device that was offline are older. */
+export function presentCost(
+  { manageStock, stock, costCents }: StoredProduct,
+  variant: ProductVariant | null,
+  { quantity }: Sold,
+): Pick<StoredOrderItem, 'unitCostCents' | 'costedAt' | 'isAwaited'> {
+  return {
+    unitCostCents: variant?.costCents ?? costCents,
+    costedAt: new Date().toISOString(),
+    isAwaited: manageStock && (variant ?? { stock }).stock < quantity,
+  };
+}
+
 /** Goods that were typed in at the counter. */
 export function typedItem(name: string, unitPriceCents: number, sold: Sold): StoredOrderItem {
   const { quantity, notes = null } = sold;
