@@ -63,13 +63,13 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   // It is told at once, however long the shop has waited for it.
   const pairsOfFirst = (await call<ProductPairs>('GET /intelligence/affinities')).body;
   expect(pairsOfFirst).toMatchObject({ totalOrders: 1, source: 'live' });
-  soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
   let lastSale = '';
   for (const [times, basket] of sold) {
     for (let time = 0; time < times; time++) lastSale = await sell(basket);
   }
   // Its cost was not known when it was sold.
   await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
+  soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
 
   await call('POST /intelligence/refresh');
   const matrix = (await call<ProductMatrix>('GET /intelligence/matrix')).body;

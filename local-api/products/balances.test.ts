@@ -118,9 +118,9 @@ test('the cost of an entry is averaged into that of the pieces in stock', async 
     await call(`POST /products/${cap.id}/stock-movements`, move);
   }
   const { body } = await call<Product>(`GET /products/${cap.id}`);
-  // P and M: 2 pieces of R$ 50,00 and 3 of R$ 60,00. G: 1 of R$ 20,00 and 3 of R$ 60,00.
-  expect(body.costCents).toBe(56_00);
-  expect(body.variants.map(({ costCents }) => costCents)).toEqual([null, null, 50_00]);
+  // P: 1 piece of R$ 50,00. M: another, and 3 of R$ 60,00. G: 1 of R$ 20,00 and 3 of R$ 60,00, like P.
+  expect(body.costCents).toBe(50_00);
+  expect(body.variants.map(({ costCents }) => costCents)).toEqual([null, 57_50, null]);
 });
 
 test('whatever is done in whatever order, every piece is accounted for', async () => {

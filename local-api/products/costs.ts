@@ -25,7 +25,7 @@ export interface Costs {
   ownCents: ReadonlyMap<string | null, number>;
 }
 
-type Grid = Pick<StoredProduct, 'variants'>;
+type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 
 export const costIn = ({ productCents, ownCents }: Costs, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
@@ -41,7 +41,7 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
 const sharedWithin = 0.05;
 
 /** What a product cost after each arrival. Every variant has a moving average of its own. */
-export function costsThrough({ variants }: Grid, all: readonly Arrival[]): Costs[] {
+export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const averages = new Map<string | null, number | null>();
   // Those that were given up as well: their sales follow too.
   const ids = new Set(
@@ -81,7 +81,7 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
 
 /** Near the first variant that sells at the product's price, all cost the same. What was free has no say. */
 function sharedCosts(
-  variants: readonly ProductVariant[],
+  variants: Sizes,
   averages: ReadonlyMap<string | null, number | null>,
   latestCents: number | null,
 ): Omit<Costs, 'since' | 'cameId'> {

@@ -254,7 +254,7 @@ test('a debt paid by card comes when the card pays, and one that was struck off 
   });
 });
 
-test('goods that are gone and unpaid are named at cost', async () => {
+test('what the shop gave away is named at cost, and what it lost is in the statement', async () => {
   const call = await on('2025-09-05T10:00:00');
   const goods = { name: 'Casaco', priceCents: 10_000, costCents: 4000 };
   const stock = { manageStock: true, initialStock: 20 };
@@ -280,9 +280,13 @@ test('goods that are gone and unpaid are named at cost', async () => {
   const warranty = { refund: 'none', restock: false, taken: [{ productId, quantity: 1 }] };
   await call(`POST /orders/${broken.id}/returns`, { items, ...warranty });
   await move('loss', 1);
-  expect(await unsold()).toEqual([4, 16_000]);
-  // 20 + 5, without the disputed, the broken, the one in its place, and the lost.
-  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(20);
+  await move('exit', 2);
+  expect(await unsold()).toEqual([2, 8000]);
+  const { lines } = (await call<DreReport>('GET /finance/dre?month=2025-09')).body;
+  const losses = { label: 'Perdas e faltas de mercadoria', amountCents: -16_000 };
+  expect(lines.flatMap(({ children = [] }) => children)).toMatchObject([losses]);
+  // 20 + 5, without the disputed, the broken, the one in its place, the lost, and the presents.
+  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(18);
 });
 
 test.each([

@@ -1,0 +1,132 @@
+import type {
+  DreReport,
+  InventoryCountDetail,
+  Order,
+  Product,
+  ProfitRanking,
+  Purchase,
+  SalesReport,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+async function register(call: Device, product: object = {}): Promise<Product> {
+  const plain = { name: 'Blusa', priceCents: 50_00, manageStock: true };
+  return (await call<Product>('POST /products', { ...plain, ...product })).body;
+}
+
+async function sell(
+  call: Device,
+  { id: productId, priceCents }: Product,
+  quantity: number,
+  more = {},
+) {
+  const payments = [{ method: 'pix', amountCents: quantity * priceCents }];
+  const items = [{ productId, quantity }];
+  return (await call<Order>('POST /orders', { items, payments, ...more })).body;
+}
+
+/** Buys ten, of which all come at once. Corrects the purchase when it is called. */
+async function buy(
+  call: Device,
+  { id: productId, name: description }: Product,
+  unitCostCents: number,
+) {
+  const items = [{ productId, description, quantity: 10, unitCostCents }];
+  const { id } = (await call<Purchase>('POST /purchases', { items })).body;
+  const [item] = (await call<Purchase>(`POST /purchases/${id}/confirm`)).body.items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
+  return (change: { unitCostCents?: number; freightCents?: number }) => {
+    const { freightCents = 0, ...cost } = change;
+    return call(`PATCH /purchases/${id}`, { freightCents, items: [{ ...item, ...cost }] });
+  };
+}
+
+/** What is left this month, and what of it was lost. */
+async function statement(call: Device) {
+  const { totals, lines } = (await call<DreReport>('GET /finance/dre')).body;
+  const children = lines.flatMap((line) => line.children ?? []);
+  const lost = children.find(({ label }) => label === 'Perdas e faltas de mercadoria');
+  return { profitCents: totals.netProfitCents, lostCents: lost?.amountCents ?? 0 };
+}
+const profitOf = async (call: Device) => (await statement(call)).profitCents;
+
+test('what had no cost when it was sold takes the first one, in every report', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call);
+  await sell(call, blouse, 6);
+  expect(await profitOf(call)).toBe(300_00);
+  await call(`PATCH /products/${blouse.id}`, { costCents: 30_00 });
+  expect(await profitOf(call)).toBe(120_00);
+  const { totals } = (await call<SalesReport>('GET /reports/sales?period=30d')).body;
+  expect(totals).toMatchObject({ profitCents: 120_00, withoutCostCents: 0 });
+  const { items } = (await call<ProfitRanking>('GET /intelligence/ranking?days=30')).body;
+  expect(items).toMatchObject([{ profitCents: 120_00 }]);
+
+  // A new cost is for new sales.
+  await buy(call, blouse, 40_00);
+  expect(await profitOf(call)).toBe(120_00);
+});
+
+test('what was sold before it came costs what it comes at', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call, { costCents: 10_00 });
+  await sell(call, blouse, 2);
+  expect(await profitOf(call)).toBe(80_00);
+  await buy(call, blouse, 30_00);
+  expect(await profitOf(call)).toBe(40_00);
+});
+
+test('sales follow a purchase that is corrected, and its late freight', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call);
+  const correct = await buy(call, blouse, 3_00);
+  await sell(call, blouse, 4);
+  // Paid, and not picked up yet.
+  const { id } = await sell(call, blouse, 1, { complete: false });
+  await correct({ unitCostCents: 30_00 });
+  await call(`POST /orders/${id}/status`, { status: 'completed' });
+  expect(await profitOf(call)).toBe(100_00);
+  await correct({ unitCostCents: 30_00, freightCents: 20_00 });
+  expect(await profitOf(call)).toBe(90_00);
+});
+
+test('what spoils or is missing is a loss at its cost, but for what the first count corrects', async () => {
+  const call = await shop.newShop();
+  const cheese = await register(call, { costCents: 30_00, initialStock: 20 });
+  const move = (type: string) =>
+    call(`POST /products/${cheese.id}/stock-movements`, { type, quantity: 1 });
+  const count = async (countedQty: number) => {
+    const { id } = (
+      await call<InventoryCountDetail>('POST /inventory', { name: 'Sábado', scope: 'all' })
+    ).body;
+    const { items } = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body;
+    const counted = [{ itemId: items.items[0]?.id, countedQty }];
+    await call(`PATCH /inventory/${id}/items`, { items: counted });
+    await call(`POST /inventory/${id}/apply`);
+  };
+  await count(18);
+  expect(await statement(call)).toEqual({ profitCents: 0, lostCents: 0 });
+  await move('loss');
+  await move('exit');
+  expect(await statement(call)).toEqual({ profitCents: -30_00, lostCents: -30_00 });
+  await count(13);
+  expect(await statement(call)).toEqual({ profitCents: -120_00, lostCents: -120_00 });
+  // One was behind the shelf, after all.
+  await count(14);
+  expect((await statement(call)).lostCents).toBe(-90_00);
+});
+
+test('what only ever came for free is known to have cost nothing', async () => {
+  const call = await shop.newShop();
+  const sample = await register(call);
+  await buy(call, sample, 0);
+  await sell(call, sample, 2);
+  const { body } = await call<DreReport>('GET /finance/dre');
+  expect(body).toMatchObject({
+    totals: { netProfitCents: 100_00 },
+    info: { itemsWithoutCost: { count: 0 } },
+  });
+});

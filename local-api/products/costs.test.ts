@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
+
+const variant = (id: string, priceCents: number | null = null) => ({ id, priceCents });
+const came = (variantId: string | null, held: number, quantity: number, cents: number): Arrival => {
+  clock += 1;
+  return { variantId, held, quantity, unitCostCents: cents, receivedAt: `day ${clock}` };
+};
+const typed = (variantId: string | null, cents: number | null) => {
+  clock += 1;
+  return typedCost(variantId, cents, `day ${clock}`);
+};
+let clock = 10;
+
+const small = variant('P');
+const large = variant('G');
+const dear = variant('GG', 99_00);
+
+test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>([
+  [
+    'pieces in stock keep their share',
+    [],
+    [came(null, 0, 4, 10_00), came(null, 4, 4, 20_00)],
+    [15_00],
+  ],
+  [
+    'what was sold before it came has none',
+    [],
+    [came(null, 0, 4, 10_00), came(null, -2, 4, 20_00)],
+    [20_00],
+  ],
+  ['a gift alone is known to cost nothing', [], [came(null, 0, 3, 0)], [0]],
+  [
+    'a gift that finds nothing left tells nothing',
+    [],
+    [came(null, 0, 3, 8_00), came(null, 0, 1, 0)],
+    [8_00],
+  ],
+  ['a cost that is taken away is gone', [], [came(null, 0, 3, 8_00), typed(null, null)], [null]],
+  [
+    'near costs are shared',
+    [small, large],
+    [came('P', 0, 5, 10_00), came('G', 0, 5, 10_50)],
+    [10_00, 10_00, 10_00],
+  ],
+  [
+    'others are their own',
+    [small, large],
+    [came('P', 0, 5, 10_00), came('G', 0, 5, 10_51)],
+    [10_00, 10_00, 10_51],
+  ],
+  [
+    'the first that sells at the price of the product sets its cost',
+    [dear, small, large],
+    [came('GG', 0, 5, 30_00), came('P', 0, 5, 10_00), came('G', 0, 5, 10_20)],
+    [10_00, 30_00, 10_00, 10_00],
+  ],
+  [
+    'what was free sets none',
+    [small, large],
+    [came('P', 0, 1, 0), came('G', 0, 5, 12_00)],
+    [12_00, 0, 12_00],
+  ],
+  [
+    'a cost that is typed for all reaches those that share it',
+    [small, large, dear],
+    [came('P', 0, 5, 10_00), came('GG', 0, 5, 30_00), typed(null, 11_00)],
+    [11_00, 11_00, 11_00, 30_00],
+  ],
+  [
+    'a wrong digit that is corrected brings a size back to the others',
+    [small, large],
+    [came('P', 0, 5, 10_00), came('G', 0, 5, 100_00), typed('G', 10_00), typed(null, 12_00)],
+    [12_00, 12_00, 12_00],
+  ],
+  [
+    'a size that set the cost and was given up leaves it to the next',
+    [large, dear],
+    [came('P', 0, 5, 10_00), came('G', 0, 5, 10_20), came('G', 0, 5, 14_00)],
+    [14_00, 14_00, 14_00],
+  ],
+])('%s', (_, variants, all, expected) => {
+  const last = costsThrough({ variants }, all).at(-1);
+  const ids = [null, ...variants.map(({ id }) => id)];
+  expect(ids.map((id) => last && costIn(last, id))).toEqual(expected);
+});
+
+test('goods cost what was known first before anybody knew it', () => {
+  const history = costsThrough({ variants: [] }, [
+    typedCost(null, null, '2026-01-01'),
+    typedCost(null, 5_00, '2026-01-10'),
+    typedCost(null, 6_00, '2026-01-20'),
+  ]);
+  const cost = (at: string) => costAt(history, null, at);
+  expect(['2025-12-01', '2026-01-05', '2026-01-15', '2026-01-25'].map(cost)).toEqual([
+    5_00, 5_00, 5_00, 6_00,
+  ]);
+});
