@@ -18,7 +18,7 @@ type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'unitCostCents'>;
 
 /**
  * What was sold and lost costs what its goods did after all. What had no cost takes the first one that is known, and
- * what wasn't there yet the one at which it came.
+ * what was sold before it was there the one at which it came.
  */
 export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const [first] = recosted;
@@ -31,18 +31,19 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     return isRight || cents === null ? unitCostCents : cents;
   };
   const recostedItem = (item: StoredOrderItem, costedAt: string): StoredOrderItem => {
-    const came =
-      item.isAwaited &&
-      goods
-        .get(item.productId ?? '')
-        ?.after.find(({ since, cameId }) => since > costedAt && cameId === item.variantId);
+    const came = item.isAwaited && item.unitCostCents !== null && arrivalOf(item, costedAt);
     if (came) {
       const unitCostCents = costIn(came, item.variantId);
       return { ...item, unitCostCents, costedAt: came.since, isAwaited: false };
     }
     const unitCostCents = costOf(item, costedAt);
-    return unitCostCents === item.unitCostCents ? item : { ...item, unitCostCents };
+    if (unitCostCents === item.unitCostCents) return item;
+    return { ...item, unitCostCents, ...(item.unitCostCents === null && { isAwaited: false }) };
   };
+  const arrivalOf = ({ productId, variantId }: Piece, after: string) =>
+    goods
+      .get(productId ?? '')
+      ?.after.find(({ since, cameId }) => since > after && cameId === variantId);
 
   const [since] = recosted.map((each) => each.since).sort();
   const lacking = recosted.map(({ product }) => ({ costlessIds: { lists: product.id } }));

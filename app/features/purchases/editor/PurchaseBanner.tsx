@@ -26,7 +26,7 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
     const by = receivedByName ? ` por ${receivedByName}` : '';
     const advice =
       purchase.receiveProgress === 'complete'
-        ? ' As contas a pagar e o custo médio acompanham o que você corrigir.'
+        ? ' As contas a pagar, o custo médio e o lucro das vendas acompanham o que você corrigir.'
         : ' Se as peças que faltaram não forem cobradas, tire-as da compra: as contas a pagar acompanham.';
     const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? advice : ''}`;
     return { tone: 'success', text };
