@@ -155,6 +155,13 @@ test('one address opens few stores', async () => {
   expect(statuses).toEqual([...Array(10).fill(409), 429]);
 });
 
+test('a shop is left to the server that has the port', async () => {
+  const port = Number(new URL(shop.api.url).port);
+  const fill = vi.fn();
+  await expect(startLocalApi({ data: 'memory', port, fill })).rejects.toThrow('EADDRINUSE');
+  expect(fill).not.toHaveBeenCalled();
+});
+
 test('sessions and links that nobody can use any more are removed', async () => {
   const { db } = shop.api;
   await signedIn();

@@ -28,6 +28,11 @@ const api = await startLocalApi({
   keepsCalls: isDevelopment,
   fill: fillDemoShop,
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
+}).catch((failure) => {
+  if (failure.code !== 'EADDRINUSE') throw failure;
+  console.error(`
+A porta ${port} já está em uso. Se for outro Torvi que ainda está aberto, feche-o antes de abrir este.`);
+  process.exit(1);
 });
 
 /** However often it is asked, say by a terminal and by npm: the database is closed once, and whole. */

@@ -140,6 +140,14 @@ export interface LocalApi {
 
 /** The stand-in of the remote API: starts listening and resolves to its address. */
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
+  const app: App = new Hono();
+  const hostname = options.host ?? '127.0.0.1';
+  // Where another server still has the port, the shop is left to it. What is asked from here on waits until the
+  // shop is ready, since nothing below gives way to it.
+  let server = await listen(app, options.port, hostname);
+  const { port } = server.address() as AddressInfo;
+  const url = `http://localhost:${port}`;
+
   const db = openDatabase(options.data);
   holdKey(db, options.data, options.secretKey, appSecrets(db));
   encryptOldSecrets(db);
@@ -153,7 +161,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     control,
     audience,
     presses: new AnsweredPresses(db),
-    appOrigin: namedOrigin ?? '',
+    appOrigin: namedOrigin || url,
     namedOrigin,
     keepsCalls: options.keepsCalls ?? false,
     proxies: options.proxies ?? 0,
@@ -163,12 +171,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       for (const mail of outbox.mails) options.onMail?.(mail);
     },
   };
-  const app = createApp(house, options);
-  const hostname = options.host ?? '127.0.0.1';
-  let server = await listen(app, options.port, hostname);
-  const { port } = server.address() as AddressInfo;
-  const url = `http://localhost:${port}`;
-  house.appOrigin ||= url;
+  addRoutes(app, house, options);
   publishAt(db, house.appOrigin);
 
   function everyHour() {
@@ -222,8 +225,7 @@ function goOn(act: () => void) {
   }
 }
 
-function createApp(house: House, options: LocalApiOptions): App {
-  const app: App = new Hono();
+function addRoutes(app: App, house: House, options: LocalApiOptions) {
   if (options.otherOrigins?.length) {
     const exposeHeaders = ['content-disposition', heedsHeader];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
@@ -242,7 +244,6 @@ function createApp(house: House, options: LocalApiOptions): App {
   app.get('/media/*', serveImages(house.db));
   app.get(`${customerPages}/*`, serveCustomerPage);
   if (options.app) app.get('*', serveApp(options.app));
-  return app;
 }
 
 function listen(app: App, port: number, hostname: string): Promise<ServerType> {
