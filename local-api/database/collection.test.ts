@@ -27,6 +27,7 @@ const shoes = new Collection('shoes', {
     codes: listText(codes),
   }),
   indexes: [['storeId', 'size', 'text', 'isSold', 'soldAt', 'codes']],
+  plain: { codes: [] },
 });
 
 const db = openDatabase('memory');
@@ -89,10 +90,10 @@ test('what records are found by follows the code, and only a newer shop is refus
   onTestFinished(() => rm(folder, { recursive: true }).catch(() => {}));
   const first = openDatabase(folder);
   shoes.put(first, { id: 'x', storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] });
-  // Other code had no sizes, made another text of the name, and had an index for it.
+  // Other code had no codes and no sizes, made another text of the name, and had an index for it.
   first.exec(`
     create table older (position integer primary key, id text unique, storeId, text, data);
-    insert into older select position, id, storeId, 'sapato', data from shoes;
+    insert into older select position, id, storeId, 'sapato', json_remove(data, '$.codes') from shoes;
     drop table shoes;
     alter table older rename to shoes;
     create index "shoes text" on shoes (text);
@@ -103,7 +104,7 @@ test('what records are found by follows the code, and only a newer shop is refus
 
   const second = openDatabase(folder);
   const asked = { storeId: 'ours', size: 38, text: { has: 'bota' } };
-  expect(shoes.find(second, asked)).toMatchObject([{ name: 'Bota' }]);
+  expect(shoes.find(second, asked)).toMatchObject([{ name: 'Bota', codes: [] }]);
   expect(shoes.all(second)).toHaveLength(1);
   expect(second.prepare(`select 1 from sqlite_master where name = 'shoes text'`).all()).toEqual([]);
   second.exec('pragma user_version = 1000');

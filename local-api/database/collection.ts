@@ -318,15 +318,14 @@ export class Collection<
 
     type KeptRow = Record<string, unknown> & { data: string };
     const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;
+    const fields = Object.keys(this.#plain);
     const outdated: string[] = [];
-    for (const { data, ...before } of rows) {
-      const kept: Row = JSON.parse(data);
-      const row = { ...this.#plain, ...kept };
-      const now = this.#kept(row);
-      const isWhole = Object.keys(row).length === Object.keys(kept).length;
-      if (!isWhole || this.#names.some((name, index) => before[name] !== now[index])) {
-        outdated.push(row.id);
-      }
+    for (const before of rows) {
+      const row: Row = JSON.parse(before.data);
+      const isAsNow =
+        fields.every((field) => field in row) &&
+        this.#kept(row).every((value, index) => value === before[this.#names[index] ?? '']);
+      if (!isAsNow) outdated.push(row.id);
     }
     for (const id of outdated) {
       const kept = this.get(db, id);

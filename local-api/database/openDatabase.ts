@@ -57,6 +57,11 @@ function bringAlong(db: Db, code: number) {
     throw new Error('A loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.');
   }
   const isOutdated = shop.application_id !== code;
+  if (isOutdated && shop.user_version > 0) {
+    console.log(
+      'Atualizando a loja para esta versão. Com muitas vendas, pode levar alguns minutos.',
+    );
+  }
   openCollections(db, isOutdated);
   for (const step of steps.slice(seen)) step(db);
   if (isOutdated) tellAnew(db);
