@@ -181,3 +181,29 @@ test('a category has its own grid, and without stock control only what sold coun
     expect(await stranger(`GET /intelligence/grid?${foreign}`)).toMatchObject({ status: 404 });
   }
 });
+
+test('of cloth each sale counts as a piece, and how much of it is left in metres', async () => {
+  const call = await shop.newShop();
+  const cloth = await garment(
+    call,
+    'Tricoline',
+    { 'Liso Azul': 10, 'Liso Preto': 4 },
+    { unit: 'm' },
+  );
+  for (const metres of [2.25, 1.5, 2.25]) await sell(call, cloth, { 'Liso Azul': metres });
+  await sell(call, cloth, { 'Liso Preto': 0.5 });
+  const shirt = await garment(call, 'Camiseta', { 'M Azul': 3 });
+  await sell(call, shirt, { 'M Azul': 2 });
+
+  expect((await read(call)).totalSold).toBe(6);
+  const colors = async (query?: string) =>
+    (await read(call, query)).options.find(({ kind }) => kind === 'color')?.values;
+  expect(await colors()).toMatchObject([
+    { value: 'Azul', soldQty: 5, sharePercent: 83 },
+    { value: 'Preto', soldQty: 1, sharePercent: 17 },
+  ]);
+  expect(await colors(`?productId=${cloth.id}`)).toMatchObject([
+    { value: 'Azul', soldQty: 3, stock: 4, sellThroughPercent: 60 },
+    { value: 'Preto', soldQty: 1, stock: 3.5, sellThroughPercent: 13 },
+  ]);
+});

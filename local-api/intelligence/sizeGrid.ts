@@ -2,7 +2,6 @@ import {
   compareSizes,
   countLabel,
   groupedBy,
-  inPieces,
   inWholes,
   isColorOption,
   isSizeOption,
@@ -34,7 +33,10 @@ type Kind = SizeGridOption['kind'];
 const kinds: readonly Kind[] = ['size', 'color', 'other'];
 
 interface Variant {
+  /** In pieces, so that shirts and metres of cloth can be added up. */
   soldQty: number;
+  /** What left the shelf, in the unit of the stock. */
+  quantity: number;
   /** Null where nobody counts. */
   stock: number | null;
 }
@@ -79,7 +81,7 @@ export function sizeGridFor(
   };
 }
 
-/** In what proportion the sizes and colours of these goods sell. `lines` are the sales of them. */
+/** In what proportion the sizes and colours of these goods sell. `lines` say what was sold of each. */
 export function sizeGrid(
   goods: readonly StoredProduct[],
   lines: readonly KeptPieces[],
@@ -89,7 +91,7 @@ export function sizeGrid(
   const [main] = options;
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
-    totalSold: Math.round(sumOf(lines, ({ quantity, unit }) => inPieces(quantity, unit))),
+    totalSold: Math.round(sumOf(lines, ({ pieces }) => pieces)),
     // Mugs tell nothing of the sizes of shirts.
     lowData: (main?.soldQty ?? 0) < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),
@@ -98,17 +100,16 @@ export function sizeGrid(
   };
 }
 
-const piecesIn = (lines: readonly KeptPieces[]) =>
-  roundQty(sumOf(lines, ({ quantity }) => quantity));
-
 function traitsOf(goods: readonly StoredProduct[], lines: readonly KeptPieces[]): Trait[] {
-  const sold = groupedBy(lines, ({ productId, variantId }) => shelfKey(productId ?? '', variantId));
+  const sold = new Map(lines.map((line) => [shelfKey(line.productId ?? '', line.variantId), line]));
   return goods.flatMap(({ id, options, variants, manageStock, isActive, deletedAt }) => {
     const kindOf = new Map(options.map(({ name, values }) => [name, optionKind(name, values)]));
     return variants.flatMap((each) => {
       const isSold = isActive && deletedAt === null && each.isActive;
+      const { pieces = 0, quantity = 0 } = sold.get(shelfKey(id, each.id)) ?? {};
       const variant = {
-        soldQty: piecesIn(sold.get(shelfKey(id, each.id)) ?? []),
+        soldQty: pieces,
+        quantity,
         stock: manageStock ? Math.max(0, isSold ? each.stock : 0) : null,
       };
       return Object.entries(each.options).flatMap(([option, value]): Trait[] => {
@@ -184,14 +185,13 @@ function usualName(traits: readonly Trait[]): string {
 }
 
 function figuresOf(variants: readonly Variant[]) {
-  const soldOf = (some: readonly Variant[]) => roundQty(sumOf(some, ({ soldQty }) => soldQty));
   const counted = variants.filter(({ stock }) => stock !== null);
   const stock = counted.length > 0 ? roundQty(sumOf(counted, (each) => each.stock ?? 0)) : null;
   // What nobody counts sold too, but out of how many?
-  const sold = soldOf(counted);
+  const sold = sumOf(counted, ({ quantity }) => quantity);
   const had = sold + (stock ?? 0);
   return {
-    soldQty: soldOf(variants),
+    soldQty: roundQty(sumOf(variants, ({ soldQty }) => soldQty)),
     stock,
     sellThroughPercent: had > 0 ? roundHalfUp((sold * 100) / had) : null,
   };

@@ -1,11 +1,14 @@
-import { addDays, roundQty } from '@torvi/contracts';
+import { addDays, inPieces, roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { shelfKey } from '../products/stockedItems.ts';
 import { lastDays, type Span } from '../server/spanOf.ts';
 import { outOfSales } from './outOfSales.ts';
 import { type SoldLine, type SoldOrder, soldOn } from './soldOrders.ts';
 
-export type KeptPieces = Pick<SoldLine, 'productId' | 'variantId' | 'quantity' | 'unit'>;
+export interface KeptPieces extends Pick<SoldLine, 'productId' | 'variantId' | 'quantity'> {
+  /** For adding up different goods: of what is weighed or measured, each sale counts as one. */
+  pieces: number;
+}
 
 /**
  * What customers bought in the last days and kept, by `shelfKey`. What was only lent is no sale, and what came back
@@ -24,15 +27,22 @@ export function keptPieces(
 const piecesIn = outOfSales((sales) => addedUp(linesOf(sales)));
 
 function* linesOf(sales: Iterable<SoldOrder>) {
-  for (const { lines } of sales) yield* lines;
+  for (const { lines } of sales) {
+    for (const line of lines) yield { ...line, pieces: inPieces(line.quantity, line.unit) };
+  }
 }
 
-function addedUp(pieces: Iterable<KeptPieces>): ReadonlyMap<string, KeptPieces> {
+function addedUp(kept: Iterable<KeptPieces>): ReadonlyMap<string, KeptPieces> {
   const sum = new Map<string, KeptPieces>();
-  for (const { productId, variantId, quantity, unit } of pieces) {
+  for (const { productId, variantId, quantity, pieces } of kept) {
     const key = shelfKey(productId ?? '', variantId);
-    const before = sum.get(key)?.quantity ?? 0;
-    sum.set(key, { productId, variantId, unit, quantity: roundQty(before + quantity) });
+    const before = sum.get(key);
+    sum.set(key, {
+      productId,
+      variantId,
+      quantity: roundQty((before?.quantity ?? 0) + quantity),
+      pieces: roundQty((before?.pieces ?? 0) + pieces),
+    });
   }
   return sum;
 }
