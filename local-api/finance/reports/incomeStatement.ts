@@ -150,7 +150,7 @@ function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Sp
   const canceled = { status: 'canceled', canceledAt: momentsOf(period, timezone) } as const;
   const [kept] = orders.groups(db, { companyId, ...canceled }, { by: [], sum: ['depositCents'] });
   const cents = kept?.depositCents ?? 0;
-  const name = 'Sinal de cancelamentos';
+  const name = 'Ficou de vendas canceladas';
   return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
 }
 
