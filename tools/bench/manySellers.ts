@@ -1,4 +1,4 @@
-import { fork } from 'node:child_process';
+import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
@@ -30,7 +30,7 @@ const lists = [
   '/notifications',
 ];
 
-/** How long the server takes for 20 shops of 20,000 orders each, alone and with 50 people selling. */
+/** How long the server takes for 20 shops of 20,000 orders each, alone and with a crowd. */
 export async function benchManySellers(folder: string): Promise<Report> {
   const program = fileURLToPath(new URL('oldShops.ts', import.meta.url));
   const server = fork(program, [join(folder, 'old-shops')], { execArgv: ['--import', 'tsx'] });
@@ -44,7 +44,7 @@ export async function benchManySellers(folder: string): Promise<Report> {
       for (let round = 0; round < rounds; round++) times.push(await timeOf(url, first, list));
       alone[list] = times;
     }
-    const { sales, reads } = await sellTogether(url, sellers);
+    const sales = await workOfSales(server, url, sellers);
     const waits = await waitInCrowd(url, sellers);
     return {
       title: 'O servidor com 20 lojas de 20.000 pedidos',
@@ -53,8 +53,7 @@ export async function benchManySellers(folder: string): Promise<Report> {
           what: `GET ${list}`,
           ...spread(times),
         })),
-        { what: `venda, com ${sellers.length} pessoas vendendo`, ...spread(sales) },
-        { what: 'leitura ao mesmo tempo', ...spread(reads) },
+        { what: 'venda, em tempo de processador do servidor', ...spread(sales) },
         { what: `leitura, com ${crowdSize} telas abertas e uma loja vendendo`, ...spread(waits) },
       ],
     };
@@ -64,46 +63,63 @@ export async function benchManySellers(folder: string): Promise<Report> {
   }
 }
 
+/** Whatever else the machine does only adds to the times, so the best one is the steadiest. */
 const spread = (times: number[]) => ({
   median: `${median(times).toFixed(1)} ms`,
+  best: `${Math.min(...times).toFixed(1)} ms`,
   worst: `${Math.max(...times).toFixed(1)} ms`,
   times: times.length,
 });
 
-/** Everyone sells again and again, and whatever is sold, all open pages of that shop count the orders anew. */
-async function sellTogether(url: string, sellers: readonly Seller[]) {
-  const sales: number[] = [];
-  const reads: number[] = [];
+/**
+ * How long a sale keeps processors busy on the server. How long it takes says more of the disk, and of what else the
+ * machine does. The first round only lets the server compile its code.
+ */
+async function workOfSales(
+  server: ChildProcess,
+  url: string,
+  sellers: readonly Seller[],
+): Promise<number[]> {
+  const sales = await Promise.all(
+    sellers.map(async (seller) => ({ seller, sale: await saleOf(url, seller) })),
+  );
+  const times: number[] = [];
+  for (let round = 0; round <= rounds; round++) {
+    const before = await busyMs(server);
+    for (const { seller, sale } of sales) await timeOf(url, seller, '/orders', sale);
+    if (round > 0) times.push(((await busyMs(server)) - before) / sales.length);
+  }
+  return times;
+}
+
+async function busyMs(server: ChildProcess): Promise<number> {
+  server.send('busy');
+  const [{ user, system }] = (await once(server, 'message')) as [NodeJS.CpuUsage];
+  return (user + system) / 1000;
+}
+
+/** Somebody sells again and again, and whatever is sold, an open page of that shop counts the orders anew. */
+async function keepSelling(url: string, seller: Seller) {
   const over = new AbortController();
   const end = Date.now() + sellingMs;
-  const listening = sellers.map((seller) =>
-    listen(url, seller, over.signal, async () => {
-      reads.push(await timeOf(url, seller, '/orders/counts'));
-    }),
-  );
-  await Promise.all(
-    sellers.map(async (seller, index) => {
-      await sleep((index / sellers.length) * pauseMs);
-      const sale = await saleOf(url, seller);
-      while (Date.now() < end) {
-        sales.push(await timeOf(url, seller, '/orders', sale));
-        reads.push(await timeOf(url, seller, '/products/pos'));
-        await sleep(pauseMs);
-      }
-    }),
-  );
+  const listening = listen(url, seller, over.signal, () => timeOf(url, seller, '/orders/counts'));
+  const sale = await saleOf(url, seller);
+  while (Date.now() < end) {
+    await timeOf(url, seller, '/orders', sale);
+    await timeOf(url, seller, '/products/pos');
+    await sleep(pauseMs);
+  }
   over.abort();
-  await Promise.all(listening);
-  return { sales, reads };
+  await listening;
 }
 
 /** How long somebody waits while pages of all shops are open and one shop sells. */
 async function waitInCrowd(url: string, sellers: readonly Seller[]): Promise<number[]> {
   const people = Array.from({ length: crowdSize / sellers.length }, () => sellers).flat();
   const pages = await Promise.all(people.map((person) => openPage(url, person)));
-  const somebody = sellers.at(-1);
+  const [first, somebody] = [sellers[0], sellers.at(-1)];
   const waits: number[] = [];
-  const selling = sellTogether(url, sellers.slice(0, 1));
+  const selling = first && keepSelling(url, first);
   const end = Date.now() + sellingMs;
   while (somebody && Date.now() < end) {
     waits.push(await timeOf(url, somebody, '/notifications'));

@@ -31,6 +31,8 @@ const minutesBetweenOrders = 40;
 
 // Nobody is left to measure it.
 process.once('disconnect', () => process.exit());
+// Whoever asks is told how long this process has kept processors busy.
+process.on('message', () => process.send?.(process.cpuUsage()));
 
 const [folder = ''] = process.argv.slice(2);
 const sellers: Seller[] = [];
