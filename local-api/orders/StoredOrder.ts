@@ -52,8 +52,6 @@ export interface StoredOrderItem extends OrderItem {
   unitCostCents: number | null;
   /** When its goods cost that. Without it, as the order was made. */
   costedAt?: string;
-  /** Sold before it was there: it will cost what it comes at. */
-  isAwaited?: boolean;
   /** Of the returned pieces, those that the customer only swapped for others. */
   swappedQty?: number;
 }

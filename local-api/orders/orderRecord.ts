@@ -71,7 +71,7 @@ export function orderUrl(db: Db, store: StoredStore, orderId: string): string {
 }
 
 function itemRecord(item: StoredOrderItem): OrderItem {
-  const { productId, variantId, unitCostCents, costedAt, isAwaited, swappedQty, ...record } = item;
+  const { productId, variantId, unitCostCents, costedAt, swappedQty, ...record } = item;
   return record;
 }
 

@@ -68,7 +68,7 @@ export const orders = new Collection('orders', {
     words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
     /** Of orders in progress alone: what came before them is never looked through for its goods. */
     awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
-    /** When the latest of its goods cost what it says, and those whose cost isn't known for good. */
+    /** When the latest of its goods cost what it says, and those that have no cost yet. */
     costedAt: costedAtOf(order),
     costlessIds: costlessIdsOf(order),
   }),
@@ -96,7 +96,7 @@ const costedAtOf = ({ createdAt, items }: StoredOrder): string =>
 
 function costlessIdsOf({ items }: StoredOrder): string {
   const costless = items.filter(
-    ({ productId, unitCostCents, isAwaited }) => productId && (unitCostCents === null || isAwaited),
+    ({ productId, unitCostCents }) => productId && unitCostCents === null,
   );
   return costless.length > 0 ? listText(costless.map(({ productId }) => productId)) : '';
 }

@@ -55,7 +55,7 @@ const profitOf = async (call: Device) => (await statement(call)).profitCents;
 
 test('what had no cost when it was sold takes the first one, in every report', async () => {
   const call = await shop.newShop();
-  const blouse = await register(call);
+  const blouse = await register(call, { initialStock: 6 });
   await sell(call, blouse, 6);
   expect(await profitOf(call)).toBe(300_00);
   await call(`PATCH /products/${blouse.id}`, { costCents: 30_00 });
@@ -70,13 +70,37 @@ test('what had no cost when it was sold takes the first one, in every report', a
   expect(await profitOf(call)).toBe(120_00);
 });
 
-test('what was sold before it came costs what it comes at', async () => {
+test('the first cost of what was sold before can be corrected', async () => {
   const call = await shop.newShop();
-  const blouse = await register(call, { costCents: 10_00 });
-  await sell(call, blouse, 2);
+  const [typed, bought] = [await register(call), await register(call, { name: 'Calça' })];
+  await sell(call, typed, 2);
+  await sell(call, bought, 2);
+  await call(`PATCH /products/${typed.id}`, { costCents: 3_00 });
+  const correct = await buy(call, bought, 3_00);
+  expect(await profitOf(call)).toBe(188_00);
+  await call(`PATCH /products/${typed.id}`, { costCents: 30_00 });
+  await correct({ unitCostCents: 30_00 });
   expect(await profitOf(call)).toBe(80_00);
+});
+
+test('what was sold before it came costs what it comes at, unless that is less than was missing', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call, { costCents: 10_00, initialStock: 1 });
+  const sales = [await sell(call, blouse, 1), await sell(call, blouse, 10)];
+  const enter = (quantity: number) =>
+    call(`POST /products/${blouse.id}/stock-movements`, {
+      type: 'entry',
+      quantity,
+      unitCostCents: 30_00,
+    });
+  await enter(1);
+  expect(await profitOf(call)).toBe(440_00);
+  await call(`POST /orders/${sales[1]?.id}/cancel`, { restock: true });
+  await sell(call, blouse, 3);
+  await sell(call, blouse, 2);
+  // One of the three was there.
   await buy(call, blouse, 30_00);
-  expect(await profitOf(call)).toBe(40_00);
+  expect(await profitOf(call)).toBe(40_00 + 3 * 20_00 + 2 * 20_00);
 });
 
 test('sales follow a purchase that is corrected, and its late freight', async () => {

@@ -1,7 +1,8 @@
 import type { Db } from '../database/database.ts';
-import { type Costs, costAt, costIn } from '../products/costs.ts';
+import { type Arrival, type Costs, costIn, costsAt } from '../products/costs.ts';
 import type { StoredProduct } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
+import { shelfKey } from '../products/stockedItems.ts';
 import { keepCosts } from './keepOrder.ts';
 import { orders } from './orders.ts';
 import type { StoredOrderItem } from './StoredOrder.ts';
@@ -12,51 +13,77 @@ export interface Recosted {
   since: string;
   before: readonly Costs[];
   after: readonly Costs[];
+  /** What has come just now, and isn't on the shelf yet. */
+  came: readonly Arrival[];
 }
 
 type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'unitCostCents'>;
 
-/**
- * What was sold and lost costs what its goods did after all. What had no cost takes the first one that is known, and
- * what was sold before it was there the one at which it came.
- */
+/** What was sold and lost costs what its goods did after all. What had no cost takes the first one that is known. */
 export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const [first] = recosted;
   if (!first) return;
   const goods = new Map(recosted.map((each) => [each.product.id, each]));
-  const costOf = ({ productId, variantId, unitCostCents }: Piece, at: string) => {
-    const { before, after } = goods.get(productId ?? '') ?? { before: [], after: [] };
-    const cents = costAt(after, variantId, at);
-    const isRight = unitCostCents !== null && cents === costAt(before, variantId, at);
-    return isRight || cents === null ? unitCostCents : cents;
+  const recostedPiece = <Sold extends Piece>(piece: Sold, costedAt: string) => {
+    const { productId, variantId, unitCostCents: knownCents } = piece;
+    const { before = [], after = [] } = goods.get(productId ?? '') ?? {};
+    const costs = costsAt(after, variantId, costedAt);
+    if (!costs) return piece;
+    const unitCostCents = costIn(costs, variantId);
+    const costsBefore = costsAt(before, variantId, costedAt);
+    const isRight = costsBefore && costIn(costsBefore, variantId) === unitCostCents;
+    if (knownCents !== null && isRight) return piece;
+    // Whoever corrects that cost finds it there.
+    return { ...piece, unitCostCents, costedAt: latest(costedAt, costs.since) };
   };
-  const recostedItem = (item: StoredOrderItem, costedAt: string): StoredOrderItem => {
-    const came = item.isAwaited && item.unitCostCents !== null && arrivalOf(item, costedAt);
-    if (came) {
-      const unitCostCents = costIn(came, item.variantId);
-      return { ...item, unitCostCents, costedAt: came.since, isAwaited: false };
-    }
-    const unitCostCents = costOf(item, costedAt);
-    if (unitCostCents === item.unitCostCents) return item;
-    return { ...item, unitCostCents, ...(item.unitCostCents === null && { isAwaited: false }) };
-  };
-  const arrivalOf = ({ productId, variantId }: Piece, after: string) =>
-    goods
-      .get(productId ?? '')
-      ?.after.find(({ since, cameId }) => since > after && cameId === variantId);
 
+  const late = new Map(recosted.flatMap((each) => soldBeforeItCame(db, each)));
   const [since] = recosted.map((each) => each.since).sort();
   const lacking = recosted.map(({ product }) => ({ costlessIds: { lists: product.id } }));
   const { companyId } = first.product;
-  const concerned = { companyId, anyOf: [{ costedAt: { from: since } }, ...lacking] };
+  const orderIds = [...late.values()].map(({ orderId }) => orderId);
+  const concerned = {
+    companyId,
+    anyOf: [{ costedAt: { from: since } }, { id: orderIds }, ...lacking],
+  };
   for (const order of orders.each(db, concerned)) {
-    const items = order.items.map((item) => recostedItem(item, item.costedAt ?? order.createdAt));
+    const items = order.items.map((item) => {
+      const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
+      return recostedPiece(item, receivedAt ?? item.costedAt ?? order.createdAt);
+    });
     if (items.some((item, place) => item !== order.items[place])) {
       keepCosts(db, { ...order, items });
     }
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {
-    const unitCostCents = costOf(lost, lost.createdAt);
+    const { unitCostCents } = recostedPiece(lost, lost.createdAt);
     if (unitCostCents !== lost.unitCostCents) movements.put(db, { ...lost, unitCostCents });
   }
 }
+
+type Goods = Pick<StoredOrderItem, 'productId' | 'variantId'>;
+const pieceKey = (orderId: string | null, { productId, variantId }: Goods) =>
+  `${orderId}/${shelfKey(productId ?? '', variantId)}`;
+
+/**
+ * Sales of pieces that were not there yet cost what these came at, if all that was missing has come. Otherwise the
+ * shop had some that nobody has entered.
+ */
+function soldBeforeItCame(db: Db, { product, came }: Recosted) {
+  return came.flatMap(({ variantId, held, quantity, receivedAt }) => {
+    if (held >= 0 || held + quantity < 0) return [];
+    const moves = movements.find(db, { productId: product.id, variantId });
+    const begun = moves.findLastIndex(
+      ({ type, balanceAfter }) => balanceAfter >= 0 || type === 'purchase' || type === 'entry',
+    );
+    return moves
+      .slice(begun + 1)
+      .filter((move) => move.type === 'sale' && move.balanceAfter <= move.quantity / 2)
+      .map(
+        (move) =>
+          [pieceKey(move.orderId, move), { orderId: move.orderId ?? '', receivedAt }] as const,
+      );
+  });
+}
+
+const latest = (one: string, other: string) => (one > other ? one : other);

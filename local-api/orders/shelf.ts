@@ -1,6 +1,6 @@
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
+import { movements, moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 import { presentCost } from './selling/orderItem.ts';
 
@@ -26,15 +26,19 @@ export function takeFromStock(
 
 /**
  * The lines of an order at what their goods cost now, since a quote may be older than the purchase that was made for
- * it. What has left the shelf stays at what it cost then.
+ * it. What the order has found on the shelf stays at what it cost then.
  */
-export function atPresentCosts(db: Db, { hasTakenStock, items }: StoredOrder): StoredOrderItem[] {
+export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): StoredOrderItem[] {
   return items.map((item) => {
-    const product = products.get(db, item.productId);
-    const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
-    const isGone = !product || (item.variantId && !variant);
-    if (isGone || (hasTakenStock && product.manageStock)) return item;
-    return { ...item, ...presentCost(product, variant, item) };
+    const { productId, variantId } = item;
+    const product = products.get(db, productId);
+    const variant = product?.variants.find((each) => each.id === variantId) ?? null;
+    if (!productId || !product || (variantId && !variant)) return item;
+    const taken = movements
+      .find(db, { productId, variantId, type: 'sale', createdAt: { from: createdAt } })
+      .find(({ orderId }) => orderId === id);
+    if (taken && taken.balanceAfter >= 0) return item;
+    return { ...item, ...presentCost(product, variant) };
   });
 }
 

@@ -17,10 +17,9 @@ export const arrivals = new Collection('arrivals', {
 export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   const log = arrivals.get(db, product.id);
   if (log) return log.all;
-  const { costCents, variants, createdAt } = product;
-  return [{ id: null, costCents }, ...variants]
-    .filter((each) => each.costCents !== null)
-    .map((each) => typedCost(each.id, each.costCents, createdAt));
+  return [{ ...product, id: null }, ...product.variants]
+    .filter(({ costCents }) => costCents !== null)
+    .map(({ id, costCents }) => typedCost(id, costCents, product.createdAt));
 }
 
 /**
@@ -49,7 +48,8 @@ export function changeArrivals(
       })),
     });
     const since = firstDifference(before, after);
-    return since === undefined ? [] : [{ product, since, before, after }];
+    const came = all.slice(known.length);
+    return since === undefined ? [] : [{ product, since, before, after, came }];
   });
   recostPieces(db, recosted);
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
+import { type Arrival, costIn, costsAt, costsThrough, typedCost } from './costs.ts';
 
 const variant = (id: string, priceCents: number | null = null) => ({ id, priceCents });
 const came = (variantId: string | null, held: number, quantity: number, cents: number): Arrival => {
@@ -68,6 +68,24 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [11_00, 11_00, 11_00, 30_00],
   ],
   [
+    'what lay there of a size with its own price had cost what it first came at',
+    [small, dear],
+    [came('GG', 2, 1, 312_00), came('P', 4, 6, 24_00)],
+    [24_00, 24_00, 312_00],
+  ],
+  [
+    'what a size is taken to cost by nobody is not that of a dearer one',
+    [small, dear],
+    [typed(null, 24_00), came('GG', 0, 1, 312_00), typed(null, null)],
+    [null, null, 312_00],
+  ],
+  [
+    'a size whose own cost is taken away shares that of the others again',
+    [small, large],
+    [typed(null, 10_00), typed('G', 50_00), typed('G', null), came('P', 0, 1, 12_00)],
+    [12_00, 12_00, 12_00],
+  ],
+  [
     'a wrong digit that is corrected brings a size back to the others',
     [small, large],
     [came('P', 0, 5, 10_00), came('G', 0, 5, 100_00), typed('G', 10_00), typed(null, 12_00)],
@@ -85,13 +103,22 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
   expect(ids.map((id) => last && costIn(last, id))).toEqual(expected);
 });
 
+test('a size with its own price was never sold at the cost of another', () => {
+  const history = costsThrough({ variants: [small, dear] }, [
+    { ...came('P', 0, 5, 24_00), receivedAt: '2026-01-01' },
+    { ...came('GG', 0, 5, 312_00), receivedAt: '2026-02-01' },
+  ]);
+  const costs = costsAt(history, 'GG', '2026-01-15');
+  expect(costs && costIn(costs, 'GG')).toBe(312_00);
+});
+
 test('goods cost what was known first before anybody knew it', () => {
   const history = costsThrough({ variants: [] }, [
     typedCost(null, null, '2026-01-01'),
     typedCost(null, 5_00, '2026-01-10'),
     typedCost(null, 6_00, '2026-01-20'),
   ]);
-  const cost = (at: string) => costAt(history, null, at);
+  const cost = (at: string) => costsAt(history, null, at)?.productCents;
   expect(['2025-12-01', '2026-01-05', '2026-01-15', '2026-01-25'].map(cost)).toEqual([
     5_00, 5_00, 5_00, 6_00,
   ]);

@@ -19,8 +19,6 @@ export interface Arrival {
 /** What a product costs from a moment on, and those of its variants that cost something else. */
 export interface Costs {
   since: string;
-  /** What came then. Nothing did when somebody typed a cost. */
-  cameId?: string | null;
   productCents: number | null;
   ownCents: ReadonlyMap<string | null, number>;
 }
@@ -30,71 +28,79 @@ type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 export const costIn = ({ productCents, ownCents }: Costs, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
 
-/** What goods cost at a moment. Before anybody knew, they cost what was known first. */
-export function costAt(history: readonly Costs[], variantId: string | null, at: string) {
+/** The costs that held for goods at a moment. Before anybody knew, they cost what was known first. */
+export function costsAt(history: readonly Costs[], variantId: string | null, at: string) {
   const place = history.findLastIndex(({ since }) => since <= at);
-  const known = history.slice(Math.max(0, place)).map((costs) => costIn(costs, variantId));
-  return known.find((cents) => cents !== null) ?? null;
+  return history.slice(Math.max(0, place)).find((costs) => costIn(costs, variantId) !== null);
 }
 
 /** Costs that are further apart than this are those of different goods. */
 const sharedWithin = 0.05;
 
-/** What a product cost after each arrival. Every variant has a moving average of its own. */
+/** What a product cost after each arrival. Every variant that came has a moving average of its own. */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
-  const averages = new Map<string | null, number | null>();
-  // Those that were given up as well: their sales follow too.
-  const ids = new Set(
-    [...variants, ...all.map(({ variantId: id }) => ({ id }))].map(({ id }) => id),
-  );
-  let costs: Omit<Costs, 'since' | 'cameId'> = { productCents: null, ownCents: new Map() };
-  return [...groupedBy(all, receiptOf).values()].flatMap((pieces) => {
-    const [first] = pieces;
-    if (!first) return [];
-    const { ownCents, productCents } = costs;
-    const sharing = [null, ...ids].filter((id) => !ownCents.has(id));
-    for (const id of first.variantId === null ? new Set(sharing) : [first.variantId]) {
-      averages.set(id, averaged(averages.get(id) ?? productCents, pieces));
+  const averages: Averages = new Map();
+  const first = firstCosts(variants, all);
+  let costs = sharedCosts(variants, averages, first);
+  return [...groupedBy(all, occasionOf).values()].map((pieces) => {
+    const { productCents, ownCents } = costs;
+    for (const [id, came] of groupedBy(pieces, ({ variantId }) => variantId)) {
+      const before = averages.get(id) ?? first.get(id) ?? productCents;
+      const isForAll = id === null && came[0]?.isTyped;
+      const told = isForAll ? [...averages.keys()].filter((each) => !ownCents.has(each)) : [id];
+      for (const each of told) averages.delete(each);
+      first.delete(id);
+      const cents = averaged(before, came);
+      if (cents !== null) averages.set(id, cents);
     }
-    costs = sharedCosts(variants, averages, averages.get(first.variantId) ?? null);
-    averages.set(null, costs.productCents);
-    const came = first.isTyped ? {} : { cameId: first.variantId };
-    return [{ since: first.receivedAt, ...came, ...costs }];
+    costs = sharedCosts(variants, averages, first);
+    // A size that joins the others begins at their cost.
+    const { productCents: sharedCents } = costs;
+    if (averages.has(null) && sharedCents !== null) averages.set(null, sharedCents);
+    return { since: pieces[0]?.receivedAt ?? '', ...costs };
   });
 }
 
-/** What was received at once is rounded together, not one by one. */
-const receiptOf = (arrival: Arrival) =>
-  arrival.purchaseId ? `${arrival.receivedAt} ${arrival.variantId}` : arrival;
+type Averages = Map<string | null, number>;
+
+/** What comes at once is rounded together, and what somebody says at once holds together. */
+const occasionOf = ({ receivedAt, isTyped }: Arrival) => `${receivedAt} ${isTyped}`;
+
+/** A size with a price of its own had cost what it first came at, unless somebody had said what all cost. */
+function firstCosts(variants: Sizes, all: readonly Arrival[]): Averages {
+  const costs: Averages = new Map();
+  for (const { id, priceCents } of variants) {
+    const first = all.find(({ variantId }) => variantId === null || variantId === id);
+    if (priceCents !== null && first?.variantId === id) costs.set(id, first.unitCostCents);
+  }
+  return costs;
+}
 
 function averaged(costCents: number | null, pieces: readonly Arrival[]): number | null {
   const held = pieces[0]?.held ?? 0;
   const quantity = sumOf(pieces, (each) => each.quantity);
   const valueCents = sumOf(pieces, (each) => each.quantity * each.unitCostCents);
+  const last = pieces.at(-1);
+  if (last?.isTyped) return last.quantity > 0 ? last.unitCostCents : null;
   if (costCents !== null && held > 0) {
     return roundHalfUp((held * costCents + valueCents) / (held + quantity));
   }
   // A gift doesn't tell what the next one will cost.
-  if (valueCents === 0 && costCents !== null && !pieces[0]?.isTyped) return costCents;
-  return quantity > 0 ? roundHalfUp(valueCents / quantity) : null;
+  return valueCents === 0 && costCents !== null ? costCents : roundHalfUp(valueCents / quantity);
 }
 
 /** Near the first variant that sells at the product's price, all cost the same. What was free has no say. */
-function sharedCosts(
-  variants: Sizes,
-  averages: ReadonlyMap<string | null, number | null>,
-  latestCents: number | null,
-): Omit<Costs, 'since' | 'cameId'> {
-  const paid = variants.filter(({ id }) => (averages.get(id) ?? 0) > 0);
-  const leader = paid.find(({ priceCents }) => priceCents === null) ?? paid[0];
-  const productCents = (leader && averages.get(leader.id)) ?? latestCents;
+function sharedCosts(variants: Sizes, averages: Averages, first: Averages): Omit<Costs, 'since'> {
+  const usual = variants.filter(({ priceCents }) => priceCents === null);
+  const leading = (usual.length > 0 ? usual : variants).map(({ id }) => id);
+  const givenUp = [...averages.keys()].filter((id) => variants.every((each) => each.id !== id));
+  const forAll = averages.get(null) ?? [];
+  const known = [...leading, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
+  const productCents = known.find((cents) => cents > 0) ?? known[0] ?? null;
   const isNear = (cents: number) =>
-    Math.abs(cents - (productCents ?? 0)) <= (productCents ?? 0) * sharedWithin;
-  const ownCents = new Map<string | null, number>();
-  for (const [id, cents] of averages) {
-    if (id !== null && cents !== null && !isNear(cents)) ownCents.set(id, cents);
-  }
-  return { productCents, ownCents };
+    productCents !== null && Math.abs(cents - productCents) <= productCents * sharedWithin;
+  const own = [...first, ...averages].filter(([id, cents]) => id !== null && !isNear(cents));
+  return { productCents, ownCents: new Map(own) };
 }
 
 /** Pieces that are about to enter the stock. */
@@ -108,7 +114,7 @@ export function newArrival(
   return { ...pieces, variantId: variant?.id ?? null, held };
 }
 
-/** Somebody's word on what goods cost: from then on it holds, as if all there is had come at it. */
+/** Somebody's word on what goods cost: from then on it holds, whatever they had come at. */
 export const typedCost = (
   variantId: string | null,
   costCents: number | null,

@@ -4,7 +4,7 @@ import { keepCosts } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { purchases, type StoredPurchaseItem } from '../purchases/purchases.ts';
 import { arrivals, arrivalsOf } from './arrivals.ts';
-import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
+import { type Arrival, costIn, costsAt, costsThrough, typedCost } from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
 import { movements } from './stock.ts';
 
@@ -86,31 +86,30 @@ function datedLog(all: readonly Arrival[]): Arrival[] {
  * it was. What their goods cost by now stays.
  */
 export function tellLateCosts(db: Db) {
-  for (const { id, companyId, all } of arrivals.all(db)) {
-    const product = products.get(db, id);
+  for (const { id: productId, companyId, all } of arrivals.all(db)) {
+    const product = products.get(db, productId);
     if (!product) continue;
     const log = datedLog(all);
     const receivedAt = log.at(-1)?.receivedAt ?? product.createdAt;
     for (const { id, costCents } of [{ ...product, id: null }, ...product.variants]) {
-      const isKnown = costCents !== null && costCents !== lastCost(product, log, id);
-      if (isKnown) log.push(typedCost(id, costCents, receivedAt));
+      const isTold = costCents === null || costCents === lastCost(product, log, id);
+      if (!isTold) log.push(typedCost(id, costCents, receivedAt));
     }
-    arrivals.put(db, { id, companyId, all: log });
+    arrivals.put(db, { id: productId, companyId, all: log });
     // What only ever came for free.
-    const costCents = product.costCents ?? lastCost(product, log, null);
-    products.change(db, id, { costCents });
+    products.change(db, productId, {
+      costCents: product.costCents ?? lastCost(product, log, null),
+    });
   }
   for (const order of orders.each(db, { costlessIds: { not: '' } })) {
     const items = order.items.map((item) => {
       const product = item.unitCostCents === null && products.get(db, item.productId);
       if (!product) return item;
       const history = costsThrough(product, arrivalsOf(db, product));
-      return { ...item, unitCostCents: costAt(history, item.variantId, order.createdAt) };
+      const costs = costsAt(history, item.variantId, order.createdAt);
+      return costs ? { ...item, unitCostCents: costIn(costs, item.variantId) } : item;
     });
-    if (
-      items.some(({ unitCostCents }, place) => unitCostCents !== order.items[place]?.unitCostCents)
-    ) {
+    if (items.some((item, place) => item !== order.items[place]))
       keepCosts(db, { ...order, items });
-    }
   }
 }

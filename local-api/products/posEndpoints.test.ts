@@ -10,9 +10,12 @@ const find = async (call: Device, code: string) =>
 test('the counter gets what is on sale, and a seller no costs', async () => {
   const owner = await shop.signedIn();
   const plain = { name: 'Boné', priceCents: 50_00, costCents: 20_00 };
-  const size = { name: 'P', options: { Aba: 'P' }, costCents: 21_00 };
-  const options = [{ name: 'Aba', values: ['P'] }];
-  const dearer = { ...plain, promoPriceCents: 50_00, options, variants: [size] };
+  const variants = [
+    { name: 'P', options: { Aba: 'P' } },
+    { name: 'G', options: { Aba: 'G' }, costCents: 25_00 },
+  ];
+  const options = [{ name: 'Aba', values: ['P', 'G'] }];
+  const dearer = { ...plain, promoPriceCents: 50_00, options, variants };
   const cap = (await owner<Product>('POST /products', dearer)).body;
   const hidden = (await owner<Product>('POST /products', { ...plain, isActive: false })).body;
 
@@ -21,7 +24,10 @@ test('the counter gets what is on sale, and a seller no costs', async () => {
     promoPriceCents: null,
     costCents: 20_00,
     optionNames: ['Aba'],
-    variants: [{ name: 'P', values: ['P'], costCents: 21_00, isActive: true }],
+    variants: [
+      { name: 'P', values: ['P'], costCents: null, isActive: true },
+      { name: 'G', values: ['G'], costCents: 25_00, isActive: true },
+    ],
   });
   expect(list.some(({ id }) => id === hidden.id)).toBe(false);
 

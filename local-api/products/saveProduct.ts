@@ -11,10 +11,10 @@ import {
   demandReferences,
   type SentProduct,
 } from './demands.ts';
+import { enterCosts } from './enterCosts.ts';
 import { chargedPricesOf } from './prices.ts';
 import { products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
-import { typeCosts } from './typeCosts.ts';
 import { putVariants } from './variants.ts';
 
 /** Writes what was sent over a new or a saved product, and nothing else. */
@@ -29,8 +29,7 @@ export function saveProduct(
   demandDistinctOptions(sent);
   demandFreeCodes(call, product, sent);
 
-  const isNew = !products.get(call.db, product.id);
-  const { options, variants, imageMediaIds, ...fields } = isNew ? sent : withoutCosts(sent);
+  const { options, variants, imageMediaIds, ...fields } = withoutCosts(sent);
   const saved = products.put(call.db, {
     ...changed(product, fields),
     options: options ? optionsOf(product, options) : product.options,
@@ -43,7 +42,7 @@ export function saveProduct(
     moveStock(call, { productId: saved.id, type: 'initial', quantity: initialStock, userId });
   }
   if (variants) putVariants(call, saved.id, variants);
-  if (!isNew) typeCosts(call.db, product, sent);
+  enterCosts(call.db, product, sent);
   return rememberFormerPrices(call.db, product, products.get(call.db, saved.id) ?? saved);
 }
 

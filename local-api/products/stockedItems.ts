@@ -32,7 +32,7 @@ export function nameOf({ product, variant }: StockedItem): string {
 
 export const priceCentsOf = ({ product, variant }: StockedItem) =>
   variant?.priceCents ?? product.priceCents;
-export const costCentsOf = ({ product, variant }: StockedItem) =>
+export const costCentsOf = ({ product, variant }: Pick<StockedItem, 'product' | 'variant'>) =>
   variant?.costCents ?? product.costCents;
 export const valueCentsOf = (item: StockedItem) => heldCents(item, priceCentsOf(item));
 

@@ -4,6 +4,7 @@ import type { Db } from '../../database/database.ts';
 import { media } from '../../media/media.ts';
 import { chargedPriceCents } from '../../products/prices.ts';
 import type { StoredProduct } from '../../products/products.ts';
+import { costCentsOf } from '../../products/stockedItems.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
 
 interface Sold {
@@ -34,24 +35,17 @@ export function orderItem(
     returnedQty: 0,
     unitPriceCents: chargedCents,
     listPriceCents: variant?.priceCents ?? product.priceCents,
-    unitCostCents: variant?.costCents ?? product.costCents,
+    unitCostCents: costCentsOf({ product, variant }),
     totalCents: lineTotalCents(quantity, chargedCents),
     notes,
   };
 }
 
 /** What goods cost just now. Sales of a device that was offline are older. */
-export function presentCost(
-  { manageStock, stock, costCents }: StoredProduct,
-  variant: ProductVariant | null,
-  { quantity }: Sold,
-): Pick<StoredOrderItem, 'unitCostCents' | 'costedAt' | 'isAwaited'> {
-  return {
-    unitCostCents: variant?.costCents ?? costCents,
-    costedAt: new Date().toISOString(),
-    isAwaited: manageStock && (variant ?? { stock }).stock < quantity,
-  };
-}
+export const presentCost = (product: StoredProduct, variant: ProductVariant | null) => ({
+  unitCostCents: costCentsOf({ product, variant }),
+  costedAt: new Date().toISOString(),
+});
 
 /** Goods that were typed in at the counter. */
 export function typedItem(name: string, unitPriceCents: number, sold: Sold): StoredOrderItem {

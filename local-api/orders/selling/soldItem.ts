@@ -40,7 +40,7 @@ export function soldItem(
     call.demand(mayDiscount);
     demandWithinLimit(call, sales, usualCents, usualCents - unitPriceCents, product.name);
   }
-  return { ...orderItem(call.db, product, variant, sent), ...presentCost(product, variant, sent) };
+  return { ...orderItem(call.db, product, variant, sent), ...presentCost(product, variant) };
 }
 
 /** `goods` names the discounted product; without one it is the whole sale. */

@@ -1,0 +1,42 @@
+import type { Db } from '../database/database.ts';
+import { changeArrivals } from './arrivals.ts';
+import { type Arrival, typedCost } from './costs.ts';
+import type { SentProduct } from './demands.ts';
+import { products, type StoredProduct } from './products.ts';
+
+const dayMs = 24 * 60 * 60_000;
+
+/** Costs that somebody typed with a product, whose variants may have come and gone with them. */
+export function enterCosts(
+  db: Db,
+  before: StoredProduct,
+  { costCents = before.costCents, variants }: SentProduct,
+) {
+  const now = new Date().toISOString();
+  const typed: Arrival[] = [];
+  const lostGrid = before.variants.length > 0 && variants?.length === 0;
+  if (lostGrid || isOther(before.costCents, costCents)) typed.push(typedCost(null, costCents, now));
+  for (const [place, sent] of (variants ?? []).entries()) {
+    const id = products.get(db, before.id)?.variants[place]?.id ?? null;
+    const known = before.variants.find((each) => each.id === id)?.costCents ?? null;
+    if (isOther(known, sent.costCents)) typed.push(typedCost(id, sent.costCents ?? null, now));
+  }
+  if (typed.length === 0 && !variants) return;
+  changeArrivals(db, [before.id], (all) => typed.reduce(withTyped, all));
+}
+
+/** Forms have no way to say 0: an empty cost leaves it. */
+const isOther = (known: number | null, sent: number | null | undefined) =>
+  sent !== undefined && sent !== known && !(sent === null && known === 0);
+
+/** Who types again on the same day corrects what she typed last, so that nothing was ever sold at it. */
+function withTyped(all: readonly Arrival[], typed: Arrival): readonly Arrival[] {
+  const dayBefore = new Date(Date.parse(typed.receivedAt) - dayMs).toISOString();
+  const { receivedAt = '' } = all.at(-1) ?? {};
+  const place = all.findIndex(
+    (each) => each.isTyped && each.variantId === typed.variantId && each.receivedAt === receivedAt,
+  );
+  return place >= 0 && receivedAt > dayBefore
+    ? all.with(place, { ...typed, receivedAt })
+    : [...all, typed];
+}
