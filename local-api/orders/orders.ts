@@ -37,7 +37,7 @@ export const plainOrder = {
   refundedCents: 0,
 } satisfies Partial<StoredOrder>;
 
-/** Written through `keepOrder` alone. */
+/** Written through `keepOrder.ts` alone. */
 export const orders = new Collection('orders', {
   plain: plainOrder,
   columns: (order: StoredOrder) => ({
