@@ -100,15 +100,24 @@ test('whoever fetches what she ordered pays what deposit and credit leave open',
   await page.getByRole('switch', { name: 'Usar R$ 80,00 de crédito' }).click();
   await expect(fiado).toBeEnabled();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  await expect(page.getByText('Resta pagar')).toContainText('R$ 70,00');
-  await page.getByRole('button', { name: 'Receber R$ 70,00 e concluir' }).click();
+  const amount = page.getByLabel('Valor', { exact: true });
+  await expect(amount).toHaveValue('70,00');
+  // She has too little with her, and comes again.
+  await amount.fill('30,00');
+  await page.getByRole('button', { name: 'Registrar R$ 30,00' }).click();
+  await expect(page.getByText('Ainda falta receber R$ 40,00.')).toBeVisible();
+
+  await shop.open(`/pedidos/${id}?acao=receber`);
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Receber R$ 40,00 e concluir' }).click();
   await expect(page.getByText('Venda concluída!')).toBeVisible();
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
   const { payments } = await shop.call<Order>('GET', `/orders/${id}`);
   expect(payments.map(({ label, amountCents }) => [label, amountCents])).toEqual([
     ['Dinheiro', 50_00],
     ['Crédito na loja', 80_00],
-    ['Dinheiro', 70_00],
+    ['Dinheiro', 30_00],
+    ['Dinheiro', 40_00],
   ]);
 });
 

@@ -68,12 +68,10 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const isDesktop = useIsDesktop();
   const debt = debtOf(customer);
   const isPayment = kind === 'payment';
-  // Until somebody types, a payment is for the whole debt, also when that changes meanwhile.
-  const [typedCents, setAmountCents] = useState<number | null>(null);
-  const amountCents = typedCents ?? (isPayment ? debt : 0);
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
-  const { method, picker, fields, missing } = usePaymentChoice(amountCents);
+  const choice = usePaymentChoice(isPayment ? debt : 0);
+  const { method, amountCents, setAmountCents, picker, fields, missing } = choice;
   const add = useAddAccountEntry(customer.id, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];

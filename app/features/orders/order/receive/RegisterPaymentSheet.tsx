@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
-import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
+import { type PaymentChoice, usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 
 interface RegisterPaymentSheetProps extends OrderSheetProps {
@@ -20,23 +20,20 @@ export function RegisterPaymentSheet({
   completeByDefault,
 }: RegisterPaymentSheetProps) {
   const due = amountDue(order);
-  // Until somebody types, it is what is due, also when that changes meanwhile.
-  const [typedCents, setTypedCents] = useState<number | null>(null);
-  const amountCents = typedCents ?? due;
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
-  const choice = usePaymentChoice(amountCents, order);
-  const { isByCredit, missing, changeCents, payments } = choice;
+  const choice = usePaymentChoice(due, order);
+  const { amountCents, restCents, isCovered, missing, payments } = choice;
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
-  const mayComplete = isInProgress && amountCents === due && !isFreightOpen(order);
+  const mayComplete = isInProgress && amountCents === restCents && !isFreightOpen(order);
   const complete = mayComplete && wantsCompletion;
 
   function finish(updated: Order) {
     const rest = amountDue(updated);
     const detail =
-      changeCents > 0
-        ? `Troco: ${formatMoney(changeCents)}`
+      choice.changeCents > 0
+        ? `Troco: ${formatMoney(choice.changeCents)}`
         : rest > 0
           ? `Ainda falta receber ${formatMoney(rest)}.`
           : undefined;
@@ -45,10 +42,7 @@ export function RegisterPaymentSheet({
     onOpenChange(false);
   }
 
-  function send() {
-    setTypedCents(amountCents);
-    add.mutate({ id: order.id, payments, complete }, { onSuccess: finish });
-  }
+  const send = () => add.mutate({ id: order.id, payments, complete }, { onSuccess: finish });
 
   return (
     <FormSheet
@@ -57,26 +51,21 @@ export function RegisterPaymentSheet({
       onOpenChange={onOpenChange}
       title="Registrar pagamento"
       description={`${formatOrderNumber(order.number)} · Falta receber ${formatMoney(due)}`}
-      submitLabel={
-        missing ||
-        (!complete
-          ? `Registrar ${formatMoney(choice.amountCents || amountCents)}`
-          : isByCredit
-            ? 'Concluir com o crédito'
-            : `Receber ${formatMoney(choice.amountCents)} e concluir`)
-      }
-      canSubmit={!missing && amountCents > 0 && amountCents <= due}
+      submitLabel={missing || submitLabel(choice, complete)}
+      canSubmit={!missing && payments.length > 0 && amountCents <= restCents}
       isSending={add.isPending}
       onSubmit={send}
     >
       <OrderPaymentFields title="Forma de pagamento" order={order} choice={choice}>
-        <MoneyField
-          label="Valor"
-          {...adviceFor(order, amountCents)}
-          inputSize="xl"
-          value={amountCents}
-          onChange={setTypedCents}
-        />
+        {!isCovered && (
+          <MoneyField
+            label="Valor"
+            {...adviceFor(order, choice)}
+            inputSize="xl"
+            value={amountCents}
+            onChange={choice.setAmountCents}
+          />
+        )}
       </OrderPaymentFields>
       {mayComplete && (
         <SwitchRow
@@ -90,11 +79,20 @@ export function RegisterPaymentSheet({
   );
 }
 
-function adviceFor(order: Order, amountCents: number) {
+function submitLabel({ amountCents, byCreditCents, isByCredit }: PaymentChoice, complete: boolean) {
+  const amount = formatMoney(amountCents);
+  if (isByCredit) {
+    return complete ? 'Concluir com o crédito' : `Usar ${formatMoney(byCreditCents)} de crédito`;
+  }
+  return complete ? `Receber ${amount} e concluir` : `Registrar ${amount}`;
+}
+
+function adviceFor(order: Order, { amountCents, restCents }: PaymentChoice) {
   const due = amountDue(order);
   if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
-  if (amountCents > due) return { error: `Maior que o valor em aberto (${formatMoney(due)}).` };
-  if (amountCents <= 0 || amountCents === due) return {};
-  return { hint: `Depois deste pagamento ainda faltará ${formatMoney(due - amountCents)}.` };
+  const leftCents = restCents - amountCents;
+  if (leftCents < 0) return { error: `Maior que o valor em aberto (${formatMoney(restCents)}).` };
+  const isPart = leftCents > 0 && leftCents < due;
+  return isPart ? { hint: `Depois deste pagamento ainda faltará ${formatMoney(leftCents)}.` } : {};
 }

@@ -1,4 +1,4 @@
-import { formatMoney, type Order } from '@torvi/contracts';
+import type { Order } from '@torvi/contracts';
 import { Notice, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { OrderPixCode } from '../pix/OrderPixCode.tsx';
@@ -16,23 +16,15 @@ interface OrderPaymentFieldsProps {
 
 /** How a customer pays for an order: if she likes, first with what the shop owes her. */
 export function OrderPaymentFields({ title, order, choice, children }: OrderPaymentFieldsProps) {
-  const { method, amountCents, byCreditCents, isByCredit, credit, picker, fields } = choice;
+  const { method, amountCents, isCovered, credit, picker, fields } = choice;
   return (
     <>
       <section className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold">{title}</h3>
         {credit && <SwitchRow {...credit} />}
-        {!isByCredit && <PaymentMethodPicker {...picker} />}
+        {!isCovered && <PaymentMethodPicker {...picker} />}
       </section>
       {children}
-      {byCreditCents > 0 && !isByCredit && (
-        <p className="flex items-baseline justify-between rounded-xl bg-surface-2 px-3.5 py-2.5 font-medium">
-          Resta pagar
-          <span className="font-figures text-figure-md font-semibold tabular-nums">
-            {formatMoney(amountCents)}
-          </span>
-        </p>
-      )}
       <PaymentMethodFields {...fields} />
       {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
       {method?.type === 'store_credit' && (

@@ -13,19 +13,24 @@ import { enabledPaymentMethods } from '../orderFacts.ts';
 export type PaymentChoice = ReturnType<typeof usePaymentChoice>;
 
 /**
- * What is paid now, being put together in a sheet: by what the shop owes the customer of an order, as far as that
- * goes, and the rest by one method, with the cash handed over or the instalments.
+ * What is paid now, being put together in a sheet: an amount by one method, with the cash handed over or the
+ * instalments, and beside it what the shop owes the customer of an order, as far as that goes.
  */
 export function usePaymentChoice(
-  totalCents: number,
+  dueCents: number,
   { customerId = null, creditCents = 0 }: Partial<Pick<Order, 'customerId' | 'creditCents'>> = {},
 ) {
   const mayOwe = usePermission('customers.fiado');
   const methods = enabledPaymentMethods(useMe().company.settings.payment.methods);
   const [usesCredit, setUsesCredit] = useState(false);
-  const coveredCents = Math.min(creditCents, totalCents);
+  const coveredCents = Math.min(creditCents, dueCents);
   const byCreditCents = usesCredit ? coveredCents : 0;
-  const amountCents = totalCents - byCreditCents;
+  const restCents = dueCents - byCreditCents;
+  const isCovered = byCreditCents > 0 && restCents === 0;
+
+  // Until somebody types, it is all that is left to pay, also when that changes meanwhile.
+  const [typedCents, setAmountCents] = useState<number | null>(null);
+  const amountCents = isCovered ? 0 : (typedCents ?? restCents);
 
   const [choice, setChoice] = useState({ methodId: '', receivedCents: 0, installments: 1 });
   const { methodId, receivedCents, installments } = choice;
@@ -33,18 +38,24 @@ export function usePaymentChoice(
     (!mayOwe && 'Sem permissão para fiado') ||
     (!customerId && 'Vincule um cliente ao pedido') ||
     (byCreditCents < coveredCents && 'Use antes o crédito');
-  const isByCredit = byCreditCents > 0 && amountCents === 0;
   const method = methods.find(
-    ({ id, type }) => id === methodId && !isByCredit && !(type === 'store_credit' && fiadoRefusal),
+    ({ id, type }) => id === methodId && !isCovered && !(type === 'store_credit' && fiadoRefusal),
   );
   const isCash = method?.type === 'cash';
   const isShort = isCash && receivedCents > 0 && receivedCents < amountCents;
+  const isByCredit = byCreditCents > 0 && amountCents === 0;
 
   return {
     method,
+    /** What the chosen method takes. */
     amountCents,
+    setAmountCents,
+    /** The most that it can take. */
+    restCents,
     byCreditCents,
-    /** Nothing is left to choose a method for. */
+    /** Her credit leaves nothing to choose a method for. */
+    isCovered,
+    /** She pays nothing else now, though something may be left. */
     isByCredit,
     /** For the main button, in place of what it does. */
     missing:
@@ -57,7 +68,10 @@ export function usePaymentChoice(
     credit: coveredCents > 0 && {
       title: `Usar ${formatMoney(coveredCents)} de crédito`,
       checked: usesCredit,
-      onCheckedChange: setUsesCredit,
+      onCheckedChange(checked: boolean) {
+        setUsesCredit(checked);
+        setAmountCents(null);
+      },
     },
     /** For `PaymentMethodPicker`. */
     picker: {
