@@ -213,8 +213,11 @@ for (const { store, sellsOnFiado } of [
     await expect(onFiado).toHaveCount(0);
     await type(page, '5');
     await expect(page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' })).toBeEnabled();
-    // Whoever chooses the next way at once uses it too.
-    if (sellsOnFiado) await page.keyboard.press('Control+Enter');
+    // Nobody has confirmed it yet, and the card was meant.
+    await page.getByRole('radio', { name: 'Crédito Cartão' }).click();
+    await expect(page.getByRole('button', { name: 'Concluir venda · R$ 45,90' })).toBeEnabled();
+    await byCredit.click();
+    await page.keyboard.press('Control+Enter');
 
     // The rest is asked for, in whatever way the store takes it.
     await type(page, '1');

@@ -94,14 +94,7 @@ export function usePayment(mode: PaymentMode) {
 
   function pick({ id }: PaymentMethod) {
     vibrate(6);
-    // Credit that covers a part stays: the next method is for the rest.
-    const isByCredit =
-      mode === 'venda' &&
-      method?.id === creditMethod.id &&
-      id !== method.id &&
-      amountCents < remainingCents;
-    const kept = isByCredit && entry ? withPayment(draft, entry) : draft;
-    setDraft({ ...kept, methodId: id, installments: 1 });
+    change({ methodId: id, installments: 1 });
   }
 
   /** The payment as it stands on the screen, not added yet. */
