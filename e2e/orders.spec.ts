@@ -382,8 +382,8 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   const created = { ...dress, options, variants: sizes };
   const { id: productId, variants } = await shop.call<Product>('POST', '/products', created);
   const { id } = await shop.call<Order>('POST', '/orders', {
-    items: [{ productId, variantId: variants[0]?.id, quantity: 1 }],
-    payments: [{ method: 'pix', amountCents: 100_00 }],
+    items: [{ productId, variantId: variants[0]?.id, quantity: 2 }],
+    payments: [{ method: 'pix', amountCents: 200_00 }],
   });
 
   await shop.open(`/pedidos/${id}`);
@@ -395,11 +395,11 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
     page.getByRole('button', { name: 'Escolha a peça que vai no lugar' }),
   ).toBeDisabled();
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
-  await expect(page.getByText('custa R$ 30,00 a mais')).toBeVisible();
+  await expect(page.getByText('custa R$ 60,00 a mais')).toBeVisible();
   const on = `POST /orders/${id}/returns`;
   shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
-  await page.getByRole('button', { name: 'Confirmar troca de 1 peça' }).click();
-  await expect(page.getByText('Vestido midi (M). Levou Vestido midi (G)')).toBeVisible();
+  await page.getByRole('button', { name: 'Confirmar troca de 2 peças' }).click();
+  await expect(page.getByText('2x Vestido midi (M). Levou 2x Vestido midi (G)')).toBeVisible();
   const after = await shop.call<Product>('GET', `/products/${productId}`);
-  expect(after.variants.map(({ stock }) => stock)).toEqual([3, 2]);
+  expect(after.variants.map(({ stock }) => stock)).toEqual([3, 1]);
 });

@@ -51,7 +51,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const isSwap = refund === 'none';
   const swappedFor = isSwap ? takenLines(taken) : [];
   const moreCents = isSwap ? swapDifferenceCents(items, returned, taken) : 0;
-  const firstBack = items.find(({ id }) => id === lines[0]?.orderItemId);
+  const back = items
+    .map((item) => ({ ...item, quantity: returned[item.id] ?? 0 }))
+    .filter(({ quantity }) => quantity > 0);
   const goods = goodsLabel(returnedGoods(items, returned));
   const refundCents = refundCentsOf(order, returned);
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
@@ -133,10 +135,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           options={[...refundOptions(order), swap]}
         />
       </section>
-      {isSwap && firstBack && (
-        <TakenPieces taken={taken} onChange={setTaken} returnedName={firstBack.name} />
-      )}
-      {firstBack && moreCents !== 0 && (
+      {isSwap && back.length > 0 && <TakenPieces taken={taken} onChange={setTaken} back={back} />}
+      {back.length > 0 && moreCents !== 0 && (
         <Notice tone="warning">
           {moreCents > 0
             ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença.`

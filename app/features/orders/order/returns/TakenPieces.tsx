@@ -1,4 +1,4 @@
-import { formatMoney, isFractionalUnit, type StockItem } from '@torvi/contracts';
+import { formatMoney, isFractionalUnit, type OrderItem, type StockItem } from '@torvi/contracts';
 import { cx, ListSkeleton, SearchInput, Thumbnail } from '@torvi/ui';
 import { useRef } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -40,20 +40,25 @@ const unregistered = (name: string): Goods => ({
 interface TakenPiecesProps {
   taken: readonly TakenPiece[];
   onChange: (taken: TakenPiece[]) => void;
-  /** The goods that came back: mostly she takes another size of the same. */
-  returnedName: string;
+  /** What came back, at least one. Mostly she takes as much of another size or colour. */
+  back: readonly Pick<OrderItem, 'name' | 'unit' | 'quantity'>[];
 }
 
 /** Asks which pieces leave the shop in a swap. */
-export function TakenPieces({ taken, onChange, returnedName }: TakenPiecesProps) {
+export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
   const question = useRef<HTMLElement>(null);
   const { search, field } = useGoodsSearch();
   const isAsked = taken.length === 0 || field.value !== '';
-  const list = useStockItems({ q: search || returnedName, filter: 'all', sort: 'name' }, isAsked);
+  const list = useStockItems(
+    { q: search || (back[0]?.name ?? ''), filter: 'all', sort: 'name' },
+    isAsked,
+  );
 
   function add(goods: Goods) {
     const isKnown = taken.some((piece) => isSame(piece, goods));
-    if (!isKnown) onChange([...taken, { ...goods, quantity: 1 }]);
+    const replaced = back[taken.length];
+    const quantity = replaced?.unit === goods.unit ? replaced.quantity : 1;
+    if (!isKnown) onChange([...taken, { ...goods, quantity }]);
     field.onChange('');
   }
 
