@@ -10,6 +10,8 @@ interface QtyTextInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max
   read?: ((text: string) => number | null) | undefined;
   /** More can't be typed. */
   max?: number;
+  /** A letter makes it no quantity, where it would vanish otherwise: "250 g" is not 250 kg. */
+  isMeasure?: boolean;
 }
 
 /** A quantity that is only typed, for rows, cells and measures. `QtyInput` also steps. */
@@ -18,18 +20,20 @@ export function QtyTextInput({
   onChange,
   read = parseQty,
   max = Infinity,
+  isMeasure = false,
   ...input
 }: QtyTextInputProps) {
   const { text, setText, settle } = useQtyText(value, read);
   const takeBackCode = useCodeTakenBack(value, onChange);
 
   function type(typed: string) {
-    const kept = typed.replace(/[^\d,.]/g, '');
+    const kept = typed.replace(isMeasure ? /[^\p{L}\d,.]/gu : /[^\d,.]/g, '');
     const quantity = read(kept);
     if (quantity !== null && quantity > max) return;
     setText(kept);
     // "7,5," is still 7,5.
-    if (kept === '' || parseQty(kept) !== null) onChange(quantity);
+    const isUnfinished = /^[\d,.]+$/.test(kept) && parseQty(kept) === null;
+    if (!isUnfinished) onChange(quantity);
   }
 
   return (

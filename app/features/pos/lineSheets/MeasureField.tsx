@@ -17,6 +17,7 @@ export const MeasureField = ({ label, unit, value, onChange, ...input }: Measure
       <QtyTextInput
         {...control}
         {...input}
+        isMeasure
         trailing={unit}
         value={value || null}
         read={(typed) => parseMeasured(typed, unit) || null}

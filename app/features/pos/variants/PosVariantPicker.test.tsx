@@ -99,8 +99,12 @@ test('of what is weighed nobody is sold a whole kilo unasked', async () => {
   expect(document.activeElement).toBe(field);
   expect(screen.getByRole('button', { name: 'Digite quanto' }).matches(':disabled')).toBe(true);
   await press('Enter');
+  // 250 grams, not kilos.
+  await press('2', '5', '0', 'g', 'Enter');
+  expect(screen.getByRole('button', { name: 'Digite quanto' }).matches(':disabled')).toBe(true);
   expect(added()).toEqual([]);
 
+  await userEvent.clear(field);
   await press('0', ',', '5');
   expect(screen.getByText('Só tem 0,3 kg em estoque. Ajuste a quantidade.')).toBeDefined();
   expect(screen.getByRole('button', { name: /^Adicionar/ }).textContent).toBe(
