@@ -1,6 +1,7 @@
 import { askToChoose, isFractionalUnit, type PosProduct } from '@torvi/contracts';
 import { Form, Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { MeasureField } from '../lineSheets/MeasureField.tsx';
 import { usePickerKeys } from './usePickerKeys.ts';
 import { useVariantPick } from './useVariantPick.ts';
@@ -38,9 +39,10 @@ export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPic
   }
 
   function choose(index: number, value: string, isByKey: boolean) {
-    const isComplete = pick?.choose(index, value);
+    // At once: an Enter that follows must find the button ready, not the value that had the focus.
+    const isComplete = flushSync(() => pick?.choose(index, value));
     if (isComplete && measure.current) measure.current.focus();
-    else if (isComplete && isByKey) requestAnimationFrame(() => addButton.current?.focus());
+    else if (isComplete && isByKey) addButton.current?.focus();
   }
 
   usePickerKeys({

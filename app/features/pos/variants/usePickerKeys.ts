@@ -20,12 +20,19 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
   useEffect(() => {
     if (!enabled) return;
     let typed = { text: '', at: 0 };
-    let typing = 0;
+    let waiting = '';
+    let timer = 0;
 
+    const take = () => {
+      clearTimeout(timer);
+      if (waiting) type(waiting);
+      waiting = '';
+    };
     const listen = (event: KeyboardEvent) => {
       const { key, timeStamp } = event;
       // The first key of a reader looks like a finger's, until the second one follows.
-      clearTimeout(typing);
+      if (isReaderKey()) waiting = '';
+      take();
       if (event.defaultPrevented || isTextEntry(document.activeElement)) return;
 
       if (key === 'Enter') {
@@ -37,11 +44,12 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
       if (isReaderKey() || hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      typing = window.setTimeout(() => type(text), fingerProofMs);
+      waiting = text;
+      timer = window.setTimeout(take, fingerProofMs);
     };
     addEventListener('keydown', listen);
     return () => {
-      clearTimeout(typing);
+      clearTimeout(timer);
       removeEventListener('keydown', listen);
     };
   }, [enabled]);
