@@ -1,6 +1,6 @@
 import type { OrderListItem, PagedList } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
-import { expect, test } from './shop.ts';
+import { beginNextSale, expect, test } from './shop.ts';
 
 // The service worker would have the files that are missing here.
 test.use({ serviceWorkers: 'block' });
@@ -153,7 +153,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
     }
     await pass(patience % 5);
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
-    await page.getByRole('button', { name: 'Nova venda' }).click();
+    await beginNextSale(page);
   }
   const suppliers = page.waitForRequest(/\/api\/suppliers/);
   await page.getByRole('link', { name: 'Fornecedores' }).click();

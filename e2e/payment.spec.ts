@@ -7,7 +7,7 @@ import { products } from '@torvi/local-api/products/products.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { barcodeReader } from './barcodeReader.ts';
-import { expect, type Shop, test } from './shop.ts';
+import { beginNextSale, expect, type Shop, test } from './shop.ts';
 
 const storeNamed = (shop: Shop, name: string) => {
   const store = stores.all(shop.api.db).find((each) => each.name === name);
@@ -379,7 +379,7 @@ test('what is scanned while a sale is being recorded begins the next one', async
   await page.getByRole('button', { name: /^Cobrar/ }).click();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await conclude.click();
-  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await beginNextSale(page);
   await expect(sale).toHaveText([/Boné aba curva bege/]);
   await expect.poll(() => sales(shop)).toMatchObject([{ items: [{ name: 'Bainha feita à mão' }] }]);
 });

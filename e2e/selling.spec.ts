@@ -3,7 +3,7 @@ import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { barcodeReader } from './barcodeReader.ts';
-import { expect, type Shop, test } from './shop.ts';
+import { beginNextSale, expect, type Shop, test } from './shop.ts';
 
 /** R$ 139,90, seven in stock. */
 const bag = 'Bolsa de academia preta';
@@ -260,7 +260,7 @@ test('what she has paid in part stays with the sale, and ends with it', async ({
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect.poll(() => bagsSold(shop, stock)).toEqual({ orders: 1, taken: 2, paidCents: 80_00 });
 
-  await page.getByRole('button', { name: /^Nova venda/ }).click();
+  await beginNextSale(page);
   await tile(page, bag).click();
   await charge(page).click();
   await expect(page.getByText(`Total ${formatMoney(bagPrice)}`)).toBeVisible();

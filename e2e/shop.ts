@@ -60,6 +60,14 @@ export class Shop {
   }
 }
 
+/** From a sale that is done to the next one, once its change can have been read. */
+export async function beginNextSale(page: Page) {
+  const button = page.getByRole('button', { name: 'Nova venda' });
+  await button.waitFor();
+  await page.waitForTimeout(600);
+  await button.click();
+}
+
 interface ShopFixtures {
   /** The folder of the built app. */
   app: string;

@@ -170,6 +170,8 @@ async function timePresses(page: Page): Promise<number[]> {
     await page.getByRole('button', { name: /^Concluir venda/ }).click();
     const confirmed = await page.waitForFunction(() => window.confirmedMs);
     times.push((await confirmed.jsonValue()) ?? Number.NaN);
+    // It takes no press before the change can have been read.
+    await sleep(600);
     await page.getByRole('button', { name: 'Nova venda' }).click();
   }
   return times;
@@ -206,7 +208,8 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
       await press(page.getByRole('button', { name: /^Cobrar R/ }));
       await press(page.getByRole('radio', { name: /^Dinheiro/ }));
       await press(page.getByRole('button', { name: /^Concluir venda/ }));
-      await press(page.getByRole('button', { name: 'Nova venda' }));
+      await page.getByRole('button', { name: 'Nova venda' }).waitFor();
+      await page.goBack();
       // By then all code that a sale runs has been compiled.
       if (sale === 100) early = await usedMemory();
     }

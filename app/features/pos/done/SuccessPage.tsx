@@ -29,6 +29,7 @@ import { closeSale } from '../outbox/openSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
+import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
 import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
@@ -163,6 +164,7 @@ function Confirmation({
   children,
 }: ConfirmationProps) {
   const navigate = useNavigate();
+  const ignoreDoubleTap = useNoDoubleTap();
   const beginSale = () => navigate(paths.sell, { replace: true });
   // Whoever scans is serving the next customer.
   useBarcodeReader((code) => {
@@ -197,7 +199,10 @@ function Confirmation({
       </FadeIn>
       <BottomSpacer size={footer ? 'lg' : 'md'} />
       <BottomBar>
-        <div className="mx-auto flex w-full max-w-empty flex-col items-center gap-1">
+        <div
+          onClickCapture={ignoreDoubleTap}
+          className="mx-auto flex w-full max-w-empty flex-col items-center gap-1"
+        >
           <NewSaleButton onClick={beginSale} />
           {footer}
         </div>

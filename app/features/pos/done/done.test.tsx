@@ -145,7 +145,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   expect(main()).toContain('PixR$ 30,00Pagamento pendente: R$ 50,00');
 });
 
-test('Enter starts the next sale on a computer, but neither a held key nor a barcode reader does', async () => {
+test('Enter starts the next sale on a computer, but no held key, barcode reader or Enter too many does', async () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   shop.isWide = true;
   const router = finish({ order: anOrder() });
@@ -162,6 +162,9 @@ test('Enter starts the next sale on a computer, but neither a held key nor a bar
   vi.advanceTimersByTime(60);
   expect(press('Enter')).toBe(true);
 
+  act(() => button.click());
+  vi.advanceTimersByTime(500);
+  expect(router.state.location.pathname).toBe('/vender/concluido/order');
   act(() => button.click());
   await waitFor(() => expect(router.state.location.pathname).toBe('/vender'));
 });

@@ -1,7 +1,7 @@
 import { firstName, formatMoney } from '@torvi/contracts';
 import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
-import { type MouseEvent, useState } from 'react';
 import type { PaymentEntry } from '../cart/sale.ts';
+import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
 import { isByCredit } from './paymentDraft.ts';
 
 interface DepositQuestionProps {
@@ -36,20 +36,19 @@ export const DepositQuestion = freshSheet(
   ),
 );
 
-const doubleTapMs = 400;
-
 function Answers({ yes, onAnswer }: { yes: string; onAnswer: (isPaid: boolean) => void }) {
-  const [shownAt] = useState(() => performance.now());
-  // They come up under the thumb that pressed the button before.
-  const answer = (isPaid: boolean) => (event: MouseEvent) => {
-    if (event.timeStamp - shownAt > doubleTapMs) onAnswer(isPaid);
-  };
+  const ignoreDoubleTap = useNoDoubleTap();
+  const answer = (isPaid: boolean) => ({
+    onClickCapture: ignoreDoubleTap,
+    onClick: () => onAnswer(isPaid),
+    onKeyDown: ignoreReader,
+  });
   return (
     <>
-      <Button variant="outline" size="lg" block onKeyDown={ignoreReader} onClick={answer(false)}>
+      <Button variant="outline" size="lg" block {...answer(false)}>
         Não, salvar sem pagamento
       </Button>
-      <Button size="lg" block onKeyDown={ignoreReader} onClick={answer(true)}>
+      <Button size="lg" block {...answer(true)}>
         {yes}
       </Button>
     </>
