@@ -18,7 +18,7 @@ export interface RequestOptions {
   patienceMs?: number | undefined;
   /**
    * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
-   * its own. Only such a one can be aborted.
+   * its own.
    */
   once?: boolean;
 }

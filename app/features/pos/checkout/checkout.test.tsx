@@ -270,3 +270,19 @@ test('a refused sale is not sent later, though the database wrote it down only t
   wakeUp();
   expect(await useOutboxStore.getState().load()).toEqual([]);
 });
+
+test('a sale that the device writes down late waits there, and for no answer any more', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  learnFrom(new Headers({ [heedsHeader]: 'x-press' }));
+  const wakeUp = deviceDatabase.sleep();
+  server.mishaps = Array(9).fill('disconnect');
+  const payment = openPayment();
+  payment.press();
+  await act(() => vi.advanceTimersByTimeAsync(6_000));
+  expect(payment.address().pathname).toBe('/vender/pagamento');
+  vi.useRealTimers();
+  wakeUp();
+  await waitFor(() => expect(payment.address().pathname).toBe('/vender/concluido/offline'));
+  expect(cart().lines).toEqual([]);
+});

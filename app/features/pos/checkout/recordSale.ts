@@ -1,5 +1,5 @@
 import { check, formatMoney, type Order, orderCreateSchema } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
+import { api, type RequestOptions } from '#core/api/client.ts';
 import { ApiError, isRefusal, noConnection } from '#core/api/errors.ts';
 import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
 import { unlessSilent } from '#core/browser/unlessSilent.ts';
@@ -50,8 +50,14 @@ export async function recordSale(
     })),
   };
   const sale: OfflineSale = { ...receipt, companyId: counter.companyId, input, state: 'charging' };
-  const kept = await unlessSilent(openSale(sale).catch(() => undefined));
-  if (kept && kept.state !== 'charging') {
+  const keeping = openSale(sale);
+  const isKeptInTime = await unlessSilent(keeping.then(Boolean, () => false));
+  if (!isKeptInTime) {
+    const order = await orWithdraw(sale, askUntilKept(request, keeping));
+    if (order) return { sale, order };
+  }
+  const kept = await keeping;
+  if (kept.state !== 'charging') {
     // Another tab has charged the same cart. What was added since is not paid for.
     const rest = withoutSold(cart, kept.lines);
     if (rest.lines.length === 0) return { sale: kept };
@@ -59,12 +65,16 @@ export async function recordSale(
     const total = formatMoney(kept.totalCents);
     throw new Error(`Outra aba já cobrou ${total} desta venda. Falta cobrar só o resto.`);
   }
+  return { sale, order: await orWithdraw(sale, ask(request)) };
+}
 
+/** Takes back what the server refuses, unless a cashier was told meanwhile that it is done. */
+async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>) {
   try {
-    return { sale, order: await book(request, kept !== undefined) };
+    return await answer;
   } catch (refusal) {
     if (await withdrawSale(sale.clientRequestId)) throw refusal;
-    return { sale };
+    return undefined;
   }
 }
 
@@ -74,20 +84,36 @@ export async function recordSale(
  */
 const patienceMs = () => (isServerSilent() ? 3_000 : shortSilenceMs);
 
-/**
- * Fails when the server refuses it. Nothing when nobody knows what became of it: it may be booked. What the device
- * doesn't keep is sent like every other write, until it is answered.
- */
-async function book(request: SaleRequest, isKept: boolean): Promise<Order | undefined> {
-  if (isKept && !navigator.onLine) return undefined;
+/** Nothing when nobody knows what became of it: it may be booked. Fails when the server refuses it. */
+async function ask(request: SaleRequest): Promise<Order | undefined> {
+  if (!navigator.onLine) return undefined;
   try {
-    const options = isKept ? { patienceMs: patienceMs(), once: true } : {};
-    const order = await api.post<Order>('/orders', request, options);
-    // Something on the way may answer in the server's place.
-    if (!order?.id) throw noConnection();
-    return order;
+    return await book(request, { patienceMs: patienceMs(), once: true });
   } catch (error) {
-    if (isKept && error instanceof ApiError && !isRefusal(error)) return undefined;
+    if (error instanceof ApiError && !isRefusal(error)) return undefined;
     throw error;
   }
+}
+
+/**
+ * Where the device is slow or keeps nothing, the sale is sent like every other write, until it is answered. It may be
+ * safe on the device before that.
+ */
+async function askUntilKept(request: SaleRequest, keeping: Promise<unknown>) {
+  const isOver = new AbortController();
+  const kept = new Promise<undefined>((resolve) => {
+    keeping.then(() => resolve(undefined)).catch(() => {});
+  });
+  try {
+    return await Promise.race([kept, book(request, { signal: isOver.signal })]);
+  } finally {
+    isOver.abort();
+  }
+}
+
+async function book(request: SaleRequest, options: RequestOptions): Promise<Order> {
+  const order = await api.post<Order>('/orders', request, options);
+  // Something on the way may answer in the server's place.
+  if (!order?.id) throw noConnection();
+  return order;
 }

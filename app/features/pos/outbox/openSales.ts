@@ -14,14 +14,14 @@ const concluded = (sales: OfflineSale[], id: string, state: 'waiting' | 'sent') 
  * Resolves once the sale is safe on the device. Where another tab has charged the same cart, that sale counts and is
  * the answer: it can't be withdrawn any more.
  */
-export async function openSale(sale: OfflineSale): Promise<OfflineSale | undefined> {
+export async function openSale(sale: OfflineSale): Promise<OfflineSale> {
   const id = sale.clientRequestId;
   // A browser that is short of room throws away what no page has asked it to keep.
   void navigator.storage?.persist?.().catch(() => {});
   const sales = await changeOutbox((saved) =>
     saved.some(isSale(id)) ? concluded(saved, id, 'waiting') : [...saved, sale],
   );
-  return sales.find(isSale(id));
+  return sales.find(isSale(id)) ?? sale;
 }
 
 /** Its cashier knows. What the server doesn't have yet is sent from now on. */
