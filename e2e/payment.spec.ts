@@ -325,6 +325,33 @@ test('without a connection the sale is confirmed, and sent once it is back', asy
   await expect.poll(() => sales(shop)).toMatchObject([{ createdOffline: true }]);
 });
 
+test('without a connection credit is spent once, and what went elsewhere meanwhile is owed', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const rosa = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const account = `/customers/${rosa.id}/account`;
+  const change = { type: 'adjustment', direction: 'credit', amountCents: 60_00 };
+  await shop.call('POST', account, change);
+  await openPayment(page, shop, { cart: { customer: { ...rosa, balanceCents: 60_00 } } });
+  await shop.isKeptOnDevice();
+  await page.context().setOffline(true);
+  await page.getByRole('radio', { name: 'Crédito na loja' }).click();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await shop.open('/vender/pagamento');
+  await expect(page.getByRole('radio', { name: 'Crédito na loja R$ 14,10' })).toBeVisible();
+
+  await shop.call('POST', account, { ...change, direction: 'debit', amountCents: 30_00 });
+  await page.context().setOffline(false);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  const debt = 'O crédito de Rosa Lima não bastou: R$ 15,90 ficaram no fiado.';
+  await expect(page.getByText(debt).first()).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Fiado' })).toBeVisible();
+  expect(customers.get(shop.api.db, rosa.id)?.balanceCents).toBe(-15_90);
+});
+
 test('a barcode reader charges nothing, wherever the focus is', async ({ page, shop }) => {
   await openPayment(page, shop);
   const scan = await barcodeReader(page, '7891234567895');

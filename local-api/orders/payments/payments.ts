@@ -64,7 +64,10 @@ function newPayment(
 const isCreditOnly = ({ methodId }: Pick<StoredPayment, 'methodId'>) =>
   methodId === creditMethod.id;
 
-/** Where there is less credit than a sale that is over has spent, or no customer, that part is still to be paid. */
+/**
+ * Where a sale that is over has spent more credit than there is, she owes the rest like any other fiado. Nobody can be
+ * asked for it without a name: then that part is still to be paid.
+ */
 function creditFirst(
   payments: readonly StoredPayment[],
   customer: StoredCustomer | undefined,
@@ -79,13 +82,23 @@ function creditFirst(
     const creditCents = Math.min(leftCents, payment.amountCents);
     leftCents -= creditCents;
     const byCredit = { amountCents: creditCents, label: creditMethod.label, isByCredit: true };
-    const owedCents = customer && !isCreditOnly(payment) ? payment.amountCents - creditCents : 0;
+    const owed = {
+      id: randomUUID(),
+      amountCents: customer ? payment.amountCents - creditCents : 0,
+      methodId: isCreditOnly(payment) ? null : payment.methodId,
+    };
     return [
       ...(creditCents > 0 ? [{ ...payment, ...byCredit }] : []),
-      ...(owedCents > 0 ? [{ ...payment, id: randomUUID(), amountCents: owedCents }] : []),
+      ...(owed.amountCents > 0 ? [{ ...payment, ...owed }] : []),
     ];
   });
 }
+
+/** What a sale was to pay with credit that its customer no longer had: she owes it on her account. */
+export const beyondCreditCents = (sent: readonly SentPayment[], order: StoredOrder): number =>
+  order.customerId
+    ? sumOfPayments(sent.filter(isCreditOnly)) - sumOfPayments(order.payments.filter(isCreditOnly))
+    : 0;
 
 /** Whoever has credit may spend it. To owe more takes a store that sells on fiado, the right to, and room on the account. */
 export function demandCreditFor(

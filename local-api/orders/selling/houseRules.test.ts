@@ -180,14 +180,25 @@ test('where nobody may owe anything, credit is spent to its end and no further',
   expect(refused).toEqual(['Rosa Lima só tem R$ 20,00 de crédito na loja.']);
   expect(await balance()).toBe(20_00);
 
-  // Two devices that had no connection: what credit didn't cover is still to be paid.
-  await sync(seller, { ...bought(), ...offline });
-  expect(await balance()).toBe(0);
+  // Two devices that had no connection: what credit didn't cover is owed, and told whenever the sale is sent.
+  const late = { ...bought(), ...offline };
+  for (const _time of ['first', 'second']) {
+    expect(await sync(seller, late)).toMatchObject([{ ok: true, owedCents: 30_00 }]);
+  }
+  expect(await balance()).toBe(-30_00);
   const last = orders.all(shop.api.db).at(-1);
   expect((await owner<Order>(`GET /orders/${last?.id}`)).body).toMatchObject({
-    dueCents: 30_00,
-    payments: [{ label: 'Crédito na loja', amountCents: 20_00 }],
+    dueCents: 0,
+    payments: [
+      { label: 'Crédito na loja', amountCents: 20_00 },
+      { method: 'store_credit', label: null, amountCents: 30_00 },
+    ],
   });
+  // Its cancellation gives the credit back, and takes the debt away.
+  await owner(`POST /orders/${last?.id}/cancel`, {});
+  expect(await balance()).toBe(20_00);
+  await sync(seller, { ...bought(), ...offline });
+  await give(30_00);
 
   // With fiado, the rest is owed, and has its own name.
   await give(20_00);

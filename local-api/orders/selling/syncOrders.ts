@@ -12,6 +12,7 @@ import type { Call } from '../../server/call.ts';
 import { inTurns } from '../../server/inTurns.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
+import { beyondCreditCents } from '../payments/payments.ts';
 import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
@@ -44,8 +45,9 @@ function resultOf(
   const { clientRequestId } = sent;
   try {
     demandSellerThen(call, sent.createdOfflineAt);
-    call.attempt(() => bookOrder(call, sent));
-    return { clientRequestId, ok: true };
+    const order = call.attempt(() => bookOrder(call, sent));
+    const owedCents = beyondCreditCents(sent.payments, order);
+    return { clientRequestId, ok: true, ...(owedCents > 0 && { owedCents }) };
   } catch (failure) {
     if (failure instanceof Refusal) {
       return { clientRequestId, ok: false, error: failure.message };

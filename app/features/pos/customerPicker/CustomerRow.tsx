@@ -1,5 +1,6 @@
 import { type Customer, formatMoney, formatPhone } from '@torvi/contracts';
 import { Avatar, cx, ListItem } from '@torvi/ui';
+import { useBalance } from '../shared/useBalance.ts';
 
 interface CustomerRowProps {
   customer: Customer;
@@ -8,7 +9,8 @@ interface CustomerRowProps {
 }
 
 export function CustomerRow({ customer, isSelected, onPick }: CustomerRowProps) {
-  const { name, phone, email, balanceCents } = customer;
+  const { name, phone, email } = customer;
+  const balanceCents = useBalance(customer);
   return (
     <ListItem
       leading={<Avatar name={name} size={38} />}

@@ -7,7 +7,7 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import Check from '~icons/ph/check-circle';
 import { OutboxSaleRow } from './OutboxSaleRow.tsx';
 import { usePosOfflineStatus } from './offlineStatus.ts';
-import { syncOutbox } from './syncOutbox.ts';
+import { syncOutbox, tellSent } from './syncOutbox.ts';
 
 interface OutboxSheetProps {
   open: boolean;
@@ -49,9 +49,10 @@ function SendButton() {
   const [sending, setSending] = useState(false);
 
   async function send() {
-    const { sent, failed } = await syncOutbox();
+    const outcome = await syncOutbox();
+    const { sent, failed } = outcome;
     if (sent > 0) {
-      toast.success(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`);
+      tellSent(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`, outcome);
       refreshAfterWrite(cache, changedBy.sale);
     }
     if (failed > 0) {

@@ -52,11 +52,11 @@ async function waiting() {
 
 test('a sale whose page is gone is told first, and then sent', async () => {
   await openSale(sale('a'));
-  expect(await syncOutbox()).toEqual({ sent: 0, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });
   expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
   await closeSale('a', 'waiting');
   expect(await untoldSale()).toBeUndefined();
-  expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 0 });
 });
 
 test('a page that still waits for the answer tells of it itself', async () => {
@@ -86,7 +86,7 @@ test('a sale that an older version has queued is sent', async () => {
   await set('tv.outbox', [older, untold, booked]);
   expect(await waiting()).toEqual(['queued']);
   expect(await untoldSale()).toMatchObject({ clientRequestId: 'untold' });
-  expect(await syncOutbox()).toEqual({ sent: 1, failed: 0 });
+  expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 0 });
 });
 
 test('sales queued together, while an answer is written back, all stay', async () => {

@@ -1,4 +1,10 @@
-import { maxSyncedOrders, type OrderSyncResult, type SessionRecord } from '@torvi/contracts';
+import {
+  formatMoney,
+  maxSyncedOrders,
+  type OrderSyncResult,
+  type SessionRecord,
+} from '@torvi/contracts';
+import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverHeedsOurs } from '#core/api/headers.ts';
@@ -10,13 +16,15 @@ interface SyncOutcome {
   sent: number;
   /** Sales that it refused. They stay, with the reason. */
   failed: number;
+  /** What customers owe on their accounts now, by name: other sales had spent their credit. */
+  owed: Map<string, number>;
 }
 
 interface SyncReply {
   results: OrderSyncResult[];
 }
 
-const nothing = (): SyncOutcome => ({ sent: 0, failed: 0 });
+const nothing = (): SyncOutcome => ({ sent: 0, failed: 0, owed: new Map() });
 
 let running: Promise<SyncOutcome> | null = null;
 
@@ -91,7 +99,22 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
     }));
   }
   await settle(results);
-  for (const { ok } of results) outcome[ok ? 'sent' : 'failed'] += 1;
+  for (const { clientRequestId, ok, owedCents } of results) {
+    outcome[ok ? 'sent' : 'failed'] += 1;
+    const name = sales.find((sale) => sale.clientRequestId === clientRequestId)?.customerName;
+    if (name && owedCents) outcome.owed.set(name, owedCents + (outcome.owed.get(name) ?? 0));
+  }
+}
+
+/** Tells that sales have arrived. Whoever owes something for them may still be there to pay it. */
+export function tellSent(news: string, { owed }: SyncOutcome) {
+  const id = 'waiting-sales';
+  if (owed.size === 0) return toast.success(news, { id });
+  const debts = Array.from(
+    owed,
+    ([name, cents]) => `O crédito de ${name} não bastou: ${formatMoney(cents)} ficaram no fiado.`,
+  );
+  return toast.warning(news, { id, description: debts.join(' '), duration: 12_000 });
 }
 
 function isInvalid(error: unknown): error is ApiError {

@@ -23,7 +23,7 @@ export interface OfflineSale extends OfflineReceipt {
 export const isWaiting = ({ companyId, state }: Pick<OfflineSale, 'companyId' | 'state'>) =>
   companyId === pageStoreId() && state === 'waiting';
 
-interface OutboxStore {
+export interface OutboxStore {
   /** The sales of every store, oldest first. */
   items: OfflineSale[];
   syncing: boolean;

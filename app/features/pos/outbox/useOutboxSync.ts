@@ -30,18 +30,19 @@ export function useOutboxSync() {
       .catch(() => []);
     if (!waiting.some(isWaiting) || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
-    const { syncOutbox } = await import('./syncOutbox.ts');
-    const { sent, failed } = await syncOutbox();
+    const { syncOutbox, tellSent } = await import('./syncOutbox.ts');
+    const outcome = await syncOutbox();
+    const { sent, failed, owed } = outcome;
     const { pathname } = window.location;
     if (sent > 0) {
-      // The confirmation of a sale that waited says it by itself.
-      if (pathname !== paths.saleDone('offline')) {
-        toast.success(
-          `${countLabel(sent, 'venda feita sem internet foi enviada', 'vendas feitas sem internet foram enviadas')}.`,
-          {
-            id: 'waiting-sales',
-          },
+      // The confirmation of a sale that waited says it by itself, but not what is owed for it.
+      if (pathname !== paths.saleDone('offline') || owed.size > 0) {
+        const news = countLabel(
+          sent,
+          'venda feita sem internet foi enviada',
+          'vendas feitas sem internet foram enviadas',
         );
+        tellSent(`${news}.`, outcome);
       }
       refreshAfterWrite(cache, changedBy.sale);
     }

@@ -1,4 +1,4 @@
-import { creditMethod, type PaymentMethod, sumOf } from '@torvi/contracts';
+import { creditMethod, type PaymentInput, type PaymentMethod, sumOf } from '@torvi/contracts';
 import type { CartCustomer, PaymentEntry } from '../cart/sale.ts';
 
 /** What is paid so far, and the payment that is being filled in. */
@@ -64,7 +64,7 @@ export const isByCredit = ({ methodId }: PaymentEntry) => methodId === creditMet
 /** The customer with what the payments so far leave on her account. */
 export function customerAfter<Customer extends Pick<CartCustomer, 'balanceCents'>>(
   customer: Customer,
-  { payments }: Pick<PaymentDraft, 'payments'>,
+  { payments }: { payments: readonly PaymentInput[] },
 ): Customer {
   const onAccount = payments.filter(({ method }) => method === 'store_credit');
   const takenCents = sumOf(onAccount, ({ amountCents }) => amountCents);

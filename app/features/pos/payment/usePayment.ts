@@ -12,6 +12,7 @@ import { useCheckout } from '../checkout/useCheckout.ts';
 import { stockShortfallOf } from '../feedback/stockShortfall.ts';
 import { saleDiscountRefusal } from '../saleSheets/saleDiscount.ts';
 import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
+import { useBalance } from '../shared/useBalance.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
 import { dayAfterToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
@@ -47,7 +48,7 @@ export function usePayment(mode: PaymentMode) {
   useLinesAsNow(submitting);
   // She may have paid or bought since she was chosen.
   const { data: customerNow = customer } = useCustomer(customer?.id);
-  const balanceCents = customerNow?.balanceCents ?? 0;
+  const balanceCents = useBalance(customerNow);
 
   const [form, setForm] = useState(emptyDraft);
   // What she has paid stays with the sale when somebody goes back for one more article, but credit is hers alone.

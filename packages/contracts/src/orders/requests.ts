@@ -134,6 +134,8 @@ export interface OrderSyncResult {
   ok: boolean;
   /** Why it was refused. */
   error?: string;
+  /** What it spent of the customer's credit after that had gone elsewhere: she owes it as fiado. */
+  owedCents?: number;
 }
 
 // What happens to an order later ---------------------------------------------------------------------

@@ -4,6 +4,7 @@ import CaretRight from '~icons/ph/caret-right-bold';
 import UserPlus from '~icons/ph/user-plus';
 import type { CartCustomer } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
+import { useBalance } from '../../shared/useBalance.ts';
 
 interface CartCustomerRowProps {
   onOpen: () => void;
@@ -49,7 +50,9 @@ export function CartCustomerRow({ onOpen, shortcut }: CartCustomerRowProps) {
   );
 }
 
-function CustomerDetail({ customer: { phone, balanceCents } }: { customer: CartCustomer }) {
+function CustomerDetail({ customer }: { customer: CartCustomer }) {
+  const { phone } = customer;
+  const balanceCents = useBalance(customer);
   if (balanceCents < 0) {
     return (
       <span className="block text-caption text-danger">Deve {formatMoney(-balanceCents)}</span>
