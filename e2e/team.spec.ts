@@ -59,6 +59,7 @@ test('new rights, and the end of them, reach the open page of a member', async (
   await expect(page.getByText('Bia Nogueira foi removido(a) da equipe.')).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/usuarios`);
   await expect(team).toHaveCount(0);
+  await expect(bia.getByText('Seu acesso a esta loja terminou.').first()).toBeVisible();
 });
 
 test('a link that this visit has not seen is made anew, and the earlier one ends', async ({

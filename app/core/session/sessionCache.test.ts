@@ -12,7 +12,7 @@ let cache = createQueryClient();
 
 /** The session of a user in a store; the rest of the record plays no part here. */
 const record = (user: string, store: string) =>
-  ({ user: { id: user }, company: { id: store } }) as SessionRecord;
+  ({ user: { id: user }, company: { id: store }, companies: [{ id: 'azul' }] }) as SessionRecord;
 
 const signedOut = { error: { code: 'UNAUTHENTICATED', message: 'Entre de novo.' } };
 const answer = (status: number, body?: unknown) =>

@@ -56,17 +56,24 @@ export async function fetchMe({
     const me = await (storeId
       ? switchStore(storeId)
       : api.get<SessionRecord>('/auth/me', {}, options));
-    if (giveFreshPage(client, me)) {
-      const isSwitched = me.company && me.company.id !== pageStoreId();
-      const news = isSwitched ? 'A loja foi trocada' : `${me.user.name} entrou`;
+    const closed = giveFreshPage(client, me);
+    if (closed) {
       const loss = hasUnsavedWork() ? ' O que você digitava não foi salvo.' : '';
-      toast.warning(`${news} em outra aba.${loss}`);
+      toast.warning(`${newsOf(me, closed)}${loss}`);
     }
     return me;
   } catch (error) {
     if (error instanceof ApiError && error.status === 401) return null;
     throw error;
   }
+}
+
+/** Why the session is another one than it was. */
+function newsOf({ user, companies }: SessionRecord, last: SessionRecord): string {
+  if (user.id !== last.user.id) return `${user.name} entrou em outra aba.`;
+  const { company } = last;
+  const isShutOut = company && companies.every(({ id }) => id !== company.id);
+  return isShutOut ? 'Seu acesso a esta loja terminou.' : 'A loja foi trocada em outra aba.';
 }
 
 /** Installs the session that a call has opened. */
@@ -109,15 +116,15 @@ async function writeMe(client: QueryClient, me: SessionRecord | null) {
   client.setQueryData(meKey, me);
 }
 
-/** Where the session isn't the page's own. Answers whether a screen in use closes for it. */
-function giveFreshPage(client: QueryClient, me: SessionRecord): boolean {
+/** Where the session isn't the page's own. Answers with the last one if a screen in use closes for it. */
+function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | undefined {
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
   const isOnItsWay = !isPageOf(last);
-  if (isOnItsWay || isPageOf(me)) return false;
+  if (isOnItsWay || isPageOf(me)) return undefined;
   leavePage();
   dropAllButMe(client);
   // Whoever signs in is led on by the page that did it, and an address that is just being opened stays.
-  const isInUse = last != null && dataUpdatedAt >= performance.timeOrigin;
-  void openFreshPage(client, isInUse ? paths.home : undefined);
-  return isInUse;
+  const closed = last && dataUpdatedAt >= performance.timeOrigin ? last : undefined;
+  void openFreshPage(client, closed && paths.home);
+  return closed;
 }
