@@ -339,7 +339,7 @@ test('without a connection credit is spent once, and what went elsewhere meanwhi
   await page.context().setOffline(true);
   await page.getByRole('radio', { name: 'Crédito na loja' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
-  await page.getByRole('button', { name: 'Nova venda' }).click();
+  await beginNextSale(page);
   await shop.open('/vender/pagamento');
   await expect(page.getByRole('radio', { name: 'Crédito na loja R$ 14,10' })).toBeVisible();
 

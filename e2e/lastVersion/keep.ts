@@ -12,7 +12,7 @@ import {
 } from '@torvi/contracts';
 import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { chromiumArgs, findChromium } from '../../tools/chromium.ts';
-import { Shop } from '../shop.ts';
+import { beginNextSale, Shop } from '../shop.ts';
 import { figuresOf } from './figures.ts';
 
 /*
@@ -145,7 +145,7 @@ await tile.click();
 await page.getByRole('button', { name: /^Cobrar/ }).click();
 await page.getByRole('radio', { name: /^Dinheiro/ }).click();
 await page.getByRole('button', { name: /^Concluir venda/ }).click();
-await page.getByRole('button', { name: 'Nova venda' }).click();
+await beginNextSale(page);
 await tile.click();
 await page.getByRole('button', { name: /^Cobrar/ }).waitFor();
 const { origins } = await page.context().storageState({ indexedDB: true });
