@@ -115,7 +115,7 @@ export function AppShell() {
             className={cx(
               // The header keeps clear of the notch for when it sticks. Until then a banner covers that part.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
-              hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] short:pb-0',
+              hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] flat:pb-0',
             )}
           >
             <Outlet />

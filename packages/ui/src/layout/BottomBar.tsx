@@ -34,7 +34,7 @@ export function BottomBar({
           : 'k:border-line k:bg-glass k:shadow-float k:backdrop-blur-md',
         inline
           ? 'k:sticky k:bottom-0 k:pb-[calc(0.625rem+env(safe-area-inset-bottom))]'
-          : 'k:fixed k:inset-x-0 k:bottom-(--bottom-nav-offset,0px) k:animate-slide-up k:pb-[calc(0.625rem+var(--bottom-nav-safe,env(safe-area-inset-bottom)))] lg:k:left-(--sidebar-width,0px) short:k:static',
+          : 'k:fixed k:inset-x-0 k:bottom-(--bottom-nav-offset,0px) k:animate-slide-up k:pb-[calc(0.625rem+var(--bottom-nav-safe,env(safe-area-inset-bottom)))] lg:k:left-(--sidebar-width,0px) flat:k:static',
         className,
       )}
     >
