@@ -10,6 +10,9 @@ import { SplitField } from './SplitField.tsx';
 import { StoreCreditNote } from './StoreCreditNote.tsx';
 import type { Payment } from './usePayment.ts';
 
+/** What adds a part of the sale, while there is one to add. */
+export const addButtonId = 'adicionar-parte';
+
 interface MethodCardProps {
   payment: Payment;
   onPickCustomer: () => void;
@@ -22,6 +25,8 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   const splitField = useRef<HTMLInputElement>(null);
   if (!method || amounts.remainingCents === 0) return null;
 
+  // Its two halves stay on one line.
+  const amount = formatMoney(amounts.amountCents).replace(' ', '\u00a0');
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
     // At once: a digit typed before the field has the focus would pick another method.
@@ -32,7 +37,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   return (
     <Card
       key={method.id}
-      ref={isDesktop ? null : showFoot}
+      ref={showFoot}
       // The keypad at the foot is the only keyboard of such a field.
       onFocus={({ target, currentTarget }) =>
         target.inputMode === 'none' && showFoot(currentTarget)
@@ -79,6 +84,10 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
       {/* In a sale, the main button does this with credit. */}
       {canAdd && (method !== creditMethod || payment.mode === 'pedido') && (
         <Button
+          // Another one for each amount, which comes into view by itself: it lies under the code of a Pix.
+          key={amounts.amountCents}
+          ref={showOnceTyped}
+          id={addButtonId}
           variant="soft"
           size="lg"
           block
@@ -87,8 +96,8 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
           className="h-auto min-h-12 py-2 whitespace-normal"
         >
           {method === creditMethod
-            ? `Usar ${formatMoney(amounts.amountCents)} do crédito`
-            : `Adicionar ${formatMoney(amounts.amountCents)} em ${method.label}`}
+            ? `Usar ${amount} do crédito`
+            : `Adicionar ${amount} em ${method.label}`}
         </Button>
       )}
       {method.type === 'cash' && !isDesktop && (
@@ -101,10 +110,15 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   );
 }
 
-/** On a phone the card opens under the tiles, often below the fold. */
-function showFoot(card: HTMLElement | null) {
+/** The card opens under the tiles, often below the fold. The choice is seen first. */
+const showFoot = (card: HTMLElement | null) => showAfter(60, card?.lastElementChild);
+
+/** Until then, browsers keep the field in view. */
+const showOnceTyped = (button: HTMLElement | null) => showAfter(800, button);
+
+function showAfter(pauseMs: number, element: Element | null | undefined) {
   const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const behavior = staysCalm ? 'instant' : 'smooth';
-  // The choice is seen first.
-  setTimeout(() => card?.lastElementChild?.scrollIntoView({ behavior, block: 'nearest' }), 60);
+  const pause = setTimeout(() => element?.scrollIntoView({ behavior, block: 'nearest' }), pauseMs);
+  return () => clearTimeout(pause);
 }

@@ -1,24 +1,28 @@
 import { formatMoney } from '@torvi/contracts';
 import { BottomBar, Button, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useEffect, useState } from 'react';
+import { addButtonId } from './MethodCard.tsx';
 import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
 export function PaymentBar({ payment }: { payment: Payment }) {
-  const { action, amounts, isBusy, isSubmitting, concludeIfReady } = payment;
+  const { action, amounts, isAddable, isBusy, isSubmitting, concludeIfReady } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
+  // Pale, it still leads to what it waits for.
+  const leadsToPart = action.disabled && isAddable;
   const button = (
     <Button
       size="xl"
       block={!isDesktop}
       loading={isBusy}
-      disabled={action.disabled}
-      onClick={concludeIfReady}
+      disabled={action.disabled && !leadsToPart}
+      aria-disabled={leadsToPart}
+      onClick={leadsToPart ? () => document.getElementById(addButtonId)?.focus() : concludeIfReady}
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
-      className="tabular-nums max-lg:px-3"
+      className="tabular-nums aria-disabled:opacity-45 max-lg:px-3"
     >
-      <span className="cut">{action.label}</span>
+      {action.label.replace('R$ ', 'R$\u00a0')}
     </Button>
   );
   const slowAnswer = isSubmitting && <SlowAnswer />;
