@@ -14,7 +14,7 @@ export function CustomerRow({ customer, isSelected, onPick }: CustomerRowProps) 
   return (
     <ListItem
       leading={<Avatar name={name} size={38} />}
-      title={name}
+      title={<span className="line-clamp-2 whitespace-normal narrow:line-clamp-3">{name}</span>}
       subtitle={phone ? formatPhone(phone) : email}
       trailing={balanceCents !== 0 && <Balance cents={balanceCents} />}
       chevron={false}
@@ -28,7 +28,9 @@ function Balance({ cents }: { cents: number }) {
   const owes = cents < 0;
   return (
     <span className={cx('font-semibold', owes ? 'text-danger' : 'text-primary-strong')}>
-      {`${owes ? 'Deve' : 'Crédito'} ${formatMoney(Math.abs(cents))}`}
+      {/* On phones it stands above its amount, and leaves the room to the name. */}
+      <span className="max-md:block">{owes ? 'Deve' : 'Crédito'}</span>{' '}
+      {formatMoney(Math.abs(cents))}
     </span>
   );
 }
