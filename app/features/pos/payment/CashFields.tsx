@@ -1,5 +1,7 @@
-import { cx, Field, MoneyInput, PriceTag, useIsDesktop } from '@torvi/ui';
+import { formatMoney } from '@torvi/contracts';
+import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 
@@ -36,7 +38,7 @@ export function CashFields({ payment }: { payment: Payment }) {
               value={draft.receivedCents}
               onChange={(receivedCents) => change({ receivedCents, isKeypadFresh: false })}
               onKeyDown={takeNextStep}
-              className="[&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading [&_input]:font-semibold"
+              className="[&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading narrow:[&_input]:pr-2 narrow:[&_input]:text-input [&_input]:font-semibold"
             />
           )}
         </Field>
@@ -47,7 +49,9 @@ export function CashFields({ payment }: { payment: Payment }) {
           )}
         >
           <span className="text-caption/4 font-medium">Troco</span>
-          <PriceTag cents={changeCents} size="lg" className="cut" />
+          <span className="@container font-figures text-figure-lg font-semibold whitespace-nowrap tabular-nums">
+            <span style={fitAmount(formatMoney(changeCents))}>{formatMoney(changeCents)}</span>
+          </span>
         </div>
       </div>
       <QuickCashButtons

@@ -52,7 +52,7 @@ function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
   return (
     <div className="grid justify-items-center gap-2.5 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">
       {/* Black on white in both themes, as cameras want it. */}
-      <div className="size-50 rounded-2xl bg-[#fff] p-2 ring ring-line-strong">
+      <div className="size-50 narrow:size-40 rounded-2xl bg-[#fff] p-2 ring ring-line-strong">
         {image ? (
           <img src={image} alt="QR Code Pix" className="size-full [image-rendering:pixelated]" />
         ) : (

@@ -18,7 +18,7 @@ export function ChargeButton({ totalCents, onCheckout, shortcut, size = 'xl' }: 
     <Button block size={size} disabled={!hasItems} onClick={onCheckout}>
       Cobrar
       {hasItems && (
-        <span className="ml-auto font-figures text-figure-lg tabular-nums">
+        <span className="ml-auto font-figures text-figure-lg whitespace-nowrap tabular-nums">
           <JudgedTotal>{formatMoney(totalCents)}</JudgedTotal>
         </span>
       )}

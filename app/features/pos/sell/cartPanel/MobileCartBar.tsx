@@ -1,6 +1,7 @@
 import { formatMoney, formatQuantity } from '@torvi/contracts';
 import { AnimatedNumber, Button, cx } from '@torvi/ui';
 import { useRef, useState } from 'react';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
 import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 import { itemsLabel } from './itemsLabel.ts';
@@ -53,20 +54,23 @@ export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: Mobil
             {formatQuantity(sale.count)}
           </span>
         </span>
-        <span className="min-w-0">
+        <span className="@container min-w-0 grow">
           <span className="cut block text-caption text-on-dark-2">
             {itemsLabel(sale.count)} · ver carrinho
           </span>
-          <JudgedTotal>
-            <AnimatedNumber
-              format="money"
-              value={sale.totalCents}
-              from={sale.totalCents}
-              duration={0.35}
-              startOnView={false}
-              className="font-figures text-figure-lg font-bold tabular-nums"
-            />
-          </JudgedTotal>
+          <span className="block font-figures text-figure-lg font-bold tabular-nums">
+            <JudgedTotal>
+              <span style={fitAmount(formatMoney(sale.totalCents))}>
+                <AnimatedNumber
+                  format="money"
+                  value={sale.totalCents}
+                  from={sale.totalCents}
+                  duration={0.35}
+                  startOnView={false}
+                />
+              </span>
+            </JudgedTotal>
+          </span>
         </span>
       </button>
       <Button variant="accent" onClick={onCharge} className="h-13 rounded-xl px-6 text-title">
