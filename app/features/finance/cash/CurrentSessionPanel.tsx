@@ -106,7 +106,7 @@ function TaskButtons({ onStart }: Pick<CurrentSessionPanelProps, 'onStart'>) {
     className: 'max-sm:px-2 max-sm:text-body max-sm:[&_svg]:hidden',
   } as const;
   return (
-    <div className="flex gap-2 max-lg:px-4 *:grow sm:*:basis-0">
+    <div className="flex flex-wrap gap-2 max-lg:px-4 *:grow sm:*:basis-0">
       <Button
         {...look}
         variant="outline"

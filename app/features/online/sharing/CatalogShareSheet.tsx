@@ -62,7 +62,7 @@ export function CatalogShareSheet({
           </p>
           <CopyButton value={url} label="Link do catálogo" copiedText="Link copiado!" />
         </div>
-        <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-2 sm:grid-cols-2">
+        <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-2 narrow:grid-cols-1 sm:grid-cols-2">
           <a
             href={whatsappLink(null, message)}
             target="_blank"
@@ -84,7 +84,7 @@ export function CatalogShareSheet({
             <Button
               variant="outline"
               leftIcon={<ShareNetwork />}
-              className="col-span-2"
+              className="col-span-full"
               onClick={() => shareNatively(invitationTo(link))}
             >
               Mais opções

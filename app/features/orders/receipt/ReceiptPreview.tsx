@@ -86,7 +86,7 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
           <BottomSpacer />
         </div>
       </main>
-      <BottomBar className="print:hidden">
+      <BottomBar className="print:hidden narrow:[&>div]:flex-wrap">
         <Button
           variant="outline"
           size="lg"

@@ -26,8 +26,8 @@ const variantClasses = {
 
 const sizeClasses = {
   sm: 'k:h-9 k:gap-1.5 k:rounded-md k:px-3.25 k:text-label k:[&_svg]:size-4',
-  md: 'k:h-11 k:gap-2 k:rounded-lg k:px-4.5 k:text-body k:[&_svg]:size-4.5',
-  lg: 'k:h-12 k:gap-2 k:rounded-lg k:px-5.5 k:text-input k:[&_svg]:size-5',
+  md: 'k:h-11 k:gap-2 k:rounded-lg k:px-4.5 narrow:k:px-3 k:text-body k:[&_svg]:size-4.5',
+  lg: 'k:h-12 k:gap-2 k:rounded-lg k:px-5.5 narrow:k:px-3 k:text-input k:[&_svg]:size-5',
   xl: 'k:h-14 k:gap-2 k:rounded-2xl k:px-6 k:text-title k:[&_svg]:size-5',
 };
 
@@ -40,7 +40,7 @@ export type ButtonSize = keyof typeof sizeClasses;
 export interface ButtonLook {
   variant?: ButtonVariant | undefined;
   size?: ButtonSize | undefined;
-  /** Takes the full width, and a second line where that is too little. */
+  /** Takes the full width, and a second line where that is too little. On the narrowest phones all buttons do. */
   block?: boolean | undefined;
 }
 
@@ -52,6 +52,8 @@ export function buttonClasses({ variant = 'primary', size = 'md', block }: Butto
     variantClasses[variant],
     isLink ? 'k:touch-area k:gap-1 k:[&_svg]:size-4' : cx(boxClasses, sizeClasses[size]),
     size === 'sm' && !isLink && 'k:touch-area',
-    block ? 'k:w-full k:leading-tight k:text-balance' : 'k:whitespace-nowrap',
+    block
+      ? 'k:w-full k:leading-tight k:text-balance'
+      : 'k:whitespace-nowrap narrow:k:leading-tight narrow:k:whitespace-normal',
   );
 }

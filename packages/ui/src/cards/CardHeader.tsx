@@ -25,7 +25,9 @@ export function CardHeader({ title, subtitle, eyebrow, action, className }: Card
         <h2 className="text-title font-semibold">{title}</h2>
         {subtitle && <p className="text-caption text-ink-3">{subtitle}</p>}
       </div>
-      {action && <div className="flex min-h-6 shrink-0 items-center gap-2">{action}</div>}
+      {action && (
+        <div className="flex min-h-6 shrink-0 items-center gap-2 narrow:shrink">{action}</div>
+      )}
     </header>
   );
 }
