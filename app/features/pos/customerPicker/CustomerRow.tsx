@@ -19,7 +19,8 @@ export function CustomerRow({ customer, isSelected, onPick }: CustomerRowProps) 
       trailing={balanceCents !== 0 && <Balance cents={balanceCents} />}
       chevron={false}
       onClick={() => onPick(customer)}
-      className={isSelected ? 'bg-primary-soft' : undefined}
+      // On the narrowest phones the name needs the room of the initials too.
+      className={cx('narrow:*:first:hidden', isSelected && 'bg-primary-soft')}
     />
   );
 }

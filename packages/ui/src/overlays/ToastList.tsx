@@ -121,11 +121,12 @@ function Toasts() {
             <Toast.Title
               className={cx(
                 'font-semibold',
-                isBrief && (toast.description ? 'truncate' : 'line-clamp-2'),
+                isBrief &&
+                  (toast.description ? 'truncate narrow:whitespace-normal' : 'line-clamp-2'),
               )}
             />
             {toast.description && (
-              <div className="flex items-end gap-2.5">
+              <div className="flex items-end gap-x-2.5 narrow:flex-wrap">
                 <Toast.Description
                   className={cx('grow text-caption text-ink-3', isBrief && 'truncate')}
                 />
