@@ -43,7 +43,7 @@ export function CatalogLinkCard() {
             {wasCopied ? <Check /> : <Copy />}
           </IconButton>
         </p>
-        <div className="grid grid-cols-2 gap-2">
+        <div className="grid grid-cols-2 gap-2 narrow:grid-cols-1">
           <Button variant="soft" leftIcon={<ShareNetwork />} onClick={share}>
             Compartilhar
           </Button>

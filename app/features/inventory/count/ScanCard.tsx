@@ -96,7 +96,7 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
           {isDesktop ? 'Contar' : <Check aria-label="Contar" className="size-5" />}
         </Button>
       </form>
-      <div className="mt-3 flex items-center gap-2 text-label text-ink-2 sm:gap-3">
+      <div className="mt-3 flex items-center gap-2 narrow:flex-wrap text-label text-ink-2 sm:gap-3">
         <span>Cada leitura soma</span>
         <QtyInput
           size="sm"

@@ -72,7 +72,7 @@ export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
         {installments.length > 0 && <Installments {...props} />}
         <div className="flex flex-wrap items-center justify-end gap-x-3 gap-y-2">
           {installments.length === 0 ? (
-            <p className="min-w-60 flex-1 text-label text-ink-2">
+            <p className="min-w-[min(15rem,100%)] flex-1 text-label text-ink-2">
               {editable
                 ? 'Sem parcelas: uma conta a pagar com o total, vencendo no dia em que a compra for confirmada.'
                 : 'À vista: uma conta a pagar com o total.'}

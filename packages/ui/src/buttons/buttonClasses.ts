@@ -28,7 +28,7 @@ const sizeClasses = {
   sm: 'k:h-9 k:gap-1.5 k:rounded-md k:px-3.25 k:text-label k:[&_svg]:size-4',
   md: 'k:h-11 k:gap-2 k:rounded-lg k:px-4.5 narrow:k:px-3 k:text-body k:[&_svg]:size-4.5',
   lg: 'k:h-12 k:gap-2 k:rounded-lg k:px-5.5 narrow:k:px-3 k:text-input k:[&_svg]:size-5',
-  xl: 'k:h-14 k:gap-2 k:rounded-2xl k:px-6 k:text-title k:[&_svg]:size-5',
+  xl: 'k:h-14 k:gap-2 k:rounded-2xl k:px-6 narrow:k:px-3 k:text-title k:[&_svg]:size-5',
 };
 
 const boxClasses =

@@ -43,7 +43,7 @@ export function SegmentedControl<Value extends string>({
       {...rest}
       role="radiogroup"
       className={cx(
-        'k:relative k:isolate k:inline-flex k:max-w-full k:bg-surface-2',
+        'k:relative k:isolate k:inline-flex narrow:k:h-auto k:max-w-full narrow:k:flex-wrap k:bg-surface-2',
         traySizes[size],
         className,
       )}
@@ -64,7 +64,7 @@ export function SegmentedControl<Value extends string>({
             disabled={option.disabled}
             onClick={() => onChange(option.value)}
             className={cx(
-              'relative flex-1 rounded-sm px-3 text-label whitespace-nowrap transition-colors duration-fast after:absolute after:inset-x-0 after:top-1/2 after:h-11 after:-translate-y-1/2 disabled:opacity-45',
+              'relative flex-1 rounded-sm px-3 narrow:min-h-7.5 text-label whitespace-nowrap transition-colors duration-fast after:absolute after:inset-x-0 after:top-1/2 after:h-11 after:-translate-y-1/2 disabled:opacity-45',
               isChosen ? 'chosen-text text-ink' : 'font-medium text-ink-2 enabled:hover:text-ink',
             )}
           >

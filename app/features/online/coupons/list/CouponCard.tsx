@@ -81,7 +81,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         </span>
       </Link>
       <CouponUse coupon={coupon} />
-      <div className="flex items-center border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
+      <div className="flex items-center narrow:flex-wrap border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
         <CouponSwitch coupon={coupon} />
         <IconButton
           aria-label={`Compartilhar ${code} no WhatsApp`}

@@ -136,7 +136,7 @@ function IntervalFields({ day, interval, onChange, onRemove }: IntervalFieldsPro
   const hint = close === open ? 'Aberto 24 horas' : close < open && 'Fecha no dia seguinte';
   return (
     <div>
-      <div className="flex items-center gap-1.5">
+      <div className="flex items-center gap-1.5 narrow:flex-wrap">
         <TimeInput
           aria-label={`${day}: abre às`}
           value={open}

@@ -7,6 +7,7 @@ export function OrderProgress({ order }: { order: Order }) {
   const isDone = order.status === 'completed';
   return (
     <Stepper
+      className="narrow:-mx-3"
       steps={steps.map((step) => orderStatusMeta[step].short)}
       current={isDone ? steps.length : Math.max(steps.indexOf(order.status), 0)}
     />

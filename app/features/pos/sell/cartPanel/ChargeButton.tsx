@@ -1,5 +1,6 @@
 import { formatMoney } from '@torvi/contracts';
 import { Button, type ButtonSize, Kbd } from '@torvi/ui';
+import { fitAmount } from '#core/money/fitAmount.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
 import { cartItemsCount } from '../../cart/useCartTotals.ts';
 import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
@@ -18,8 +19,10 @@ export function ChargeButton({ totalCents, onCheckout, shortcut, size = 'xl' }: 
     <Button block size={size} disabled={!hasItems} onClick={onCheckout}>
       Cobrar
       {hasItems && (
-        <span className="ml-auto font-figures text-figure-lg whitespace-nowrap tabular-nums">
-          <JudgedTotal>{formatMoney(totalCents)}</JudgedTotal>
+        <span className="@container min-w-0 grow text-right font-figures text-figure-lg whitespace-nowrap tabular-nums">
+          <JudgedTotal>
+            <span style={fitAmount(formatMoney(totalCents))}>{formatMoney(totalCents)}</span>
+          </JudgedTotal>
         </span>
       )}
       {shortcut && (

@@ -50,7 +50,7 @@ export function CurrentStock({ unit, hasVariants, onMove, ...balance }: CurrentS
                 variant={kind === 'entry' ? 'soft' : 'outline'}
                 leftIcon={<Icon aria-hidden="true" />}
                 onClick={() => onMove(kind)}
-                className="px-2"
+                className="px-2 narrow:[&_svg]:hidden"
               >
                 {shortLabel}
               </Button>
