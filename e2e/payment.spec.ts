@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { type Customer, defaultPaymentMethods } from '@torvi/contracts';
 import { coupons, couponWithCode } from '@torvi/local-api/coupons/coupons.ts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
@@ -60,6 +60,14 @@ async function refuseSale(page: Page, until?: Promise<void>) {
     { times: 1 },
   );
 }
+
+/** All of it is seen: nothing of it lies under the page's header or the bar at its foot. */
+const isFree = (element: Locator) =>
+  element.evaluate((node) => {
+    const { left, top, bottom } = node.getBoundingClientRect();
+    const isSeenAt = (y: number) => node.contains(document.elementFromPoint(left + 20, y));
+    return isSeenAt(top + 2) && isSeenAt(bottom - 2);
+  });
 
 /** As fast as fingers, slower than a barcode reader. */
 const type = (page: Page, keys: string) => page.keyboard.type(keys, { delay: 70 });
@@ -169,6 +177,33 @@ test('on a phone, part by Pix and the rest by card', async ({ page, shop, contex
       { method: 'pix', amountCents: 30_00 },
       { method: 'credit_card', amountCents: 15_90, installments: 3 },
     ]);
+});
+
+test('on a low laptop, the code of a part by Pix and its next step come into view', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 1093, height: 500 });
+  await openPayment(page, shop);
+  const code = page.getByRole('img', { name: 'QR Code Pix' });
+  const add = page.getByRole('button', { name: 'Adicionar R$ 30,00 em Pix' });
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await expect.poll(() => isFree(code)).toBe(true);
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await type(page, '3000');
+  await expect.poll(() => isFree(add)).toBe(true);
+  expect(await isFree(code)).toBe(true);
+
+  // Somebody looks at the total again, and presses what is always in view.
+  await page.mouse.wheel(0, -1000);
+  await expect.poll(() => isFree(add)).toBe(false);
+  const missing = page.getByRole('button', { name: 'Falta R$ 15,90' });
+  await expect(missing).toBeDisabled();
+  await missing.click({ force: true });
+  await expect(add).toBeFocused();
+  await expect.poll(() => isFree(add)).toBe(true);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
 });
 
 test('on credit somebody has to owe it, whatever is removed later', async ({ page, shop }) => {

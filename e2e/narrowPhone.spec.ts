@@ -1,0 +1,42 @@
+import { expect, test } from './shop.ts';
+
+/** A phone of 360 points whose owner has everything shown larger. */
+const viewport = { width: 277, height: 492 };
+test.use({ viewport, isMobile: true, hasTouch: true });
+
+/** The widest thing on each page. */
+const pages = {
+  '/inicio': 'Compartilhar',
+  '/vender': 'Bermuda ciclista',
+  '/produtos': 'Publicado',
+  '/estoque': 'Selecionar os sugeridos para uma compra',
+  '/estoque/compras/nova': 'Adicionar parcela',
+  '/catalogo': 'Compartilhar catálogo',
+  '/catalogo/dados-da-loja': 'Copiar segunda para os outros dias',
+  '/cupons/novo': 'Específicos',
+  '/financas/caixa': 'Fechar caixa',
+  '/financas/metas': 'Salvar meta',
+  '/configuracoes/geral': 'Automático',
+  '/configuracoes/pagamentos': 'Adicionar forma de pagamento',
+};
+
+test('no page is wider than a screen of 277 points', async ({ page, shop }) => {
+  await shop.signIn();
+  for (const [path, widest] of Object.entries(pages)) {
+    await shop.open(path);
+    await page.getByText(widest).filter({ visible: true }).first().waitFor();
+    await expect.poll(() => page.evaluate(findWhatSticksOut), path).toEqual([]);
+    // Where something sticks out, phones make the whole page smaller.
+    expect(await page.evaluate(() => innerWidth), path).toBe(viewport.width);
+  }
+});
+
+/** What can be pressed but not be seen whole, unless its row scrolls sideways. */
+function findWhatSticksOut(): string[] {
+  const scrolls = (element: Element | null): boolean =>
+    element !== null &&
+    (/auto|scroll/.test(getComputedStyle(element).overflowX) || scrolls(element.parentElement));
+  return [...document.querySelectorAll('button, a, input')]
+    .filter((each) => each.getBoundingClientRect().right > innerWidth && !scrolls(each))
+    .map((each) => each.getAttribute('aria-label') ?? each.textContent ?? '');
+}
