@@ -77,7 +77,12 @@ export const CloseCashSheet = freshSheet(
             {difference === null ? (
               'Informe o valor contado'
             ) : (
-              <span className={cx('font-figures text-figure-lg', differenceClass(difference))}>
+              <span
+                className={cx(
+                  'font-figures text-figure-lg narrow:text-body',
+                  differenceClass(difference),
+                )}
+              >
                 {difference === 0 && <Check aria-hidden="true" className="mr-1 inline size-4.5" />}
                 {differenceText(difference, money)}
               </span>
