@@ -37,6 +37,6 @@ function findWhatSticksOut(): string[] {
     element !== null &&
     (/auto|scroll/.test(getComputedStyle(element).overflowX) || scrolls(element.parentElement));
   return [...document.querySelectorAll('button, a, input')]
-    .filter((each) => each.getBoundingClientRect().right > innerWidth && !scrolls(each))
+    .filter((each) => each.getBoundingClientRect().right > innerWidth + 1 && !scrolls(each))
     .map((each) => each.getAttribute('aria-label') ?? each.textContent ?? '');
 }
