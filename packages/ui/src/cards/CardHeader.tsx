@@ -15,12 +15,12 @@ export function CardHeader({ title, subtitle, eyebrow, action, className }: Card
   return (
     <header
       className={cx(
-        'k:flex k:gap-3 k:px-4 k:pt-4 sm:k:px-5 sm:k:pt-5',
+        'k:flex narrow:k:flex-wrap k:gap-3 k:px-4 k:pt-4 sm:k:px-5 sm:k:pt-5',
         subtitle || eyebrow ? 'k:items-start' : 'k:items-center',
         className,
       )}
     >
-      <div className="min-w-0 grow">
+      <div className="min-w-0 narrow:min-w-min grow narrow:basis-0">
         {eyebrow && <Eyebrow>{eyebrow}</Eyebrow>}
         <h2 className="text-title font-semibold">{title}</h2>
         {subtitle && <p className="text-caption text-ink-3">{subtitle}</p>}
