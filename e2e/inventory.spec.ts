@@ -48,6 +48,10 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await read();
   await expect(quantity(page, bar)).toHaveValue('4');
   await expect(quantity(page, bag)).toHaveValue('2');
+  // What is typed then is for the bags too.
+  await page.keyboard.type('2');
+  await expect(quantity(page, bag)).toHaveValue('2');
+  await expect(quantity(page, bar)).toHaveValue('4');
   await scanField.fill('bolsa');
   await read();
   await expect(scanField).toHaveValue('bolsa');

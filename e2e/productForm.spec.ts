@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { media } from '@torvi/local-api/media/media.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { moveStock } from '@torvi/local-api/products/stock.ts';
+import { barcodeReader } from './barcodeReader.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 const legging = 'Legging cintura alta preta';
@@ -120,6 +121,25 @@ test('two people change one product, and both changes stay', async ({ page, shop
   await expect.poll(() => products.get(shop.api.db, id)?.name).toBe('Legging');
   const sent = shop.api.control.receivedBy(`PATCH /products/${id}`);
   expect(sent.at(-1)?.body).not.toHaveProperty('variants');
+});
+
+test('scanned codes take the place of old ones, each in its own field', async ({ page, shop }) => {
+  const { id, variants } = productNamed(shop, legging);
+  await shop.signIn();
+  await shop.open(`/produtos/${id}`);
+  const ofSize = (size: string) => field(page, `Código de barras de ${size}`);
+  const sizes = variants.slice(0, 3).map(({ name }) => name);
+  const codes = sizes.map((_size, index) => `789100000000${index}`);
+  await ofSize(sizes[0] ?? '').focus();
+  for (const code of codes) await (await barcodeReader(page, code, 2))();
+  for (const [index, size] of sizes.entries()) {
+    await expect(ofSize(size)).toHaveValue(codes[index] ?? '');
+  }
+
+  await field(page, 'Código de barras').focus();
+  await (await barcodeReader(page, '7891234567895', 2))();
+  await expect(field(page, 'Código de barras')).toHaveValue('7891234567895');
+  await expect(saveButton(page)).toBeVisible();
 });
 
 test('nobody leaves unsaved work by accident', async ({ page, shop }) => {

@@ -435,6 +435,27 @@ test('a barcode reader adds what it reads, wherever the focus is', async ({ page
   await expect(count).toContainText('6 peças');
 });
 
+test('what is scanned over a sheet joins the sale, and a CPF is looked for', async ({
+  page,
+  shop,
+}) => {
+  const scanBag = await barcodeReader(page, productNamed(shop, bag).barcode ?? '', 2);
+  await shop.signIn();
+  await shop.open('/vender');
+  await tile(page, bag).click();
+  await page.keyboard.press('F4');
+  const search = page.getByRole('searchbox', { name: 'Nome, telefone ou CPF' });
+  await search.click();
+  await page.keyboard.type('mari', { delay: 60 });
+  await scanBag();
+  await expect(page.getByLabel('Venda atual')).toContainText('2 peças');
+  await expect(search).toHaveValue('mari');
+  for (const taxId of ['52998224725', '11144477735']) {
+    await (await barcodeReader(page, taxId))();
+    await expect(search).toHaveValue(taxId);
+  }
+});
+
 test('an unknown code is told until its article is in the sale, also beside the payment', async ({
   page,
   shop,

@@ -1,5 +1,5 @@
 import { roundQty } from '@torvi/contracts';
-import { cx, IconButton, Input, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
+import { cx, IconButton, Input, replacedByTyping } from '@torvi/ui';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
 import { formatQtyInput, parsePieces, parseQty } from './quantities.ts';
@@ -43,7 +43,6 @@ export function QtyInput({
   ...field
 }: QtyInputProps) {
   const { text, setText, settle } = useQtyText(value, read);
-  const takeBackCode = useCodeTakenBack(value, onChange);
   const look = sizes[size];
 
   function type(typed: string) {
@@ -71,7 +70,6 @@ export function QtyInput({
         inputMode={fractional ? 'decimal' : 'numeric'}
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
-        onKeyDown={takeBackCode}
         onBlur={leave}
         className={cx('text-center font-semibold tabular-nums', look.field)}
       />

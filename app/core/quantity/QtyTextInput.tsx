@@ -1,4 +1,4 @@
-import { Input, type InputProps, replacedByTyping, useCodeTakenBack } from '@torvi/ui';
+import { Input, type InputProps, replacedByTyping } from '@torvi/ui';
 import { parsePieces, parseQty } from './quantities.ts';
 import { useQtyText } from './useQtyText.ts';
 
@@ -24,7 +24,6 @@ export function QtyTextInput({
   ...input
 }: QtyTextInputProps) {
   const { text, setText, settle } = useQtyText(value, read);
-  const takeBackCode = useCodeTakenBack(value, onChange);
 
   function type(typed: string) {
     const kept = typed.replace(isMeasure ? /[^\p{L}\d,.]/gu : /[^\d,.]/g, '');
@@ -44,7 +43,6 @@ export function QtyTextInput({
       {...input}
       value={text}
       onChange={({ target }) => type(target.value)}
-      onKeyDown={takeBackCode}
       onBlur={settle}
     />
   );

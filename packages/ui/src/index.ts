@@ -32,7 +32,6 @@ export type * from './command/commands.ts';
 export * from './device/barcodeReader.ts';
 export * from './device/media.ts';
 export * from './device/textEntry.ts';
-export * from './device/useCodeTakenBack.ts';
 export * from './device/useDebouncedValue.ts';
 export * from './device/useHotkey.ts';
 export * from './device/useOnlineStatus.ts';

@@ -1,5 +1,5 @@
 import { capitalize, digitsOnly, MONTH_NAMES, placeholderBirthYear } from '@torvi/contracts';
-import { Input, Select, useCodeTakenBack } from '@torvi/ui';
+import { Input, Select } from '@torvi/ui';
 import { useState } from 'react';
 import {
   birthdayOf,
@@ -22,7 +22,6 @@ interface BirthdayPickerProps {
 export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPickerProps) {
   const [typed, setTyped] = useState(() => readBirthday(value));
   const { day, month, year } = typed;
-  const takeBackCode = useCodeTakenBack(year, (before) => change({ year: before }));
   const isOddYear =
     year.length === 4 &&
     (Number(year) <= placeholderBirthYear || Number(year) > new Date().getFullYear());
@@ -85,7 +84,6 @@ export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPicker
         onChange={(event) => change({ year: digitsOnly(event.target.value).slice(0, 4) })}
         onBlur={leaveYear}
         onKeyDown={(event) => {
-          takeBackCode(event);
           if (event.key !== 'Enter' || year === '' || year.length === 4) return;
           event.preventDefault();
           leaveYear();

@@ -13,7 +13,6 @@ import {
   Select,
   SwitchRow,
   toast,
-  useCodeTakenBack,
 } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
@@ -51,7 +50,6 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
     (typed) => checkRecurrenceForm(typed, recurrence),
   );
   const { values } = form;
-  const takeBackCode = useCodeTakenBack(values.day, form.value('day').onChange);
   const isIncome = values.type === 'income';
   const picksSupplier = useSupplierAccess() && !isIncome;
   const accounts = useAccountList().data?.accounts ?? [];
@@ -148,7 +146,6 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
               <Input
                 {...control}
                 {...form.text('day')}
-                onKeyDown={takeBackCode}
                 type="number"
                 inputMode="numeric"
                 min={1}

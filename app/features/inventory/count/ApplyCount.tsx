@@ -5,7 +5,7 @@ import {
   type InventoryApplyResult,
   type InventoryCountSummary,
 } from '@torvi/contracts';
-import { Button, ignoreReader, Sheet, toast } from '@torvi/ui';
+import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCountMutations } from '../api/count.ts';
@@ -68,13 +68,7 @@ export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyC
           >
             Voltar
           </Button>
-          <Button
-            size="lg"
-            loading={isBusy}
-            className="md:flex-1"
-            onKeyDown={ignoreReader}
-            onClick={() => void send()}
-          >
+          <Button size="lg" loading={isBusy} className="md:flex-1" onClick={() => void send()}>
             Aplicar ajustes
           </Button>
         </>

@@ -1,13 +1,33 @@
-import { Button, Card, IconButton, Input, useIsDesktop } from '@torvi/ui';
+import {
+  Button,
+  Card,
+  IconButton,
+  Input,
+  isTextEntry,
+  letTypingReplace,
+  useIsDesktop,
+  useScannedCode,
+} from '@torvi/ui';
 import { type FormEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useStore } from 'zustand';
+import { isDialogOpen } from '#core/browser/sheets.ts';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import Barcode from '~icons/ph/barcode';
 import Check from '~icons/ph/check-bold';
 import XCircle from '~icons/ph/x-circle-fill';
 import { CameraButton } from './CameraButton.tsx';
 import type { Counting } from './counting.ts';
-import { useCountReader } from './useCountReader.ts';
+import { useScanFieldKeys } from './useScanFieldKeys.ts';
+
+const focusedLine = () => {
+  const { activeElement } = document;
+  return (activeElement instanceof HTMLElement && activeElement.dataset['line']) || '';
+};
+
+const quantityOf = (lineId: string) =>
+  document.querySelector<HTMLInputElement>(`input[data-line="${lineId}"]`);
 
 interface ScanCardProps {
   counting: Counting;
@@ -28,21 +48,32 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
     onSearch(typed.trim());
   }
 
-  const before = useRef(qty);
-  useCountReader({
-    scanField: field,
-    remember(focused) {
-      const lineId = focused instanceof HTMLElement ? focused.dataset['line'] : undefined;
-      const putBackCount = lineId && counting.remember(lineId);
-      before.current = qty;
-      return () => {
-        write(text);
-        setQty(qty);
-        if (putBackCount) putBackCount();
-      };
+  useScanFieldKeys(field);
+  useScannedCode(
+    (scanned) => {
+      if (isDialogOpen()) {
+        playScanBeep(false);
+        return true;
+      }
+      const code = scanned.trim();
+      // Drawn at once, or it would take the selection away.
+      flushSync(() => void counting.scan(code, qty));
+      if (isTextEntry(document.activeElement) && document.activeElement !== field.current) {
+        goToQuantity(code);
+      }
+      return true;
     },
-    onCode: (code) => void counting.scan(code, before.current),
-  });
+    // The old quantity typed anew would be compared with the stock of now.
+    () => counting.remember(focusedLine()),
+  );
+
+  /** What is typed next is for what was scanned, never for the line before. */
+  function goToQuantity(code: string) {
+    const { lastScan } = counting.store.getState();
+    const quantity = lastScan?.code === code ? quantityOf(lastScan.item.id) : null;
+    (quantity ?? field.current)?.focus();
+    if (quantity) letTypingReplace(quantity);
+  }
 
   function submit(event: FormEvent) {
     event.preventDefault();

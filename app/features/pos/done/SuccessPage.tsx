@@ -8,10 +8,10 @@ import {
   buttonClasses,
   EmptyState,
   FadeIn,
-  ignoreReader,
   Kbd,
   PageLoader,
   useIsDesktop,
+  useScannedCode,
 } from '@torvi/ui';
 import { type ReactNode, useEffect } from 'react';
 import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
@@ -27,7 +27,6 @@ import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { closeSale } from '../outbox/openSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
-import { useBarcodeReader } from '../sell/keys/useBarcodeReader.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
 import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
 import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
@@ -167,9 +166,10 @@ function Confirmation({
   const ignoreDoubleTap = useNoDoubleTap();
   const beginSale = () => navigate(paths.sell, { replace: true });
   // Whoever scans is serving the next customer.
-  useBarcodeReader((code) => {
+  useScannedCode((code) => {
     keepForNextSale(code);
     void beginSale();
+    return true;
   });
 
   return (
@@ -222,7 +222,6 @@ function NewSaleButton({ onClick }: { onClick: () => void }) {
       onKeyDown={(event) => {
         // The key that ended the sale may still be down: the change has not been read yet.
         if (event.repeat) event.preventDefault();
-        ignoreReader(event);
       }}
       onClick={onClick}
     >

@@ -5,8 +5,8 @@ import {
   Input,
   replacedByTyping,
   Sheet,
-  useCodeTakenBack,
   useIsDesktop,
+  useScannedCode,
 } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { parseQty } from '#core/quantity/quantities.ts';
@@ -26,9 +26,10 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
     text: commonQuantities.includes(quickQuantity) ? '' : quickQuantity,
   }));
   // "7", and the reader is faster than "Usar": seven of what it reads.
-  const takeBackCode = useCodeTakenBack(form.values.text, (text) => {
-    form.set({ text });
-    choose(isQuantity(text) ? text : quickQuantity);
+  useScannedCode(() => {
+    const { text } = form.values;
+    if (open) choose(isQuantity(text) ? text : quickQuantity);
+    return false;
   });
 
   function choose(quantity: string) {
@@ -67,7 +68,6 @@ export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetContr
           {...form.text('text')}
           // On phones its keyboard would cover the buttons.
           autoFocus={isDesktop}
-          onKeyDown={takeBackCode}
           aria-label="Outra quantidade"
           inputMode="decimal"
           autoComplete="off"

@@ -1,5 +1,5 @@
 import { firstName, formatMoney } from '@torvi/contracts';
-import { Button, freshSheet, ignoreReader, Sheet } from '@torvi/ui';
+import { Button, freshSheet, Sheet } from '@torvi/ui';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
 import { isByCredit } from './paymentDraft.ts';
@@ -41,7 +41,6 @@ function Answers({ yes, onAnswer }: { yes: string; onAnswer: (isPaid: boolean) =
   const answer = (isPaid: boolean) => ({
     onClickCapture: ignoreDoubleTap,
     onClick: () => onAnswer(isPaid),
-    onKeyDown: ignoreReader,
   });
   return (
     <>

@@ -1,10 +1,13 @@
-import { BottomSpacer, Card, scannedCode, toast, useIsDesktop } from '@torvi/ui';
+import { useQueryClient } from '@tanstack/react-query';
+import { BottomSpacer, Card, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
 import { useEffect } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import Warning from '~icons/ph/warning-circle-fill';
+import { posProductsQuery } from '../api/catalog.ts';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { findProductByCode } from '../catalog/search.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
@@ -24,7 +27,6 @@ import { SaleCustomerRow } from './SaleCustomerRow.tsx';
 import { SaleItemsSummary } from './SaleItemsSummary.tsx';
 import { usePayment } from './usePayment.ts';
 import { usePaymentKeys } from './usePaymentKeys.ts';
-import { useReaderGuard } from './useReaderGuard.ts';
 
 /** Takes the cart to its end: a sale that is paid now, an order, or pieces on trial. */
 export function PaymentScreen() {
@@ -44,16 +46,25 @@ function PaymentOfCart() {
   useWholeWidth();
   useEffect(hideStockWarning, []);
 
-  useReaderGuard(payment.draft, (before) => {
-    payment.restore(before);
-    const code = payment.isSubmitting ? scannedCode() : undefined;
-    // This customer has paid: it is the first article of the next one.
-    if (code) keepForNextSale(code, useCartStore.getState().id);
-    const answer = payment.isSubmitting
-      ? 'O produto fica para a próxima venda.'
-      : 'Para incluir mais um produto, volte à venda.';
-    toast(answer, { id: 'scanned-at-payment' });
-  });
+  const cache = useQueryClient();
+  useScannedCode(
+    (code, canStay) => {
+      const products = cache.getQueryData(posProductsQuery.queryKey) ?? [];
+      if (canStay && !findProductByCode(products, code)) return false;
+      // This customer has paid: it is the first article of the next one.
+      if (payment.isSubmitting) keepForNextSale(code, useCartStore.getState().id);
+      const answer = payment.isSubmitting
+        ? 'O produto fica para a próxima venda.'
+        : 'Para incluir mais um produto, volte à venda.';
+      toast(answer, { id: 'scanned-at-payment' });
+      return true;
+    },
+    // The digits of a code pick methods.
+    () => {
+      const { draft } = payment;
+      return () => payment.restore(draft);
+    },
+  );
   usePaymentKeys({
     onConclude: payment.concludeIfReady,
     onPosition(position) {

@@ -37,9 +37,11 @@ test('a code held before the camera counts every 1.8 s, another one at once', ()
 
 test('typed codes count every time, and a single one closes the scanner', async () => {
   const { codes, onOpenChange } = openScanner(false);
-  await userEvent.type(screen.getByRole('textbox'), ' 789 {Enter}');
+  // Not as fast as a barcode reader.
+  const fingers = userEvent.setup({ delay: 60 });
+  await fingers.type(screen.getByRole('textbox'), ' 789 {Enter}');
   expect(codes()).toEqual(['789']);
   expect(onOpenChange).toHaveBeenCalledWith(false);
-  await userEvent.type(screen.getByRole('textbox'), '789{Enter} {Enter}');
+  await fingers.type(screen.getByRole('textbox'), '789{Enter} {Enter}');
   expect(codes()).toEqual(['789', '789']);
 });

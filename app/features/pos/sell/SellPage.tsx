@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useIsDesktop } from '@torvi/ui';
+import { useIsDesktop, useScannedCode } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -12,6 +12,7 @@ import { usePosProducts } from '../api/catalog.ts';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
+import { findProductByCode } from '../catalog/search.ts';
 import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
@@ -24,7 +25,6 @@ import { NarrowHeader } from './header/NarrowHeader.tsx';
 import { ProductSearchField } from './header/ProductSearchField.tsx';
 import { ShortcutsBar } from './header/ShortcutsBar.tsx';
 import { WideHeader } from './header/WideHeader.tsx';
-import { useBarcodeReader } from './keys/useBarcodeReader.ts';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
 import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
@@ -103,7 +103,13 @@ function Counter() {
   const cache = useQueryClient();
   useEffect(() => whenSettled(cache, loadLaterParts), [cache]);
 
-  useBarcodeReader(handleScannedCode);
+  useScannedCode((code, canStay) => {
+    const isSearched = document.activeElement === searchField.current;
+    // What is no article may be a coupon or a CPF, for the field of a sheet.
+    if (canStay && !isSearched && !findProductByCode(products, code)) return false;
+    if (isSearched) searchFor(search, { q: '' });
+    return handleScannedCode(code);
+  });
   useSellShortcuts({
     onSearch() {
       searchField.current?.focus();

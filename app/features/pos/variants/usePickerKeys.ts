@@ -1,4 +1,4 @@
-import { fingerProofMs, isReaderKey, isTextEntry } from '@torvi/ui';
+import { fingerProofMs, isTextEntry } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
 /** "G" and then "G" again is "GG" within this time. */
@@ -31,17 +31,17 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
     const listen = (event: KeyboardEvent) => {
       const { key, timeStamp } = event;
       // The first key of a reader looks like a finger's, until the second one follows.
-      if (isReaderKey()) waiting = '';
+      if (event.defaultPrevented) waiting = '';
       take();
       if (event.defaultPrevented || isTextEntry(document.activeElement)) return;
 
       if (key === 'Enter') {
         // Nor does a key count that was held down since before.
-        if (isReaderKey() || event.repeat || (!isForControl() && enter())) event.preventDefault();
+        if (event.repeat || (!isForControl() && enter())) event.preventDefault();
         return;
       }
       const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
-      if (isReaderKey() || hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
+      if (hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
       waiting = text;

@@ -51,6 +51,6 @@ test.each([
   const field = screen.getByRole<HTMLInputElement>('textbox');
   await userEvent.type(field, typed);
   expect(reported.mock.lastCall?.[0] ?? null).toBe(value);
-  await userEvent.tab();
+  await userEvent.click(document.body);
   expect(field.value).toBe(left);
 });

@@ -1,4 +1,4 @@
-import { Button, InputField, Sheet, vibrate } from '@torvi/ui';
+import { Button, InputField, Sheet, useScannedCode, vibrate } from '@torvi/ui';
 import { type FormEvent, useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
 import { barcodeFormats } from '#core/barcode/formats.ts';
@@ -31,6 +31,10 @@ export function ProductBarcodeScanner({
     onDetected(code);
     onOpenChange(false);
   }
+  useScannedCode((code) => {
+    take(code.trim());
+    return open;
+  });
 
   return (
     <Sheet

@@ -1,5 +1,6 @@
 import type { FieldMessages, Product, ProductCreateInput } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
+import { codeField } from '#core/barcode/codeFields.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useCreateProduct } from '../api/products.ts';
@@ -57,7 +58,7 @@ export const NewProductSheet = freshSheet(
         <NameAndPriceFields form={form} />
         {/* Some makers print one on all that they sell: then only the first of their products can have it. */}
         {product.barcode && (
-          <TextField form={form} name="barcode" label="Código de barras" maxLength={60} />
+          <TextField {...codeField} form={form} name="barcode" label="Código de barras" />
         )}
       </FormSheet>
     );

@@ -1,6 +1,7 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
 import { Button, cx, Field, IconButton, InputField, MoneyField, Sheet, SwitchRow } from '@torvi/ui';
 import { useState } from 'react';
+import { barcodeField, codeField } from '#core/barcode/codeFields.ts';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import Barcode from '~icons/ph/barcode';
@@ -64,20 +65,17 @@ export function VariantDetailSheet({
           />
         )}
         <InputField
+          {...codeField}
           label="SKU"
           error={skuFault}
-          maxLength={60}
-          autoComplete="off"
           disabled={readOnly}
           value={variant.sku}
           onChange={(event) => change({ sku: event.target.value })}
         />
         <InputField
+          {...barcodeField}
           label="Cód. de barras"
           error={barcodeFault}
-          maxLength={60}
-          inputMode="numeric"
-          autoComplete="off"
           disabled={readOnly}
           value={variant.barcode}
           onChange={(event) => change({ barcode: event.target.value })}

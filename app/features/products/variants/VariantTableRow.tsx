@@ -1,6 +1,7 @@
 import { formatCentsDecimal, isFractionalUnit } from '@torvi/contracts';
 import { Badge, Button, cx, Input, MoneyInput, Switch } from '@torvi/ui';
 import { memo, useId } from 'react';
+import { barcodeField, codeField } from '#core/barcode/codeFields.ts';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
@@ -87,12 +88,11 @@ export const VariantTableRow = memo(function VariantTableRow({
       )}
       <td className={columns.sku}>
         <Input
+          {...codeField}
           form={form}
           aria-label={`SKU de ${name}`}
           invalid={Boolean(skuFault)}
           className={codeCell}
-          maxLength={60}
-          autoComplete="off"
           disabled={readOnly}
           value={variant.sku}
           onChange={(event) => change({ sku: event.target.value })}
@@ -100,13 +100,11 @@ export const VariantTableRow = memo(function VariantTableRow({
       </td>
       <td className={columns.barcode}>
         <Input
+          {...barcodeField}
           form={form}
           aria-label={`Código de barras de ${name}`}
           invalid={Boolean(barcodeFault)}
           className={codeCell}
-          maxLength={60}
-          inputMode="numeric"
-          autoComplete="off"
           disabled={readOnly}
           value={variant.barcode}
           onChange={(event) => change({ barcode: event.target.value })}

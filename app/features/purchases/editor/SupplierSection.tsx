@@ -125,6 +125,7 @@ function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
   return (
     <Textarea
       {...control}
+      data-takes-codes
       rows={1}
       autoComplete="off"
       autoCapitalize="characters"

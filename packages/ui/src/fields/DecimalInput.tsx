@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 
 interface DecimalInputBase extends Omit<InputProps, 'value' | 'onChange' | 'min' | 'max'> {
@@ -21,10 +20,7 @@ export type DecimalInputProps = DecimalInputBase &
     | { allowEmpty: true; onChange: (value: number | null) => void }
   );
 
-/**
- * A number typed with a comma before its decimals. It never leaves its limits, not even while it is typed. What a
- * barcode reader types is taken back.
- */
+/** A number typed with a comma before its decimals. It never leaves its limits, not even while it is typed. */
 export function DecimalInput({
   value,
   onChange,
@@ -34,20 +30,12 @@ export function DecimalInput({
   suffix = '%',
   allowEmpty,
   onFocus,
-  onKeyDown,
   onBlur,
   ...rest
 }: DecimalInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   /** What was typed, where the field shows it without its comma or dot: what they are, the next digits tell. */
   const unshown = useRef<{ shown: string; typed: string }>(null);
-
-  const takeBackCode = useCodeTakenBack(value, (before) => {
-    setTyped(null);
-    unshown.current = null;
-    if (allowEmpty) onChange(before ?? null);
-    else onChange(before ?? 0);
-  });
 
   function change(text: string) {
     const { current: before } = unshown;
@@ -76,10 +64,6 @@ export function DecimalInput({
       onFocus={(event) => {
         setTyped(textOf(value));
         onFocus?.(event);
-      }}
-      onKeyDown={(event) => {
-        onKeyDown?.(event);
-        takeBackCode(event);
       }}
       onBlur={(event) => {
         setTyped(null);

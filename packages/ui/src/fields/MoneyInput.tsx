@@ -1,5 +1,5 @@
 import { digitsToCents, formatCentsDecimal } from '@torvi/contracts';
-import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
+import { useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { replacedByTyping } from './replacedByTyping.ts';
@@ -20,24 +20,22 @@ export interface MoneyInputProps<Cents extends number | null | undefined>
 /** Whoever deletes the last digit that counts leaves "0,0". Whoever types a 0 leaves that alone, or more. */
 const isEmptied = (text: string) => text !== '0' && text.length < '0,00'.length;
 
-/**
- * An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. A barcode
- * is no amount: what a reader types is taken back.
- */
+/** An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. */
 export function MoneyInput<Cents extends number | null | undefined>({
   value,
   onChange,
   allowEmpty,
   onClear,
   placeholder = '0,00',
-  onKeyDown,
   className,
   ...rest
 }: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
+  /** An amount that nobody has typed yet is not 0, also once a scanned code was taken out of the field. */
+  const lastEmpty = useRef<number | Cents>(0);
+  if (isEmpty) lastEmpty.current = value;
 
   const keepCaret = useDigitCaret('end');
-  const takeBackCode = useCodeTakenBack(value, onChange);
 
   return (
     <Input
@@ -53,11 +51,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
         keepCaret(target);
         const cents = digitsToCents(target.value);
         if (onClear && cents === 0 && isEmptied(target.value)) onClear();
-        else onChange(cents);
-      }}
-      onKeyDown={(event) => {
-        onKeyDown?.(event);
-        takeBackCode(event);
+        else onChange(target.value === '' ? lastEmpty.current : cents);
       }}
     />
   );

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 
 interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
@@ -8,23 +7,17 @@ interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max
   max?: number | undefined;
 }
 
-/**
- * A percentage with up to 2 decimals. While it is edited the text stays as typed, save a barcode: what a reader
- * types is taken back.
- */
+/** A percentage with up to 2 decimals. While it is edited the text stays as typed. */
 export function PercentInput({
   value,
   onChange,
   max = 100,
   onFocus,
-  onKeyDown,
   onBlur,
   ...rest
 }: PercentInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const shown = Number.isFinite(value) ? String(value).replace('.', ',') : '';
-  const text = typed ?? shown;
-  const takeBackCode = useCodeTakenBack(text, change);
 
   function change(next: string) {
     const cleaned = cleanPercent(next);
@@ -39,15 +32,11 @@ export function PercentInput({
       inputMode="decimal"
       autoComplete="off"
       {...rest}
-      value={text}
+      value={typed ?? shown}
       onChange={(event) => change(event.target.value)}
       onFocus={(event) => {
         setTyped(shown);
         onFocus?.(event);
-      }}
-      onKeyDown={(event) => {
-        onKeyDown?.(event);
-        takeBackCode(event);
       }}
       onBlur={(event) => {
         setTyped(null);

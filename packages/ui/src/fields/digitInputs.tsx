@@ -8,7 +8,6 @@ import {
   normalizeTaxId,
 } from '@torvi/contracts';
 import { type ChangeEvent, useRef } from 'react';
-import { useCodeTakenBack } from '../device/useCodeTakenBack.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
 
@@ -43,21 +42,8 @@ export function TaxIdInput(props: DigitInputProps) {
   );
 }
 
-/** A barcode is no CEP: what a reader types is taken back. */
-export function CepInput({ onKeyDown, ...props }: DigitInputProps) {
-  const takeBackCode = useCodeTakenBack(props.value ?? '', props.onChange);
-  return (
-    <DigitInput
-      inputMode="numeric"
-      format={formatCep}
-      maxDigits={8}
-      {...props}
-      onKeyDown={(event) => {
-        onKeyDown?.(event);
-        takeBackCode(event);
-      }}
-    />
-  );
+export function CepInput(props: DigitInputProps) {
+  return <DigitInput inputMode="numeric" format={formatCep} maxDigits={8} {...props} />;
 }
 
 interface MaskedInputProps extends DigitInputProps {

@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event';
 import { type ComponentType, useState } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { IconButton } from '../buttons/IconButton.tsx';
+import '../device/barcodeReader.ts';
 import { DecimalInput } from './DecimalInput.tsx';
 import { CepInput, PhoneInput, TaxIdInput } from './digitInputs.tsx';
 import { Field } from './Field.tsx';

@@ -1,5 +1,4 @@
 import { type ReactNode, type SubmitEvent, useEffect, useRef } from 'react';
-import { ignoreScannedEnter } from '../device/barcodeReader.ts';
 import { cx } from '../lib/cx.ts';
 
 interface FormProps {
@@ -13,8 +12,8 @@ interface FormProps {
 }
 
 /**
- * Fields that are sent together. Enter sends them, but not the one at the end of a scanned barcode. After a
- * refusal the first field at fault has the focus, otherwise it stays where it was.
+ * Fields that are sent together. After a refusal the first field at fault has the focus, otherwise it stays where it
+ * was.
  */
 export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
@@ -75,10 +74,9 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       ref={form}
       noValidate
       onSubmit={submit}
-      onKeyDown={ignoreScannedEnter}
       onChange={noteUse}
       onClick={noteUse}
-      onKeyDownCapture={goOn}
+      onKeyDown={goOn}
       onPointerDownCapture={goOn}
     >
       <div inert={isSending} className={cx('k:grid k:grid-cols-1 k:gap-4', className)}>

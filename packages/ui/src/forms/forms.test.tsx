@@ -3,6 +3,7 @@ import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../device/barcodeReader.ts';
 import { Field } from '../fields/Field.tsx';
 import { Input } from '../fields/Input.tsx';
 import { Form } from './Form.tsx';

@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { Button } from '../buttons/Button.tsx';
-import { ignoreReader } from '../device/barcodeReader.ts';
 import { Sheet } from './Sheet.tsx';
 
 export interface ConfirmRequest {
@@ -39,7 +38,6 @@ export function ConfirmSheet({ request, open, onAnswer }: ConfirmSheetProps) {
             ref={confirmButton}
             variant={tone === 'danger' ? 'danger' : 'primary'}
             className="md:flex-1"
-            onKeyDown={ignoreReader}
             onClick={() => onAnswer(true)}
           >
             {confirmLabel ?? 'Confirmar'}

@@ -1,4 +1,4 @@
-import { Input, SwitchRow, useCodeTakenBack } from '@torvi/ui';
+import { Input, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import type { EntryFormValues } from './entryForm.ts';
@@ -6,7 +6,6 @@ import type { EntryFormValues } from './entryForm.ts';
 /** A new entry can be the first of a series. */
 export function RepeatFields({ form }: { form: Form<EntryFormValues> }) {
   const { repeat, repeatMonths } = form.values;
-  const takeBackCode = useCodeTakenBack(repeatMonths, form.value('repeatMonths').onChange);
   return (
     <section className="rounded-xl border border-line px-3.5">
       <SwitchRow
@@ -32,7 +31,6 @@ export function RepeatFields({ form }: { form: Form<EntryFormValues> }) {
               max={60}
               value={repeatMonths || ''}
               onChange={({ target }) => form.set({ repeatMonths: Number(target.value) })}
-              onKeyDown={takeBackCode}
             />
           )}
         </FormField>

@@ -1,6 +1,7 @@
 import type { Order } from '@torvi/contracts';
 import { Button, FormSheet, Input, toast } from '@torvi/ui';
 import { useId } from 'react';
+import { codeField } from '#core/barcode/codeFields.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useUpdateOrderShipping } from '../../api/orderActions.ts';
@@ -106,8 +107,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
         {(control) => (
           <Input
             {...control}
-            maxLength={60}
-            autoComplete="off"
+            {...codeField}
             spellCheck={false}
             placeholder="AA123456789BR"
             className="font-mono"

@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { PosProduct } from '@torvi/contracts';
-import { scannedCode } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { posProductsQuery } from '../../api/catalog.ts';
 import { findProductByCode } from '../../catalog/search.ts';
@@ -39,21 +38,11 @@ export function useSearchKeys({
     if (!isAdded) handOnToQuestion(search);
   }
 
-  function addByCode(code: string) {
-    handleScannedCode(code);
-    searchFor(search, { q: '' });
-  }
-
-  function submit(field: HTMLInputElement, scanned: string, known = products) {
+  function submit(field: HTMLInputElement, known = products) {
     const { q, activeIndex } = search.getState();
     const typed = q.trim();
-    // A reader writes behind whatever the field still holds.
-    if (findProductByCode(known, scanned)) return addByCode(scanned);
     const match = findProductByCode(known, typed);
     if (match) return add(match.product, match.variantId);
-    const isLoading = !client.getQueryData(posProductsQuery.queryKey);
-    // It can't wait in the field, where the reader writes the next one.
-    if (scanned && isLoading) return addByCode(scanned);
 
     const results = findNow(search, known);
     const [first, ...others] = results;
@@ -63,16 +52,21 @@ export function useSearchKeys({
       return;
     }
     const chosen = results[Math.max(activeIndex, 0)];
-    if (chosen) add(chosen);
-    else if (isLoading) void submitOnceLoaded(field);
-    else if (looksLikeCode.test(scanned || typed)) addByCode(scanned || typed);
+    if (chosen) {
+      add(chosen);
+    } else if (!client.getQueryData(posProductsQuery.queryKey)) {
+      void submitOnceLoaded(field);
+    } else if (looksLikeCode.test(typed)) {
+      handleScannedCode(typed);
+      searchFor(search, { q: '' });
+    }
   }
 
   /** On a first visit people type before the products are there. */
   async function submitOnceLoaded(field: HTMLInputElement) {
     const { q } = search.getState();
     const loaded = await client.ensureQueryData(posProductsQuery).catch(() => undefined);
-    if (loaded && search.getState().q === q) submit(field, '', loaded);
+    if (loaded && search.getState().q === q) submit(field, loaded);
   }
 
   return function handleSearchKeys(event: KeyboardEvent<HTMLInputElement>) {
@@ -91,8 +85,7 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
-        if (isTypedAhead() && !scannedCode()) return;
-        submit(event.currentTarget, scannedCode() ?? '');
+        if (!isTypedAhead()) submit(event.currentTarget);
     }
   };
 }

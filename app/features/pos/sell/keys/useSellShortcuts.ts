@@ -1,4 +1,4 @@
-import { fingerProofMs, isReaderKey, isTextEntry } from '@torvi/ui';
+import { fingerProofMs, isTextEntry } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
@@ -16,7 +16,6 @@ interface SellShortcuts {
 export function useSellShortcuts(shortcuts: SellShortcuts) {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const { onSearch, onCustomer, onDiscount, onCharge, onRemoveLast, onStep } = shortcuts;
-    const isAlone = !isReaderKey();
     const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
     const act = (action: () => void) => {
       event.preventDefault();
@@ -33,17 +32,16 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
       case 'F8':
         return act(onCharge);
     }
-    if (isTextEntry(document.activeElement) || hasModifier) return;
+    if (event.defaultPrevented || isTextEntry(document.activeElement) || hasModifier) return;
     switch (event.key) {
       case '/':
-        // Consumed within a reader's code too: elsewhere this key opens the command palette.
-        return act(() => isAlone && onSearch());
+        return act(onSearch);
       case 'Delete':
         return act(onRemoveLast);
       case '+':
       case '-': {
         const step = event.key === '+' ? 1 : -1;
-        if (isAlone && !isDialogOpen()) return () => onStep(step);
+        if (!isDialogOpen()) return () => onStep(step);
       }
     }
   });

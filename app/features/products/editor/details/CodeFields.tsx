@@ -1,5 +1,6 @@
 import { IconButton, Input } from '@torvi/ui';
 import { useState } from 'react';
+import { barcodeField, codeField } from '#core/barcode/codeFields.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import Barcode from '~icons/ph/barcode';
@@ -12,10 +13,10 @@ export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
   return (
     <>
       <TextField
+        {...codeField}
         form={form}
         name="code"
         label="Código (SKU)"
-        maxLength={60}
         placeholder="Ex.: LEG-001"
         disabled={readOnly}
       />
@@ -23,9 +24,7 @@ export function CodeFields({ ctx }: { ctx: ProductFormContext }) {
         {(control) => (
           <Input
             {...control}
-            maxLength={60}
-            inputMode="numeric"
-            autoComplete="off"
+            {...barcodeField}
             placeholder="7891234567890"
             disabled={readOnly}
             {...form.text('barcode')}

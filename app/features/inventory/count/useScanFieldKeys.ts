@@ -1,0 +1,19 @@
+import { isTextEntry } from '@torvi/ui';
+import { type RefObject, useEffect } from 'react';
+import { isDialogOpen } from '#core/browser/sheets.ts';
+
+/** F2 and "/" lead back to the scan field. Elsewhere "/" opens the command palette. */
+export function useScanFieldKeys(scanField: RefObject<HTMLInputElement | null>) {
+  useEffect(() => {
+    function listen(event: KeyboardEvent) {
+      const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
+      const isSlash = event.key === '/' && !hasModifier && !isTextEntry(document.activeElement);
+      if (event.defaultPrevented || (event.key !== 'F2' && !isSlash) || isDialogOpen()) return;
+      event.preventDefault();
+      scanField.current?.focus();
+      scanField.current?.select();
+    }
+    addEventListener('keydown', listen, { capture: true });
+    return () => removeEventListener('keydown', listen, { capture: true });
+  }, [scanField]);
+}
