@@ -174,6 +174,23 @@ test('what is typed shows at once and is sent together once typing pauses', asyn
   expect(counting.isBusy()).toBe(false);
 });
 
+test.each([
+  { pause: 50, what: 'leaves no trace', counts: [] },
+  { pause: 700, what: 'is corrected where a part was sent', counts: [72, 7] },
+])('a code that ran into a quantity $what', async ({ pause, counts }) => {
+  counting.type('shirt', 7);
+  await counting.flush();
+  sent = [];
+  const putBack = counting.remember('shirt');
+  counting.type('shirt', 72);
+  await vi.advanceTimersByTimeAsync(pause);
+  counting.type('shirt', 7);
+  putBack();
+  await counting.flush();
+  expect(sent.map(({ body }) => body.items?.[0]?.countedQty)).toEqual(counts);
+  expect(countedOf(shirt)).toBe(7);
+});
+
 test('a refused quantity falls back alone, and whoever waits for it is told', async () => {
   counting.type('shirt', 99_999_999);
   counting.type('skirt', 4);

@@ -77,6 +77,7 @@ export function createCounting(
   let failures = 0;
   let lastAnswerAt = Number.NEGATIVE_INFINITY;
   let reads = 0;
+  let sendings = 0;
 
   const local = (lineId: string) => store.getState().lines[lineId] ?? nothing;
   const change = (lineId: string, changes: Partial<LocalLine>) =>
@@ -134,6 +135,7 @@ export function createCounting(
     clearTimeout(timer);
     const failuresBefore = failures;
     if (queue.size > 0) {
+      sendings += 1;
       const waiting = [...queue];
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
@@ -208,12 +210,16 @@ export function createCounting(
     wait(line.id, counted, { pieces: (before?.pieces ?? 0) + qty });
   }
 
-  /** For keys that turn out to be a reader's: returns the way back to the quantity as it is now. */
+  /**
+   * For keys that turn out to be a reader's: returns the way back to the quantity as it is now, which has been typed
+   * anew. Where a part of the code was sent as a quantity, on a slow PC, that goes after it.
+   */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
     const queued = queue.get(lineId);
+    const sendingsBefore = sendings;
     return () => {
-      if (!queue.has(lineId)) return;
+      if (sendings > sendingsBefore || !queue.has(lineId)) return;
       change(lineId, { counted });
       if (queued !== undefined) {
         queue.set(lineId, queued);
