@@ -80,6 +80,12 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [null, null, 312_00],
   ],
   [
+    'a cost that is typed for one size is that of no other',
+    [small, large],
+    [typed(null, 10_00), typed('P', 40_00)],
+    [10_00, 40_00, 10_00],
+  ],
+  [
     'a size whose own cost is taken away shares that of the others again',
     [small, large],
     [typed(null, 10_00), typed('G', 50_00), typed('G', null), came('P', 0, 1, 12_00)],

@@ -40,20 +40,23 @@ const sharedWithin = 0.05;
 /** What a product cost after each arrival. Every variant that came has a moving average of its own. */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const averages: Averages = new Map();
-  const first = firstCosts(variants, all);
-  let costs = sharedCosts(variants, averages, first);
+  /** Costs that say nothing of other variants. */
+  const alone = firstCosts(variants, all);
+  let costs = sharedCosts(variants, averages, alone);
   return [...groupedBy(all, occasionOf).values()].map((pieces) => {
     const { productCents, ownCents } = costs;
     for (const [id, came] of groupedBy(pieces, ({ variantId }) => variantId)) {
-      const before = averages.get(id) ?? first.get(id) ?? productCents;
-      const isForAll = id === null && came[0]?.isTyped;
-      const told = isForAll ? [...averages.keys()].filter((each) => !ownCents.has(each)) : [id];
-      for (const each of told) averages.delete(each);
-      first.delete(id);
-      const cents = averaged(before, came);
-      if (cents !== null) averages.set(id, cents);
+      const cents = averaged(averages.get(id) ?? alone.get(id) ?? productCents, came);
+      const isTyped = came[0]?.isTyped;
+      // A word on the product is one on each variant that shares its cost.
+      const isMeant = (each: string | null) =>
+        each === id || (isTyped && id === null && !ownCents.has(each));
+      for (const known of [averages, alone]) {
+        for (const each of known.keys()) if (isMeant(each)) known.delete(each);
+      }
+      if (cents !== null) (isTyped && id !== null ? alone : averages).set(id, cents);
     }
-    costs = sharedCosts(variants, averages, first);
+    costs = sharedCosts(variants, averages, alone);
     // A size that joins the others begins at their cost.
     const { productCents: sharedCents } = costs;
     if (averages.has(null) && sharedCents !== null) averages.set(null, sharedCents);
@@ -90,7 +93,7 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
 }
 
 /** Near the first variant that sells at the product's price, all cost the same. What was free has no say. */
-function sharedCosts(variants: Sizes, averages: Averages, first: Averages): Omit<Costs, 'since'> {
+function sharedCosts(variants: Sizes, averages: Averages, alone: Averages): Omit<Costs, 'since'> {
   const usual = variants.filter(({ priceCents }) => priceCents === null);
   const leading = (usual.length > 0 ? usual : variants).map(({ id }) => id);
   const givenUp = [...averages.keys()].filter((id) => variants.every((each) => each.id !== id));
@@ -99,7 +102,7 @@ function sharedCosts(variants: Sizes, averages: Averages, first: Averages): Omit
   const productCents = known.find((cents) => cents > 0) ?? known[0] ?? null;
   const isNear = (cents: number) =>
     productCents !== null && Math.abs(cents - productCents) <= productCents * sharedWithin;
-  const own = [...first, ...averages].filter(([id, cents]) => id !== null && !isNear(cents));
+  const own = [...alone, ...averages].filter(([id, cents]) => id !== null && !isNear(cents));
   return { productCents, ownCents: new Map(own) };
 }
 

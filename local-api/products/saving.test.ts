@@ -80,12 +80,9 @@ test('the form sends a product and reads the same one back', async () => {
 
 test('who may not see costs neither reads nor erases them', async () => {
   const owner = await shop.signedIn();
-  const { id, variants } = await productNamed(owner, 'Legging cintura alta preta');
-  const withCosts = variants.map((variant, place) => ({
-    id: variant.id,
-    costCents: 55_00 + place * 10_00,
-  }));
-  const before = (await owner<Product>(`PATCH /products/${id}`, { variants: withCosts })).body;
+  const { id, variants, costCents } = await productNamed(owner, 'Legging cintura alta preta');
+  const withCost = variants.map((variant) => ({ id: variant.id, costCents: 55_00 }));
+  await owner(`PATCH /products/${id}`, { variants: withCost });
 
   const call = await clerk();
   const seen = (await call<Product>(`GET /products/${id}`)).body;
@@ -98,9 +95,9 @@ test('who may not see costs neither reads nor erases them', async () => {
   await call(`PATCH /products/${id}`, { costCents: null, variants: sent });
 
   const after = (await owner<Product>(`GET /products/${id}`)).body;
-  expect(after.costCents).toBe(55_00);
+  expect(after.costCents).toBe(costCents);
   expect(after.variants).toEqual(
-    before.variants.map((variant, index) => ({ ...variant, isActive: index > 0 })),
+    variants.map((variant, index) => ({ ...variant, costCents: 55_00, isActive: index > 0 })),
   );
 });
 
