@@ -1,4 +1,4 @@
-import { buttonClasses, Highlight, SearchInput } from '@torvi/ui';
+import { buttonClasses, cx, Highlight, SearchInput } from '@torvi/ui';
 import { SectionLink } from './SectionLink.tsx';
 
 const sections = [
@@ -48,7 +48,7 @@ export function HelpHero({ search, onSearch, hasSupport }: HelpHeroProps) {
           <SectionLink
             key={id}
             to={id}
-            className={buttonClasses({ variant: 'on-dark', size: 'sm' })}
+            className={cx(buttonClasses({ variant: 'on-dark', size: 'sm' }), 'shrink-0')}
           >
             {label}
           </SectionLink>

@@ -50,7 +50,8 @@ export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
             </strong>
             <span className="text-on-dark-2">
               {' '}
-              de {formatQuantity(itemsTotal)} <span className="text-caption">contados</span>
+              de {formatQuantity(itemsTotal)}{' '}
+              <span className="text-caption narrow:hidden">contados</span>
             </span>
           </p>
           <ProgressBar size="sm" tone="accent" value={countedItems} max={itemsTotal || 1} />

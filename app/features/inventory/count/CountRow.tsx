@@ -68,7 +68,7 @@ export const CountRow = memo(function CountRow({
           <LineName line={line} />
         </p>
         <p className="cut text-caption text-ink-3">{codesOf(line)}</p>
-        <div className="mt-1.5 flex items-center justify-between gap-2">
+        <div className="mt-1.5 flex items-center narrow:flex-wrap justify-between gap-2">
           <p className="min-w-0 text-caption">
             <span className="block text-ink-2">
               Sistema {formatQuantity(systemQtyOf(line), line.unit)}

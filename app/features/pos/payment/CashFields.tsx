@@ -25,7 +25,7 @@ export function CashFields({ payment }: { payment: Payment }) {
           label="Valor recebido"
           error={shortCents > 0 ? 'Menor que o valor a pagar.' : undefined}
           // Beside the label on phones: it comes with the first digit, and must not move the keypad.
-          className="max-lg:[&>[role=alert]]:absolute max-lg:[&>[role=alert]]:top-0.5 max-lg:[&>[role=alert]]:right-0 max-lg:[&>[role=alert]>svg]:hidden"
+          className="max-lg:[&>[role=alert]]:absolute max-lg:[&>[role=alert]]:top-0.5 max-lg:[&>[role=alert]]:right-0 max-lg:[&>[role=alert]>svg]:hidden narrow:[&>[role=alert]]:sr-only"
         >
           {(control) => (
             <MoneyInput
@@ -44,7 +44,7 @@ export function CashFields({ payment }: { payment: Payment }) {
         </Field>
         <div
           className={cx(
-            'mt-6.5 grid h-14 content-center rounded-xl px-3.5',
+            'mt-6.5 grid h-14 content-center rounded-xl px-3.5 narrow:px-2',
             changeCents > 0 ? 'bg-success-soft text-success' : 'bg-surface-2 text-ink-3',
           )}
         >

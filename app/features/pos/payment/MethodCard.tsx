@@ -93,7 +93,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
           block
           disabled={!isAddable}
           onClick={add}
-          className="h-auto min-h-12 py-2 whitespace-normal"
+          className="h-auto min-h-12 py-2 whitespace-normal focus:outline-2 focus:outline-offset-2 focus:outline-primary"
         >
           {method === creditMethod
             ? `Usar ${amount} do crédito`
@@ -113,8 +113,8 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
 /** The card opens under the tiles, often below the fold. The choice is seen first. */
 const showFoot = (card: HTMLElement | null) => showAfter(60, card?.lastElementChild);
 
-/** Until then, browsers keep the field in view. */
-const showOnceTyped = (button: HTMLElement | null) => showAfter(800, button);
+/** With each digit, browsers bring back the field. */
+const showOnceTyped = (button: HTMLElement | null) => showAfter(1_500, button);
 
 function showAfter(pauseMs: number, element: Element | null | undefined) {
   const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;

@@ -22,7 +22,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
       className="tabular-nums aria-disabled:opacity-45 max-lg:px-3"
     >
-      {action.label.replace('R$ ', 'R$\u00a0')}
+      {action.label.replace('R$ ', 'R$\u00a0').replace(' ·', '\u00a0·')}
     </Button>
   );
   const slowAnswer = isSubmitting && <SlowAnswer />;

@@ -88,7 +88,10 @@ function PaymentOfCart() {
   return (
     <>
       <PaymentHeader mode={mode} />
-      <main className="mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5">
+      <main
+        data-low-header=""
+        className="mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5"
+      >
         <div className="grid grid-cols-1 lg:gap-3.5">
           <PaymentSummaryCard
             label={modeTexts[mode].totalLabel}

@@ -21,7 +21,9 @@ export function CatalogShortcutButton() {
       )}
     >
       <Storefront aria-hidden="true" />
-      Pedidos e Catálogo Online
+      <span>
+        <span className="narrow:hidden">Pedidos e </span>Catálogo Online
+      </span>
       <Badge size="sm" tone={isPublished ? 'solid' : 'warning'}>
         {isPublished ? 'Publicado' : 'Não publicado'}
       </Badge>

@@ -54,6 +54,9 @@ export function buttonClasses({ variant = 'primary', size = 'md', block }: Butto
     size === 'sm' && !isLink && 'k:touch-area',
     block
       ? 'k:w-full k:leading-tight k:text-balance'
-      : 'k:whitespace-nowrap narrow:k:text-center narrow:k:leading-tight narrow:k:whitespace-normal',
+      : cx(
+          'k:whitespace-nowrap narrow:k:leading-tight narrow:k:whitespace-normal',
+          !isLink && 'narrow:k:text-center',
+        ),
   );
 }

@@ -128,7 +128,10 @@ function Toasts() {
             {toast.description && (
               <div className="flex items-end gap-x-2.5 narrow:flex-wrap">
                 <Toast.Description
-                  className={cx('grow text-caption text-ink-3', isBrief && 'truncate')}
+                  className={cx(
+                    'grow text-caption text-ink-3',
+                    isBrief && 'truncate narrow:whitespace-normal',
+                  )}
                 />
                 {choices}
               </div>

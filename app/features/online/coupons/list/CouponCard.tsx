@@ -47,7 +47,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
 
   return (
     <Ticket stub={<CouponWorth {...coupon} />} stubClass={stub}>
-      <div className="flex items-center justify-between gap-2 px-3.5 pt-2 sm:px-4">
+      <div className="flex items-center narrow:flex-wrap justify-between gap-2 px-3.5 pt-2 sm:px-4">
         <button
           type="button"
           title="Copiar código"
@@ -81,13 +81,13 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         </span>
       </Link>
       <CouponUse coupon={coupon} />
-      <div className="flex items-center narrow:flex-wrap border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
+      <div className="flex items-center narrow:justify-between border-line border-t py-0.5 pr-1.5 pl-3.5 sm:pl-4">
         <CouponSwitch coupon={coupon} />
         <IconButton
           aria-label={`Compartilhar ${code} no WhatsApp`}
           title="Compartilhar no WhatsApp"
           onClick={share}
-          className="ml-auto text-success"
+          className="ml-auto text-success narrow:hidden"
         >
           <WhatsappLogo />
         </IconButton>

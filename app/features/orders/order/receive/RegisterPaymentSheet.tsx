@@ -22,7 +22,8 @@ export function RegisterPaymentSheet({
   const due = amountDue(order);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(due, order);
-  const { amountCents, restCents, isCovered, missing, payments } = choice;
+  const { amountCents, restCents, isCovered, payments } = choice;
+  const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
@@ -52,7 +53,7 @@ export function RegisterPaymentSheet({
       title="Registrar pagamento"
       description={`${formatOrderNumber(order.number)} · Falta receber ${formatMoney(due)}`}
       submitLabel={missing || submitLabel(choice, complete)}
-      canSubmit={!missing && payments.length > 0 && amountCents <= restCents}
+      canSubmit={!missing && payments.length > 0}
       isSending={add.isPending}
       onSubmit={send}
     >
