@@ -6,7 +6,7 @@ import { products } from '../products/products.ts';
 import { tellReports } from '../reports/soldOrders.ts';
 import { orders } from './orders.ts';
 import { soldQtyOf } from './returns/soldPieces.ts';
-import type { StoredOrder } from './StoredOrder.ts';
+import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 
 /** Everything but its number, which it gets when it is booked. */
 export type NewOrder = Omit<StoredOrder, 'number'>;
@@ -17,8 +17,8 @@ export function addOrder(db: Db, order: NewOrder): StoredOrder {
 }
 
 /**
- * The only way to write an order, so that customers, products and the shop's books always know what was bought
- * and paid. Lists sort by it, and could not add up all sales each time.
+ * Writes an order so that customers, products and the shop's books always know what was bought and paid. Lists sort
+ * by it, and could not add up all sales each time.
  */
 export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const before = orders.get(db, order.id);
@@ -31,10 +31,15 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   return order;
 }
 
-/** The same order, but for what its goods had cost: nobody else counts that. */
-export function keepCosts(db: Db, order: StoredOrder) {
-  orders.put(db, order);
-  tellReports(db, order);
+/** Keeps what the goods of an order had cost after all. Nobody else counts that. */
+export function recostOrder(
+  db: Db,
+  order: StoredOrder,
+  recosted: (item: StoredOrderItem) => StoredOrderItem,
+) {
+  const items = order.items.map(recosted);
+  if (items.every((item, place) => item === order.items[place])) return;
+  tellReports(db, orders.put(db, { ...order, items }));
 }
 
 /** For when other rules count than those by which it was told. */

@@ -1,9 +1,9 @@
 import type { Db } from '../database/database.ts';
-import { type Arrival, type Costs, costIn, costsAt } from '../products/costs.ts';
+import { type Arrival, type Costs, costAt } from '../products/costs.ts';
 import type { StoredProduct } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 import { shelfKey } from '../products/stockedItems.ts';
-import { keepCosts } from './keepOrder.ts';
+import { recostOrder } from './keepOrder.ts';
 import { orders } from './orders.ts';
 import type { StoredOrderItem } from './StoredOrder.ts';
 
@@ -27,14 +27,13 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const recostedPiece = <Sold extends Piece>(piece: Sold, costedAt: string) => {
     const { productId, variantId, unitCostCents: knownCents } = piece;
     const { before = [], after = [] } = goods.get(productId ?? '') ?? {};
-    const costs = costsAt(after, variantId, costedAt);
-    if (!costs) return piece;
-    const unitCostCents = costIn(costs, variantId);
-    const costsBefore = costsAt(before, variantId, costedAt);
-    const isRight = costsBefore && costIn(costsBefore, variantId) === unitCostCents;
+    const cost = costAt(after, variantId, costedAt);
+    if (!cost) return piece;
+    const { unitCostCents, since } = cost;
+    const isRight = costAt(before, variantId, costedAt)?.unitCostCents === unitCostCents;
     if (knownCents !== null && isRight) return piece;
     // Whoever corrects that cost finds it there.
-    return { ...piece, unitCostCents, costedAt: latest(costedAt, costs.since) };
+    return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
 
   const late = new Map(recosted.flatMap((each) => soldBeforeItCame(db, each)));
@@ -47,13 +46,10 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     anyOf: [{ costedAt: { from: since } }, { id: orderIds }, ...lacking],
   };
   for (const order of orders.each(db, concerned)) {
-    const items = order.items.map((item) => {
+    recostOrder(db, order, (item) => {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       return recostedPiece(item, receivedAt ?? item.costedAt ?? order.createdAt);
     });
-    if (items.some((item, place) => item !== order.items[place])) {
-      keepCosts(db, { ...order, items });
-    }
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {
     const { unitCostCents } = recostedPiece(lost, lost.createdAt);

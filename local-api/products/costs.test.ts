@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Arrival, costIn, costsAt, costsThrough, typedCost } from './costs.ts';
+import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
 
 const variant = (id: string, priceCents: number | null = null) => ({ id, priceCents });
 const came = (variantId: string | null, held: number, quantity: number, cents: number): Arrival => {
@@ -114,8 +114,7 @@ test('a size with its own price was never sold at the cost of another', () => {
     { ...came('P', 0, 5, 24_00), receivedAt: '2026-01-01' },
     { ...came('GG', 0, 5, 312_00), receivedAt: '2026-02-01' },
   ]);
-  const costs = costsAt(history, 'GG', '2026-01-15');
-  expect(costs && costIn(costs, 'GG')).toBe(312_00);
+  expect(costAt(history, 'GG', '2026-01-15')?.unitCostCents).toBe(312_00);
 });
 
 test('goods cost what was known first before anybody knew it', () => {
@@ -124,7 +123,7 @@ test('goods cost what was known first before anybody knew it', () => {
     typedCost(null, 5_00, '2026-01-10'),
     typedCost(null, 6_00, '2026-01-20'),
   ]);
-  const cost = (at: string) => costsAt(history, null, at)?.productCents;
+  const cost = (at: string) => costAt(history, null, at)?.unitCostCents;
   expect(['2025-12-01', '2026-01-05', '2026-01-15', '2026-01-25'].map(cost)).toEqual([
     5_00, 5_00, 5_00, 6_00,
   ]);

@@ -28,10 +28,14 @@ type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 export const costIn = ({ productCents, ownCents }: Costs, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
 
-/** The costs that held for goods at a moment. Before anybody knew, they cost what was known first. */
-export function costsAt(history: readonly Costs[], variantId: string | null, at: string) {
+/** What goods cost at a moment, and since when. Before anybody knew, they cost what was known first. */
+export function costAt(history: readonly Costs[], variantId: string | null, at: string) {
   const place = history.findLastIndex(({ since }) => since <= at);
-  return history.slice(Math.max(0, place)).find((costs) => costIn(costs, variantId) !== null);
+  for (const costs of history.slice(Math.max(0, place))) {
+    const unitCostCents = costIn(costs, variantId);
+    if (unitCostCents !== null) return { unitCostCents, since: costs.since };
+  }
+  return undefined;
 }
 
 /** Costs that are further apart than this are those of different goods. */

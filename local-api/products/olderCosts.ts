@@ -1,10 +1,10 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { keepCosts } from '../orders/keepOrder.ts';
+import { recostOrder } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { purchases, type StoredPurchaseItem } from '../purchases/purchases.ts';
 import { arrivals, arrivalsOf } from './arrivals.ts';
-import { type Arrival, costIn, costsAt, costsThrough, typedCost } from './costs.ts';
+import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
 import { movements } from './stock.ts';
 
@@ -102,14 +102,12 @@ export function tellLateCosts(db: Db) {
     });
   }
   for (const order of orders.each(db, { costlessIds: { not: '' } })) {
-    const items = order.items.map((item) => {
+    recostOrder(db, order, (item) => {
       const product = item.unitCostCents === null && products.get(db, item.productId);
       if (!product) return item;
       const history = costsThrough(product, arrivalsOf(db, product));
-      const costs = costsAt(history, item.variantId, order.createdAt);
-      return costs ? { ...item, unitCostCents: costIn(costs, item.variantId) } : item;
+      const cost = costAt(history, item.variantId, order.createdAt);
+      return cost ? { ...item, unitCostCents: cost.unitCostCents } : item;
     });
-    if (items.some((item, place) => item !== order.items[place]))
-      keepCosts(db, { ...order, items });
   }
 }
