@@ -16,8 +16,9 @@ export function enterCosts(
   const typed: Arrival[] = [];
   const lostGrid = before.variants.length > 0 && variants?.length === 0;
   if (lostGrid || isOther(before.costCents, costCents)) typed.push(typedCost(null, costCents, now));
+  const saved = products.get(db, before.id)?.variants ?? [];
   for (const [place, sent] of (variants ?? []).entries()) {
-    const id = products.get(db, before.id)?.variants[place]?.id ?? null;
+    const id = saved[place]?.id ?? null;
     const known = before.variants.find((each) => each.id === id)?.costCents ?? null;
     if (isOther(known, sent.costCents)) typed.push(typedCost(id, sent.costCents ?? null, now));
   }
