@@ -1,12 +1,12 @@
 import type { InventoryApplyResult } from '@torvi/contracts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import {
+  countedBefore,
   countLines,
   differenceOf,
   goodsOf,
   inventoryCounts,
   type StoredCount,
-  wasCountedBefore,
 } from './counts.ts';
 
 interface Applied {
@@ -22,6 +22,7 @@ export function applyCount(
 ): InventoryApplyResult {
   const { db } = keeper;
   const { id: inventoryCountId } = count;
+  const wasCounted = countedBefore(db, count);
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
   for (const line of countLines.find(db, { countId: inventoryCountId })) {
     const { id: itemId, productId, variantId, productName, variantName } = line;
@@ -35,14 +36,15 @@ export function applyCount(
       result.skipped.push({ ...piece, reason: item });
       continue;
     }
-    const goods = { productId, variantId, quantity: difference };
-    const isLoss = wasCountedBefore(db, count, line);
-    const by = { inventoryCountId, userId, createdAt: at };
     const { quantity, balanceAfter: stockAfter } = moveStock(keeper, {
-      ...goods,
-      ...by,
+      productId,
+      variantId,
       type: 'inventory',
-      isLoss,
+      isLoss: wasCounted(line),
+      quantity: difference,
+      userId,
+      inventoryCountId,
+      createdAt: at,
     });
     result.adjusted.push({ ...piece, stockBefore: item.stock, stockAfter, quantity });
   }

@@ -103,23 +103,13 @@ export function describeGoods(item: StockedItem): Goods {
   };
 }
 
-/** The first count of goods corrects how they were registered. What later ones miss is lost. */
-export function wasCountedBefore(
-  db: Db,
-  { companyId, number }: StoredCount,
-  { productId, variantId }: StoredLine,
-): boolean {
-  const earlier = inventoryCounts
-    .find(db, { companyId, status: 'applied' })
-    .filter((count) => count.number < number);
-  const countId = earlier.map(({ id }) => id);
-  const counted = {
-    countId,
-    productId,
-    variantId,
-    standing: ['right', 'missing', 'surplus'],
-  } as const;
-  return countLines.first(db, counted) !== undefined;
+/** Tells whether goods were counted earlier. Their first count corrects how they were registered; later ones find losses. */
+export function countedBefore(db: Db, { companyId, number }: StoredCount) {
+  const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
+  const countId = applied.filter((count) => count.number < number).map(({ id }) => id);
+  const standing = ['right', 'missing', 'surplus'] as const;
+  return ({ productId, variantId }: StoredLine): boolean =>
+    countLines.first(db, { countId, productId, variantId, standing }) !== undefined;
 }
 
 /** The goods of a line as they are now, or what became of them. */
