@@ -119,8 +119,8 @@ test('typed sizes are chosen and Enter adds them, but a barcode reader does neit
   await press('g', 'g');
   await waitFor(() => expect(chosen()).toEqual(['GG, 9 em estoque']));
 
-  vi.advanceTimersByTime(80);
-  for (const key of ['P', '1', '2', '3', 'Enter']) fireEvent.keyDown(document.body, { key });
+  vi.advanceTimersByTime(800);
+  for (const key of ['P', 'Shift', 'A', '1', 'Enter']) fireEvent.keyDown(document.body, { key });
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   expect(chosen()).toEqual(['GG, 9 em estoque']);
   expect(added()).toEqual([]);

@@ -1,4 +1,4 @@
-import { fingerProofMs, isTextEntry } from '@torvi/ui';
+import { isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
 /** "G" and then "G" again is "GG" within this time. */
@@ -20,19 +20,8 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
   useEffect(() => {
     if (!enabled) return;
     let typed = { text: '', at: 0 };
-    let waiting = '';
-    let timer = 0;
-
-    const take = () => {
-      clearTimeout(timer);
-      if (waiting) type(waiting);
-      waiting = '';
-    };
     const listen = (event: KeyboardEvent) => {
       const { key, timeStamp } = event;
-      // The first key of a reader looks like a finger's, until the second one follows.
-      if (event.defaultPrevented) waiting = '';
-      take();
       if (event.defaultPrevented || isTextEntry(document.activeElement)) return;
 
       if (key === 'Enter') {
@@ -44,14 +33,10 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
       if (hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      waiting = text;
-      timer = window.setTimeout(take, fingerProofMs);
+      unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen);
-    return () => {
-      clearTimeout(timer);
-      removeEventListener('keydown', listen);
-    };
+    return () => removeEventListener('keydown', listen);
   }, [enabled]);
 }
 

@@ -16,7 +16,7 @@ const shortestCode = 4;
 const longCode = 8;
 const rollPauseMs = 25;
 /** When no other key has followed within this time, the last one was a finger's. */
-export const fingerProofMs = 80;
+const fingerProofMs = 80;
 
 interface CodeTaker {
   /** Answers whether it took the code. `canStay` says that the focused field has room for it as a text. */
@@ -24,6 +24,8 @@ interface CodeTaker {
   /** Called before what may be a code. Returns how to undo what its keys do, beyond the text of fields. */
   remember: () => () => void;
 }
+
+const nothing = () => {};
 
 /** The newest first. */
 const takers: CodeTaker[] = [];
@@ -61,6 +63,24 @@ function hear(event: KeyboardEvent) {
   if (isReaders && key.length === 1) hearSign(event, isFast);
   else if (isReaders && (key === 'Enter' || key === 'Tab')) hearEnd(event, isFast);
   else run = newRun(timeStamp);
+  settle(!event.defaultPrevented);
+}
+
+let waiting = nothing;
+let proof: ReturnType<typeof setTimeout> | undefined;
+
+/** Does what a key asks for outside of fields, once it is known not to begin a code. */
+export function unlessScanned(act: () => void) {
+  waiting = act;
+  proof = setTimeout(settle, fingerProofMs, true);
+}
+
+/** Before the next key does anything: it may be for what the last one opens. */
+function settle(isFingers: boolean) {
+  clearTimeout(proof);
+  const act = waiting;
+  waiting = nothing;
+  if (isFingers) act();
 }
 
 function hearSign(event: KeyboardEvent, isFast: boolean) {
@@ -150,8 +170,6 @@ if (typeof document !== 'undefined') {
   run = newRun(0);
   addEventListener('keydown', hear, { capture: true });
 }
-
-const nothing = () => {};
 
 /** Gets what a barcode reader reads, wherever the focus is. Who came last is asked first. */
 export function useScannedCode(

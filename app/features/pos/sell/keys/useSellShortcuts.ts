@@ -1,4 +1,4 @@
-import { fingerProofMs, isTextEntry } from '@torvi/ui';
+import { isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
@@ -41,25 +41,15 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
       case '+':
       case '-': {
         const step = event.key === '+' ? 1 : -1;
-        if (!isDialogOpen()) return () => onStep(step);
+        if (!event.repeat && !isDialogOpen()) unlessScanned(() => onStep(step));
       }
     }
   });
 
   useEffect(() => {
-    let waiting: ReturnType<typeof setTimeout> | undefined;
-
-    function listen(event: KeyboardEvent) {
-      clearTimeout(waiting);
-      const later = press(event);
-      // "+" and "-" may be the start of a code.
-      if (later) waiting = setTimeout(later, fingerProofMs);
-    }
+    const listen = (event: KeyboardEvent) => press(event);
     // Before anything else on the page hears the key.
     addEventListener('keydown', listen, { capture: true });
-    return () => {
-      clearTimeout(waiting);
-      removeEventListener('keydown', listen, { capture: true });
-    };
+    return () => removeEventListener('keydown', listen, { capture: true });
   }, []);
 }
