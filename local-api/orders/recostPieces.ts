@@ -32,7 +32,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     const { unitCostCents, since } = cost;
     const isRight = costAt(before, variantId, costedAt)?.unitCostCents === unitCostCents;
     if (knownCents !== null && isRight) return piece;
-    // Whoever corrects that cost finds it there.
+    // Whoever corrects that cost looks through what was costed since then.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
 
@@ -62,8 +62,8 @@ const pieceKey = (orderId: string | null, { productId, variantId }: Goods) =>
   `${orderId}/${shelfKey(productId ?? '', variantId)}`;
 
 /**
- * Sales of pieces that were not there yet cost what these came at, if all that was missing has come. Otherwise the
- * shop had some that nobody has entered.
+ * Sales whose pieces were mostly not there yet cost what these came at, if all that was missing has come. Otherwise
+ * the shop had some that nobody has entered.
  */
 function soldBeforeItCame(db: Db, { product, came }: Recosted) {
   return came.flatMap(({ variantId, held, quantity, receivedAt }) => {

@@ -9,7 +9,7 @@ export interface MoneyInputProps<Cents extends number | null | undefined>
   extends Omit<InputProps, 'value' | 'onChange' | 'onFocus' | 'onMouseDown' | 'onClick'> {
   /** In cents; null when there is no amount. */
   value: Cents;
-  /** What is typed is always an amount. Only a barcode that is taken back leaves none where none was. */
+  /** Gets an amount, or what an emptied field was before anybody typed into it. */
   onChange: (cents: number | Cents) => void;
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
