@@ -1,7 +1,7 @@
 import { type ProductSearch, searchFor } from '../productSearch.ts';
 
-/** Until a question about a product has come, on a slow phone. */
-const longestWayMs = 3_000;
+/** Until a question about a product has come, on a slow device. */
+const longestWayMs = 8_000;
 let isDueUntil = 0;
 
 /** Whether what is typed answers a question that is still on its way. */
