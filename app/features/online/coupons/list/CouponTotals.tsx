@@ -10,7 +10,7 @@ export function CouponTotals({ coupons }: { coupons: readonly Coupon[] }) {
     coupons.reduce((total, coupon) => total + coupon[figure], 0);
   const cell = 'px-3.5 py-3 sm:px-5';
   // Side by side on a phone, they still show millions whole.
-  const figure = 'text-figure-lg sm:text-figure-stat';
+  const figure = 'text-figure-lg narrow:text-body sm:text-figure-stat';
   return (
     <Card className="grid grid-cols-[auto_auto_minmax(0,1fr)] divide-x divide-line sm:grid-cols-3">
       <Stat
