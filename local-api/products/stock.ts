@@ -22,7 +22,7 @@ export interface StoredMovement {
   reason: string | null;
   unitCostCents: number | null;
   /** What it takes is lost, at that cost. Older movements don't say. */
-  isLoss?: true;
+  lost?: number;
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
@@ -37,9 +37,10 @@ export interface StoredMovement {
 export const movements = new Collection('stock_movements', {
   columns: (movement: StoredMovement) => {
     const { companyId, purchaseId, productId, variantId, type, createdAt, quantity } = movement;
-    const { isLoss = false, unitCostCents } = movement;
+    const { lost = 0, unitCostCents } = movement;
+    const isLoss = lost !== 0;
     // What was missing may be found again.
-    const lostCents = isLoss ? 0 - lineTotalCents(quantity, unitCostCents ?? 0) : 0;
+    const lostCents = lineTotalCents(lost, unitCostCents ?? 0);
     const columns = { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
     return { ...columns, isLoss, lostCents };
   },
@@ -98,7 +99,8 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     ),
   });
   if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
-  const isLoss = move.isLoss || move.type === 'loss';
+  const lost = lostBy(db, move, quantity);
+  const isLoss = lost !== 0;
   return movements.put(db, {
     id: randomUUID(),
     companyId: product.companyId,
@@ -110,7 +112,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     balanceAfter,
     reason: move.reason ?? null,
     unitCostCents: isLoss ? costCentsOf(item) : (move.unitCostCents ?? null),
-    ...(isLoss && { isLoss }),
+    ...(isLoss && { lost }),
     userId: move.userId ?? null,
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,
@@ -130,4 +132,13 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   const name = variant ? `${product.name} (${variant.name})` : product.name;
   sender.outbox.publish(product.companyId, 'stock.low', {});
   notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
+}
+
+/** What corrects the stock gives back at most what was lost. */
+function lostBy(db: Db, { productId, variantId, type, isLoss }: Move, quantity: number): number {
+  if (quantity < 0) return isLoss || type === 'loss' ? -quantity : 0;
+  if (type !== 'inventory' && type !== 'adjustment') return 0;
+  const goods = { productId, variantId: variantId ?? null, isLoss: true };
+  const before = movements.find(db, goods).reduce((sum, { lost = 0 }) => sum + lost, 0);
+  return -Math.min(quantity, Math.max(0, before)) || 0;
 }

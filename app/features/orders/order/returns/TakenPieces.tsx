@@ -1,4 +1,11 @@
-import { formatMoney, isFractionalUnit, type OrderItem, type StockItem } from '@torvi/contracts';
+import {
+  formatMoney,
+  isFractionalUnit,
+  type OrderItem,
+  roundQty,
+  type StockItem,
+  sumOf,
+} from '@torvi/contracts';
 import { cx, ListSkeleton, SearchInput, Thumbnail } from '@torvi/ui';
 import { useRef } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -40,7 +47,7 @@ const unregistered = (name: string): Goods => ({
 interface TakenPiecesProps {
   taken: readonly TakenPiece[];
   onChange: (taken: TakenPiece[]) => void;
-  /** What came back, at least one. Mostly she takes as much of another size or colour. */
+  /** What came back, at least one. */
   back: readonly Pick<OrderItem, 'name' | 'unit' | 'quantity'>[];
 }
 
@@ -54,11 +61,19 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
     isAsked,
   );
 
+  /** Mostly she takes as many of another size, or as much of another colour. */
+  function replacedBy({ name, unit }: Goods): number {
+    const isLike = (each: Pick<OrderItem, 'name' | 'unit'>) =>
+      each.unit === unit && (each.name === name || back.length === 1);
+    const piecesOf = (some: readonly Pick<OrderItem, 'name' | 'unit' | 'quantity'>[]) =>
+      sumOf(some.filter(isLike), ({ quantity }) => quantity);
+    const left = roundQty(piecesOf(back) - piecesOf(taken));
+    return left > 0 ? left : 1;
+  }
+
   function add(goods: Goods) {
     const isKnown = taken.some((piece) => isSame(piece, goods));
-    const replaced = back[taken.length];
-    const quantity = replaced?.unit === goods.unit ? replaced.quantity : 1;
-    if (!isKnown) onChange([...taken, { ...goods, quantity }]);
+    if (!isKnown) onChange([...taken, { ...goods, quantity: replacedBy(goods) }]);
     field.onChange('');
   }
 
