@@ -22,9 +22,10 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
     let typed = { text: '', at: 0 };
     const listen = (event: KeyboardEvent) => {
       const { key, timeStamp } = event;
-      if (event.defaultPrevented || isTextEntry(document.activeElement)) return;
+      if (isTextEntry(document.activeElement)) return;
 
       if (key === 'Enter') {
+        if (event.defaultPrevented) return;
         // Nor does a key count that was held down since before.
         if (event.repeat || (!isForControl() && enter())) event.preventDefault();
         return;
@@ -33,6 +34,7 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
       if (hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
+      // Two fingers may be as fast as a reader, whose Enter follows at once.
       unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen);

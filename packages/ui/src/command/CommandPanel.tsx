@@ -110,6 +110,7 @@ function Panel({
         <MagnifyingGlass aria-hidden="true" className="size-5 shrink-0 text-ink-3" />
         <input
           ref={searchField}
+          type="search"
           role="combobox"
           aria-label={placeholder}
           aria-expanded

@@ -130,8 +130,8 @@ function handOver(event: KeyboardEvent) {
   if (field.type === 'search') return replaceText(field, code, event);
 
   writeInto(field, typed);
-  // It sends no form. With Tab, a password manager goes on.
-  if (event.key === 'Enter') event.preventDefault();
+  // It sends and adds nothing. With Tab, a password manager goes on.
+  if (event.key === 'Enter') stop(event);
 }
 
 /** The field hears an Enter, also from a reader that ends with Tab: it may go on to the next one. */
