@@ -83,6 +83,16 @@ test('the first cost of what was sold before can be corrected', async () => {
   expect(await profitOf(call)).toBe(80_00);
 });
 
+test('a cost that was entered by hand with its pieces can be corrected on the same day', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call);
+  const entry = { type: 'entry', quantity: 10, unitCostCents: 3_00 };
+  await call(`POST /products/${blouse.id}/stock-movements`, entry);
+  await sell(call, blouse, 5);
+  await call(`PATCH /products/${blouse.id}`, { costCents: 30_00 });
+  expect(await profitOf(call)).toBe(100_00);
+});
+
 test('what was sold before it came costs what it comes at, unless that is less than was missing', async () => {
   const call = await shop.newShop();
   const blouse = await register(call, { costCents: 10_00, initialStock: 1 });
@@ -141,6 +151,9 @@ test('what spoils or is missing is a loss at its cost, but for what the first co
   // One was behind the shelf, after all.
   await count(14);
   expect((await statement(call)).lostCents).toBe(-90_00);
+  // What the first count took was no loss, and is no profit when it turns up.
+  await count(19);
+  expect((await statement(call)).lostCents).toBe(0);
 });
 
 test('what only ever came for free is known to have cost nothing', async () => {

@@ -30,14 +30,18 @@ export function enterCosts(
 const isOther = (known: number | null, sent: number | null | undefined) =>
   sent !== undefined && sent !== known && !(sent === null && known === 0);
 
-/** Who types again on the same day corrects what she typed last, so that nothing was ever sold at it. */
+/**
+ * Who types a cost corrects what she typed or entered by hand last, if that was on the same day. What was sold since
+ * then was never sold at the wrong one.
+ */
 function withTyped(all: readonly Arrival[], typed: Arrival): readonly Arrival[] {
   const dayBefore = new Date(Date.parse(typed.receivedAt) - dayMs).toISOString();
-  const { receivedAt = '' } = all.at(-1) ?? {};
-  const place = all.findIndex(
-    (each) => each.isTyped && each.variantId === typed.variantId && each.receivedAt === receivedAt,
-  );
-  return place >= 0 && receivedAt > dayBefore
-    ? all.with(place, { ...typed, receivedAt })
-    : [...all, typed];
+  const last = all.at(-1);
+  if (!last || last.purchaseId || last.receivedAt < dayBefore) return [...all, typed];
+  const { receivedAt } = last;
+  const isThen = (each: Arrival) => each.isTyped && each.receivedAt === receivedAt;
+  const others = all.filter((each) => !isThen(each) || each.variantId !== typed.variantId);
+  // What is said of all comes before what is said of one.
+  const place = typed.variantId === null ? others.findIndex(isThen) : -1;
+  return others.toSpliced(place < 0 ? others.length : place, 0, { ...typed, receivedAt });
 }

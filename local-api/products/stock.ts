@@ -1,5 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import { lineTotalCents, roundQty, type StockMovementKind, stockStatusOf } from '@torvi/contracts';
+import {
+  lineTotalCents,
+  roundQty,
+  type StockMovementKind,
+  stockStatusOf,
+  sumOf,
+} from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { lowStockNews } from '../notifications/news.ts';
@@ -21,7 +27,7 @@ export interface StoredMovement {
   balanceAfter: number;
   reason: string | null;
   unitCostCents: number | null;
-  /** What it takes is lost, at that cost. Older movements don't say. */
+  /** So many pieces were lost with it, at that cost. Below 0, as many were found again. */
   lost?: number;
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
@@ -38,11 +44,9 @@ export const movements = new Collection('stock_movements', {
   columns: (movement: StoredMovement) => {
     const { companyId, purchaseId, productId, variantId, type, createdAt, quantity } = movement;
     const { lost = 0, unitCostCents } = movement;
-    const isLoss = lost !== 0;
-    // What was missing may be found again.
     const lostCents = lineTotalCents(lost, unitCostCents ?? 0);
     const columns = { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
-    return { ...columns, isLoss, lostCents };
+    return { ...columns, isLoss: lost !== 0, lostCents };
   },
   indexes: [
     ['productId', 'isLoss'],
@@ -134,11 +138,19 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
 }
 
-/** What corrects the stock gives back at most what was lost. */
-function lostBy(db: Db, { productId, variantId, type, isLoss }: Move, quantity: number): number {
+/** How many pieces are lost. What corrects the stock gives back at most what was. */
+function lostBy(db: Db, { productId, variantId = null, type, isLoss }: Move, quantity: number) {
   if (quantity < 0) return isLoss || type === 'loss' ? -quantity : 0;
   if (type !== 'inventory' && type !== 'adjustment') return 0;
-  const goods = { productId, variantId: variantId ?? null, isLoss: true };
-  const before = movements.find(db, goods).reduce((sum, { lost = 0 }) => sum + lost, 0);
-  return -Math.min(quantity, Math.max(0, before)) || 0;
+  const before = movements.find(db, { productId, variantId, isLoss: true });
+  return (
+    0 -
+    Math.min(
+      quantity,
+      Math.max(
+        0,
+        sumOf(before, ({ lost = 0 }) => lost),
+      ),
+    )
+  );
 }
