@@ -8,20 +8,31 @@ let isDueUntil = 0;
 export const isTypedAhead = () => performance.now() < isDueUntil;
 
 /**
- * Who chooses a product and types on answers what the counter asks next. Until its field has the focus, the search has
- * these keys: "1,2" of 1,25 kg must not be missing.
+ * Who chooses a product and types on answers what the counter asks next. Until the question has the focus, the search
+ * has these keys: "1,2" of 1,25 kg must not be missing, nor the "G" of a size.
  */
 export function handOnToQuestion(search: ProductSearch) {
   isDueUntil = performance.now() + longestWayMs;
   const signal = AbortSignal.timeout(longestWayMs);
-  const handOn = ({ target: field }: FocusEvent) => {
-    if (!isTypedAhead() || !(field instanceof HTMLInputElement)) return;
+  const handOn = ({ target: question }: FocusEvent) => {
+    const isField = question instanceof HTMLInputElement;
+    const isSizes =
+      question instanceof HTMLElement && !isField && question.closest('[role=dialog]');
+    if (!isTypedAhead() || (!isField && !isSizes)) return;
     isDueUntil = 0;
     const { q } = search.getState();
-    if (q === '' || field.inputMode !== 'decimal') return;
+    if (q === '' || (isField && question.inputMode !== 'decimal')) return;
     searchFor(search, { q: '' });
-    field.setRangeText(q, 0, field.value.length, 'end');
-    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    if (isField) {
+      question.setRangeText(q, 0, question.value.length, 'end');
+      question.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    } else {
+      // Once it hears keys.
+      setTimeout(() => {
+        for (const key of q)
+          question?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+      });
+    }
   };
   addEventListener('focusin', handOn, { signal });
 }
