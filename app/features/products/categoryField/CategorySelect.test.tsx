@@ -34,7 +34,8 @@ afterEach(() => {
 
 async function name(text: string) {
   await userEvent.click(screen.getByRole('button', { name: 'Nova' }));
-  await userEvent.type(screen.getByRole('textbox'), text);
+  // What comes faster is a barcode.
+  await userEvent.setup({ delay: 60 }).type(screen.getByRole('textbox'), text);
 }
 
 test('a name that the shop has already chooses that category, without a call', async () => {
