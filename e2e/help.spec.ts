@@ -87,7 +87,7 @@ test('a small window shows where one is, and a low one leaves the height to the 
   const menu = page.getByRole('navigation', { name: 'Menu principal' });
   await expect(menu.getByRole('link', { name: 'Ajuda' })).toBeInViewport({ ratio: 1 });
 
-  await page.setViewportSize({ width: 740, height: 360 });
+  await page.setViewportSize({ width: 640, height: 300 });
   await shop.open('/clientes/novo');
   const save = page.getByRole('button', { name: 'Salvar cliente' });
   const title = page.getByRole('heading', { level: 1 });

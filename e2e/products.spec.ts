@@ -99,9 +99,9 @@ test('products are added one after another, each once', async ({ page, shop }) =
   for (const product of ['Meia rosa', 'Meia lilás', 'Meia verde', 'Meia azul']) {
     const goOn = shop.api.control.hold({ on: 'POST /products', times: 1 });
     await expect(name).toBeFocused();
-    await page.keyboard.type(product);
+    // At a person's pace: what comes faster, with an Enter right behind it, is a barcode.
+    await page.keyboard.type(product, { delay: 70 });
     await page.keyboard.press('Enter');
-    // At a person's pace: an Enter right behind the digits would be a barcode reader's.
     await page.keyboard.type('1990', { delay: 70 });
     await page.keyboard.press('Enter');
     await page.keyboard.press('Enter');
