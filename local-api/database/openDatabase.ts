@@ -5,7 +5,7 @@ import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
-import { forgetCostsOfGifts, keepOldArrivals, tellLateCosts } from '../products/olderCosts.ts';
+import { keepOldArrivals, tellRealCosts, tellTypedCosts } from '../products/olderCosts.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
@@ -15,9 +15,11 @@ const steps = [
   keepOldArrivals,
   bringBooksAlong,
   rewordTypedNotes,
-  forgetCostsOfGifts,
+  // What this one did follows from the last one.
+  () => {},
   noteOldDeposits,
-  tellLateCosts,
+  tellTypedCosts,
+  tellRealCosts,
 ];
 
 /** Of the shops that had none of these yet. */

@@ -1,11 +1,11 @@
 import type { InventoryApplyResult } from '@torvi/contracts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import {
-  countedBefore,
   countLines,
   differenceOf,
   goodsOf,
   inventoryCounts,
+  lossesOf,
   type StoredCount,
 } from './counts.ts';
 
@@ -22,7 +22,7 @@ export function applyCount(
 ): InventoryApplyResult {
   const { db } = keeper;
   const { id: inventoryCountId } = count;
-  const wasCounted = countedBefore(db, count);
+  const lossIn = lossesOf(db, count);
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
   for (const line of countLines.find(db, { countId: inventoryCountId })) {
     const { id: itemId, productId, variantId, productName, variantName } = line;
@@ -40,7 +40,7 @@ export function applyCount(
       productId,
       variantId,
       type: 'inventory',
-      isLoss: wasCounted(line),
+      lost: lossIn(line),
       quantity: difference,
       userId,
       inventoryCountId,

@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
-import { countedBefore, countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
+import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
 import type { ShelfReader } from './shelfReader.ts';
 
 /**
@@ -81,7 +81,6 @@ export function countWithoutSold(keeper: StockKeeper, order: StoredOrder) {
       productId,
       variantId,
       type: 'inventory',
-      isLoss: countedBefore(db, count)(line),
       quantity,
       reason: 'Já saiu na contagem',
       userId: order.recordedById,

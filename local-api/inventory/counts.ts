@@ -103,13 +103,26 @@ export function describeGoods(item: StockedItem): Goods {
   };
 }
 
-/** Tells whether goods were counted earlier. Their first count corrects how they were registered; later ones find losses. */
-export function countedBefore(db: Db, { companyId, number }: StoredCount) {
+/**
+ * Tells how many of the pieces that a count misses are lost. The first count of goods corrects how they were
+ * registered. What the one before had found is not lost where most of that is missing again: its invoice was typed
+ * since then, or it had been a slip.
+ */
+export function lossesOf(db: Db, { companyId, number }: StoredCount) {
   const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
   const countId = applied.filter((count) => count.number < number).map(({ id }) => id);
   const standing = ['right', 'missing', 'surplus'] as const;
-  return ({ productId, variantId }: StoredLine): boolean =>
-    countLines.first(db, { countId, productId, variantId, standing }) !== undefined;
+  return (line: StoredLine): number => {
+    const { productId, variantId } = line;
+    const missing = -(differenceOf(line) ?? 0);
+    if (missing <= 0) return 0;
+    const before = countLines.find(db, { countId, productId, variantId, standing }).at(-1);
+    if (!before) return 0;
+    const found = differenceOf(before) ?? 0;
+    return missing > found / 2
+      ? roundQty(missing - Math.min(missing, Math.max(0, found)))
+      : missing;
+  };
 }
 
 /** The goods of a line as they are now, or what became of them. */

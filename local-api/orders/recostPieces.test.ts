@@ -7,7 +7,7 @@ import type {
   Purchase,
   SalesReport,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -127,20 +127,28 @@ test('sales follow a purchase that is corrected, and its late freight', async ()
   expect(await profitOf(call)).toBe(90_00);
 });
 
+/** Twenty cheeses at R$ 30,00 each, as they are registered. */
+async function cheeses(call: Device, initialStock = 20) {
+  const cheese = await register(call, { costCents: 30_00, initialStock });
+  return {
+    cheese,
+    move: (type: string, quantity = 1) =>
+      call(`POST /products/${cheese.id}/stock-movements`, { type, quantity }),
+    count: async (countedQty: number) => {
+      const { id } = (
+        await call<InventoryCountDetail>('POST /inventory', { name: 'Sábado', scope: 'all' })
+      ).body;
+      const { items } = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body;
+      const counted = [{ itemId: items.items[0]?.id, countedQty }];
+      await call(`PATCH /inventory/${id}/items`, { items: counted });
+      await call(`POST /inventory/${id}/apply`);
+    },
+  };
+}
+
 test('what spoils or is missing is a loss at its cost, but for what the first count corrects', async () => {
   const call = await shop.newShop();
-  const cheese = await register(call, { costCents: 30_00, initialStock: 20 });
-  const move = (type: string) =>
-    call(`POST /products/${cheese.id}/stock-movements`, { type, quantity: 1 });
-  const count = async (countedQty: number) => {
-    const { id } = (
-      await call<InventoryCountDetail>('POST /inventory', { name: 'Sábado', scope: 'all' })
-    ).body;
-    const { items } = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body;
-    const counted = [{ itemId: items.items[0]?.id, countedQty }];
-    await call(`PATCH /inventory/${id}/items`, { items: counted });
-    await call(`POST /inventory/${id}/apply`);
-  };
+  const { count, move } = await cheeses(call);
   await count(18);
   expect(await statement(call)).toEqual({ profitCents: 0, lostCents: 0 });
   await move('loss');
@@ -151,19 +159,97 @@ test('what spoils or is missing is a loss at its cost, but for what the first co
   // One was behind the shelf, after all.
   await count(14);
   expect((await statement(call)).lostCents).toBe(-90_00);
-  // What the first count took was no loss, and is no profit when it turns up.
+  // What the first count took was no loss, and is no profit when it turns up. What was seen to spoil stays lost.
   await count(19);
-  expect((await statement(call)).lostCents).toBe(0);
+  expect((await statement(call)).lostCents).toBe(-30_00);
 });
 
-test('what only ever came for free is known to have cost nothing', async () => {
+type Cheeses = Awaited<ReturnType<typeof cheeses>>;
+
+test.each<[string, (shop: Cheeses, call: Device) => Promise<unknown>, number]>([
+  [
+    'what a count finds before its invoice is typed is not lost by the next one',
+    async ({ cheese, count }, call) => {
+      await count(30);
+      await buy(call, cheese, 30_00);
+      await count(30);
+    },
+    0,
+  ],
+  [
+    'a slip in a count is put right by the next one, which misses two beside it',
+    async ({ count }) => {
+      await count(20);
+      await count(200);
+      await count(18);
+    },
+    -60_00,
+  ],
+  [
+    'what was seen to spoil stays lost when the first count finds as many',
+    async ({ count, move }) => {
+      await move('loss', 4);
+      await count(20);
+    },
+    -120_00,
+  ],
+  [
+    'who booked a wrong loss can set the balance right',
+    async ({ move }) => {
+      await move('loss', 10);
+      await move('adjustment', 19);
+    },
+    -30_00,
+  ],
+  [
+    'what is stolen after the shop moved in with a count is lost',
+    async ({ count }) => {
+      await count(50);
+      await count(48);
+    },
+    -60_00,
+  ],
+])('%s', async (_, happens, lostCents) => {
   const call = await shop.newShop();
-  const sample = await register(call);
-  await buy(call, sample, 0);
-  await sell(call, sample, 2);
-  const { body } = await call<DreReport>('GET /finance/dre');
-  expect(body).toMatchObject({
-    totals: { netProfitCents: 100_00 },
-    info: { itemsWithoutCost: { count: 0 } },
-  });
+  await happens(await cheeses(call), call);
+  expect((await statement(call)).lostCents).toBe(0 + lostCents);
+});
+
+test('sales below zero cost what their pieces come at, in two deliveries and when that is corrected', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call, { costCents: 30_00 });
+  for (const quantity of [4, 10, 4]) await sell(call, blouse, quantity);
+  await buy(call, blouse, 40_00);
+  const correct = await buy(call, blouse, 30_00);
+  // Ten of the first delivery, most of them of the first two sales.
+  expect(await profitOf(call)).toBe(14 * 10_00 + 4 * 20_00);
+  await correct({ unitCostCents: 20_00 });
+  expect(await profitOf(call)).toBe(14 * 10_00 + 4 * 30_00);
+});
+
+test('who types a cost corrects that of the same day, and none of the day before', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.setSystemTime('2026-03-10T08:30:00-03:00');
+  const call = await shop.newShop();
+  const tomato = await register(call, { costCents: 40_00 });
+  await sell(call, tomato, 1);
+  vi.setSystemTime('2026-03-10T21:30:00-03:00');
+  await call(`PATCH /products/${tomato.id}`, { costCents: 20_00 });
+  expect(await profitOf(call)).toBe(30_00);
+  vi.setSystemTime('2026-03-11T08:10:00-03:00');
+  await call(`PATCH /products/${tomato.id}`, { costCents: 45_00 });
+  expect(await profitOf(call)).toBe(30_00);
+  vi.useRealTimers();
+});
+
+test('what came for free has no cost until a real one is known', async () => {
+  const call = await shop.newShop();
+  const blouse = await register(call);
+  const correct = await buy(call, blouse, 0);
+  await sell(call, blouse, 2);
+  const costless = async () =>
+    (await call<DreReport>('GET /finance/dre')).body.info.itemsWithoutCost.count;
+  expect([await profitOf(call), await costless()]).toEqual([100_00, 2]);
+  await correct({ unitCostCents: 30_00 });
+  expect([await profitOf(call), await costless()]).toEqual([40_00, 0]);
 });

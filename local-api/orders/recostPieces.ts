@@ -1,3 +1,4 @@
+import { groupedBy, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { type Arrival, type Costs, costAt } from '../products/costs.ts';
 import type { StoredProduct } from '../products/products.ts';
@@ -24,14 +25,14 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const [first] = recosted;
   if (!first) return;
   const goods = new Map(recosted.map((each) => [each.product.id, each]));
-  const recostedPiece = <Sold extends Piece>(piece: Sold, costedAt: string) => {
+  const recostedPiece = <Sold extends Piece>(piece: Sold, costedAt: string, isLate = false) => {
     const { productId, variantId, unitCostCents: knownCents } = piece;
     const { before = [], after = [] } = goods.get(productId ?? '') ?? {};
     const cost = costAt(after, variantId, costedAt);
     if (!cost) return piece;
     const { unitCostCents, since } = cost;
     const isRight = costAt(before, variantId, costedAt)?.unitCostCents === unitCostCents;
-    if (knownCents !== null && isRight) return piece;
+    if (knownCents !== null && isRight && !isLate) return piece;
     // Whoever corrects that cost looks through what was costed since then.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
@@ -48,7 +49,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   for (const order of orders.each(db, concerned)) {
     recostOrder(db, order, (item) => {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
-      return recostedPiece(item, receivedAt ?? item.costedAt ?? order.createdAt);
+      return recostedPiece(item, receivedAt ?? item.costedAt ?? order.createdAt, !!receivedAt);
     });
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {
@@ -62,23 +63,31 @@ const pieceKey = (orderId: string | null, { productId, variantId }: Goods) =>
   `${orderId}/${shelfKey(productId ?? '', variantId)}`;
 
 /**
- * Sales whose pieces were mostly not there yet cost what these came at, if all that was missing has come. Otherwise
- * the shop had some that nobody has entered.
+ * Sales whose pieces were mostly not there yet cost what these came at, once all that was missing has come, be it in
+ * several deliveries. Otherwise the shop had some that nobody has entered.
  */
 function soldBeforeItCame(db: Db, { product, came }: Recosted) {
-  return came.flatMap(({ variantId, held, quantity, receivedAt }) => {
-    if (held >= 0 || held + quantity < 0) return [];
+  const goods = groupedBy(came, ({ variantId }) => variantId);
+  return [...goods].flatMap(([variantId, pieces]) => {
+    const { held = 0, receivedAt = '' } = pieces[0] ?? {};
+    if (held >= 0 || held + sumOf(pieces, ({ quantity }) => quantity) < 0) return [];
     const moves = movements.find(db, { productId: product.id, variantId });
-    const begun = moves.findLastIndex(
-      ({ type, balanceAfter }) => balanceAfter >= 0 || type === 'purchase' || type === 'entry',
-    );
-    return moves
-      .slice(begun + 1)
-      .filter((move) => move.type === 'sale' && move.balanceAfter <= move.quantity / 2)
-      .map(
-        (move) =>
-          [pieceKey(move.orderId, move), { orderId: move.orderId ?? '', receivedAt }] as const,
-      );
+    const short = moves.slice(moves.findLastIndex(({ balanceAfter }) => balanceAfter >= 0) + 1);
+    const deliveries: { receivedAt: string; all: number }[] = [];
+    const sales: { orderId: string | null; place: number }[] = [];
+    for (const { type, quantity, balanceAfter, createdAt, orderId } of short) {
+      const { all = 0 } = deliveries.at(-1) ?? {};
+      const isDelivery = type === 'purchase' || type === 'entry';
+      if (isDelivery) deliveries.push({ receivedAt: createdAt, all: all + quantity });
+      // Its middle piece is the one that came as so-manieth.
+      const place = all - balanceAfter + quantity / 2;
+      if (type === 'sale' && balanceAfter <= quantity / 2) sales.push({ orderId, place });
+    }
+    return sales.map(({ orderId, place }) => {
+      const delivery = deliveries.find(({ all }) => place <= all) ?? { receivedAt };
+      const sold = { orderId: orderId ?? '', receivedAt: delivery.receivedAt };
+      return [pieceKey(orderId, { productId: product.id, variantId }), sold] as const;
+    });
   });
 }
 

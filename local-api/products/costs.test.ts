@@ -16,7 +16,7 @@ const small = variant('P');
 const large = variant('G');
 const dear = variant('GG', 99_00);
 
-test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>([
+test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null | undefined)[]]>([
   [
     'pieces in stock keep their share',
     [],
@@ -29,13 +29,23 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [came(null, 0, 4, 10_00), came(null, -2, 4, 20_00)],
     [20_00],
   ],
-  ['a gift alone is known to cost nothing', [], [came(null, 0, 3, 0)], [0]],
+  ['what came for free is not known to cost nothing', [], [came(null, 0, 3, 0)], [null]],
   [
-    'a gift that finds nothing left tells nothing',
+    'what came for free costs what the others do, whichever came first',
     [],
-    [came(null, 0, 3, 8_00), came(null, 0, 1, 0)],
-    [8_00],
+    [came(null, 0, 45, 0), came(null, 45, 10, 14_00), came(null, 55, 1, 0)],
+    [14_00],
   ],
+  [
+    'what comes for free with paid pieces makes each of them cheaper',
+    [],
+    [
+      { ...came(null, 0, 10, 12_00), receivedAt: 'day 1' },
+      { ...came(null, 0, 2, 0), receivedAt: 'day 1' },
+    ],
+    [10_00],
+  ],
+  ['a cost of 0 that is typed is none', [], [came(null, 0, 3, 8_00), typed(null, 0)], [null]],
   ['a cost that is taken away is gone', [], [came(null, 0, 3, 8_00), typed(null, null)], [null]],
   [
     'near costs are shared',
@@ -56,10 +66,22 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [10_00, 30_00, 10_00, 10_00],
   ],
   [
-    'what was free sets none',
+    'one size that came for free makes no other free',
     [small, large],
     [came('P', 0, 1, 0), came('G', 0, 5, 12_00)],
-    [12_00, 0, 12_00],
+    [12_00, 12_00, 12_00],
+  ],
+  [
+    'sizes that did not come keep their cost',
+    [small, large],
+    [typed(null, 40_00), came('G', 0, 0, 0), came('P', 10, 10, 80_00)],
+    [60_00, 60_00, 40_00],
+  ],
+  [
+    'a size that is added later begins at what the others cost by then',
+    [small, large],
+    [typed(null, 10_00), came('P', 0, 5, 30_00), came('G', 0, 0, 0), came('P', 0, 5, 60_00)],
+    [60_00, 60_00, 30_00],
   ],
   [
     'a cost that is typed for all reaches those that share it',
@@ -88,8 +110,14 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
   [
     'a size whose own cost is taken away shares that of the others again',
     [small, large],
-    [typed(null, 10_00), typed('G', 50_00), typed('G', null), came('P', 0, 1, 12_00)],
+    [typed(null, 10_00), typed('G', 50_00), typed('G', null), typed(null, 12_00)],
     [12_00, 12_00, 12_00],
+  ],
+  [
+    'a cost that is typed for one size stays, however near, also when all get another',
+    [small, large],
+    [typed(null, 2500_00), typed('G', 2600_00), came('G', 1, 1, 2600_00), typed(null, 2550_00)],
+    [2550_00, 2550_00, 2600_00],
   ],
   [
     'a wrong digit that is corrected brings a size back to the others',

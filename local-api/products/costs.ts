@@ -16,16 +16,20 @@ export interface Arrival {
   itemId?: string | null | undefined;
 }
 
-/** What a product costs from a moment on, and those of its variants that cost something else. */
-export interface Costs {
-  since: string;
+/** What a product costs, and those of its variants that cost something else. */
+interface KnownCosts {
   productCents: number | null;
   ownCents: ReadonlyMap<string | null, number>;
 }
 
+/** The same from a moment on. */
+export interface Costs extends KnownCosts {
+  since: string;
+}
+
 type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 
-export const costIn = ({ productCents, ownCents }: Costs, variantId: string | null) =>
+export const costIn = ({ productCents, ownCents }: KnownCosts, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
 
 /** What goods cost at a moment, and since when. Before anybody knew, they cost what was known first. */
@@ -40,31 +44,48 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
 
 /** Costs that are further apart than this are those of different goods. */
 const sharedWithin = 0.05;
+export const areNear = (cents: number, others: number) =>
+  Math.abs(cents - others) <= others * sharedWithin;
 
-/** What a product cost after each arrival. Every variant that came has a moving average of its own. */
+/**
+ * What a product cost after each arrival. Every variant that came has a moving average of its own, and the others keep
+ * theirs. A cost of 0 is none: what came for free and what nobody priced look the same.
+ */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
-  const averages: Averages = new Map();
-  /** Costs that say nothing of other variants. */
-  const alone = firstCosts(variants, all);
-  let costs = sharedCosts(variants, averages, alone);
-  return [...groupedBy(all, occasionOf).values()].map((pieces) => {
+  const averages = firstCosts(variants, all);
+  /** What somebody said of one variant. It stays, however near it is to what the others cost. */
+  const words: Averages = new Map();
+  const present = new Set<string>();
+  let costs = sharedCosts(variants, averages, words);
+  return [...groupedBy(all, occasionOf).values()].flatMap((pieces) => {
+    const goods = [...groupedBy(pieces, ({ variantId }) => variantId)];
+    for (const [id] of goods) if (id !== null) present.add(id);
+    const isTyped = pieces[0]?.isTyped === true;
+    // What came for free beside paid pieces makes each of them cheaper. By itself it tells nothing.
+    const told = goods.filter(([, came]) => isTyped || came.some((each) => each.unitCostCents > 0));
+    if (told.length === 0) return [];
+
     const { productCents, ownCents } = costs;
-    for (const [id, came] of groupedBy(pieces, ({ variantId }) => variantId)) {
-      const cents = averaged(averages.get(id) ?? alone.get(id) ?? productCents, came);
-      const isTyped = came[0]?.isTyped;
+    for (const id of isTyped ? [] : present) {
+      const cents = costIn(costs, id);
+      if (cents !== null && !words.has(id) && !averages.has(id)) averages.set(id, cents);
+    }
+    for (const [id, came] of told) {
+      const cents = averaged(words.get(id) ?? averages.get(id) ?? productCents, came);
+      const isOwn = id !== null && (isTyped || (words.has(id) && ownCents.has(id)));
       // A word on the product is one on each variant that shares its cost.
       const isMeant = (each: string | null) =>
         each === id || (isTyped && id === null && !ownCents.has(each));
-      for (const known of [averages, alone]) {
+      for (const known of [averages, words]) {
         for (const each of known.keys()) if (isMeant(each)) known.delete(each);
       }
-      if (cents !== null) (isTyped && id !== null ? alone : averages).set(id, cents);
+      if (cents !== null) (isOwn ? words : averages).set(id, cents);
     }
-    costs = sharedCosts(variants, averages, alone);
+    costs = sharedCosts(variants, averages, words);
     // A size that joins the others begins at their cost.
     const { productCents: sharedCents } = costs;
     if (averages.has(null) && sharedCents !== null) averages.set(null, sharedCents);
-    return { since: pieces[0]?.receivedAt ?? '', ...costs };
+    return [{ since: pieces[0]?.receivedAt ?? '', ...costs }];
   });
 }
 
@@ -76,38 +97,37 @@ const occasionOf = ({ receivedAt, isTyped }: Arrival) => `${receivedAt} ${isType
 /** A size with a price of its own had cost what it first came at, unless somebody had said what all cost. */
 function firstCosts(variants: Sizes, all: readonly Arrival[]): Averages {
   const costs: Averages = new Map();
+  const priced = all.filter(({ unitCostCents }) => unitCostCents > 0);
   for (const { id, priceCents } of variants) {
-    const first = all.find(({ variantId }) => variantId === null || variantId === id);
+    const first = priced.find(({ variantId }) => variantId === null || variantId === id);
     if (priceCents !== null && first?.variantId === id) costs.set(id, first.unitCostCents);
   }
   return costs;
 }
 
 function averaged(costCents: number | null, pieces: readonly Arrival[]): number | null {
-  const held = pieces[0]?.held ?? 0;
+  const [first] = pieces;
+  const last = pieces.at(-1);
+  if (last?.isTyped) return last.unitCostCents || null;
+  const held = costCents === null ? 0 : Math.max(0, first?.held ?? 0);
   const quantity = sumOf(pieces, (each) => each.quantity);
   const valueCents = sumOf(pieces, (each) => each.quantity * each.unitCostCents);
-  const last = pieces.at(-1);
-  if (last?.isTyped) return last.quantity > 0 ? last.unitCostCents : null;
-  if (costCents !== null && held > 0) {
-    return roundHalfUp((held * costCents + valueCents) / (held + quantity));
-  }
-  // A gift doesn't tell what the next one will cost.
-  return valueCents === 0 && costCents !== null ? costCents : roundHalfUp(valueCents / quantity);
+  return roundHalfUp((held * (costCents ?? 0) + valueCents) / (held + quantity));
 }
 
-/** Near the first variant that sells at the product's price, all cost the same. What was free has no say. */
-function sharedCosts(variants: Sizes, averages: Averages, alone: Averages): Omit<Costs, 'since'> {
+/** Near the first variant that sells at the product's price, all that came with purchases cost the same. */
+function sharedCosts(variants: Sizes, averages: Averages, words: Averages): KnownCosts {
   const usual = variants.filter(({ priceCents }) => priceCents === null);
   const leading = (usual.length > 0 ? usual : variants).map(({ id }) => id);
   const givenUp = [...averages.keys()].filter((id) => variants.every((each) => each.id !== id));
   const forAll = averages.get(null) ?? [];
   const known = [...leading, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
-  const productCents = known.find((cents) => cents > 0) ?? known[0] ?? null;
-  const isNear = (cents: number) =>
-    productCents !== null && Math.abs(cents - productCents) <= productCents * sharedWithin;
-  const own = [...alone, ...averages].filter(([id, cents]) => id !== null && !isNear(cents));
-  return { productCents, ownCents: new Map(own) };
+  const productCents = known[0] ?? null;
+  const own = [...averages].filter(
+    ([id, cents]) => id !== null && !areNear(cents, productCents ?? 0),
+  );
+  const said = [...words].filter(([, cents]) => cents !== productCents);
+  return { productCents, ownCents: new Map([...own, ...said]) };
 }
 
 /** Pieces that are about to enter the stock. */
@@ -121,7 +141,7 @@ export function newArrival(
   return { ...pieces, variantId: variant?.id ?? null, held };
 }
 
-/** Somebody's word on what goods cost: from then on it holds, whatever they had come at. */
+/** Somebody's word on what goods cost, or that nobody knows: from then on it holds, whatever they had come at. */
 export const typedCost = (
   variantId: string | null,
   costCents: number | null,
@@ -129,7 +149,7 @@ export const typedCost = (
 ): Arrival => ({
   variantId,
   held: 0,
-  quantity: costCents === null ? 0 : 1,
+  quantity: 0,
   unitCostCents: costCents ?? 0,
   receivedAt,
   isTyped: true,

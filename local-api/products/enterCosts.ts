@@ -1,10 +1,10 @@
+import { localDayKey } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { stores } from '../stores/stores.ts';
 import { changeArrivals } from './arrivals.ts';
 import { type Arrival, typedCost } from './costs.ts';
 import type { SentProduct } from './demands.ts';
 import { products, type StoredProduct } from './products.ts';
-
-const dayMs = 24 * 60 * 60_000;
 
 /** Costs that somebody typed with a product, whose variants may have come and gone with them. */
 export function enterCosts(
@@ -23,21 +23,29 @@ export function enterCosts(
     if (isOther(known, sent.costCents)) typed.push(typedCost(id, sent.costCents ?? null, now));
   }
   if (typed.length === 0 && !variants) return;
-  changeArrivals(db, [before.id], (all) => typed.reduce(withTyped, all));
+  const { timezone } = stores.get(db, before.companyId) ?? {};
+  const dayOf = (at: string) => localDayKey(at, timezone);
+  changeArrivals(db, [before.id], (all) =>
+    typed.reduce((told, each) => withTyped(told, each, dayOf), all),
+  );
 }
 
-/** Forms have no way to say 0: an empty cost leaves it. */
 const isOther = (known: number | null, sent: number | null | undefined) =>
-  sent !== undefined && sent !== known && !(sent === null && known === 0);
+  sent !== undefined && (sent || null) !== known;
 
 /**
  * Who types a cost corrects what she typed or entered by hand last, if that was on the same day. What was sold since
  * then was never sold at the wrong one.
  */
-function withTyped(all: readonly Arrival[], typed: Arrival): readonly Arrival[] {
-  const dayBefore = new Date(Date.parse(typed.receivedAt) - dayMs).toISOString();
-  const last = all.at(-1);
-  if (!last || last.purchaseId || last.receivedAt < dayBefore) return [...all, typed];
+function withTyped(
+  all: readonly Arrival[],
+  typed: Arrival,
+  dayOf: (at: string) => string,
+): readonly Arrival[] {
+  const last = all.findLast(({ isTyped, quantity }) => isTyped || quantity > 0);
+  const isCorrected =
+    last && !last.purchaseId && dayOf(last.receivedAt) === dayOf(typed.receivedAt);
+  if (!isCorrected) return [...all, typed];
   const { receivedAt } = last;
   const isThen = (each: Arrival) => each.isTyped && each.receivedAt === receivedAt;
   const others = all.filter((each) => !isThen(each) || each.variantId !== typed.variantId);

@@ -3,8 +3,16 @@ import type { Db } from '../database/database.ts';
 import { recostOrder } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { purchases, type StoredPurchaseItem } from '../purchases/purchases.ts';
-import { arrivals, arrivalsOf } from './arrivals.ts';
-import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
+import { arrivals, arrivalsOf, keepArrivals } from './arrivals.ts';
+import {
+  type Arrival,
+  areNear,
+  type Costs,
+  costAt,
+  costIn,
+  costsThrough,
+  typedCost,
+} from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
 import { movements } from './stock.ts';
 
@@ -52,25 +60,6 @@ function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: st
   return costs ? costIn(costs, variantId) : null;
 }
 
-/** Older shops took what came for free for the cost of what comes next. */
-export function forgetCostsOfGifts(db: Db) {
-  for (const { id, all } of arrivals.all(db)) {
-    const product = products.get(db, id);
-    const costAfter = (ownerId: string | null, costCents: number | null) => {
-      const last = all.findLast(({ variantId }) => variantId === ownerId);
-      const isOfGift =
-        costCents === 0 && last?.unitCostCents === 0 && last.held <= 0 && last.purchaseId;
-      return product && isOfGift ? lastCost(product, datedLog(all), ownerId) : costCents;
-    };
-    if (!product) continue;
-    const variants = product.variants.map((each) => ({
-      ...each,
-      costCents: costAfter(each.id, each.costCents),
-    }));
-    products.change(db, id, { costCents: costAfter(null, product.costCents), variants });
-  }
-}
-
 /** Older logs don't say when somebody typed a cost, nor that she did. */
 function datedLog(all: readonly Arrival[]): Arrival[] {
   let latest = '';
@@ -81,33 +70,78 @@ function datedLog(all: readonly Arrival[]): Arrival[] {
   });
 }
 
-/**
- * Older shops logged what came, but not each cost that was typed, and left what they had sold without a cost as
- * it was. What their goods cost by now stays.
- */
-export function tellLateCosts(db: Db) {
+/** Older shops logged what came, but not each cost that was typed. What their goods cost by now stays. */
+export function tellTypedCosts(db: Db) {
   for (const { id: productId, companyId, all } of arrivals.all(db)) {
     const product = products.get(db, productId);
     if (!product) continue;
     const log = datedLog(all);
     const receivedAt = log.at(-1)?.receivedAt ?? product.createdAt;
     for (const { id, costCents } of [{ ...product, id: null }, ...product.variants]) {
-      const isTold = costCents === null || costCents === lastCost(product, log, id);
+      const isTold = !costCents || costCents === lastCost(product, log, id);
       if (!isTold) log.push(typedCost(id, costCents, receivedAt));
     }
     arrivals.put(db, { id: productId, companyId, all: log });
-    // What only ever came for free.
-    products.change(db, productId, {
-      costCents: product.costCents ?? lastCost(product, log, null),
-    });
   }
-  for (const order of orders.each(db, { costlessIds: { not: '' } })) {
+}
+
+/**
+ * Older shops took 0 for a cost, and one average for all sizes, however far apart. From now on goods cost what their
+ * log says. What was sold stays as it was, but for what had no cost.
+ */
+export function tellRealCosts(db: Db) {
+  const histories = new Map<string, Costs[]>();
+  for (const product of products.each(db, { id: { not: '' } })) {
+    const all = arrivalsOf(db, product);
+    const sizes = arrivalsOfSizes(db, product, all);
+    const isUneven = (costsThrough(product, sizes).at(-1)?.ownCents.size ?? 0) > 0;
+    histories.set(product.id, keepArrivals(db, product, isUneven ? sizes : all));
+  }
+  const costOf = ({ productId, variantId }: Goods, at: string) =>
+    costAt(histories.get(productId ?? '') ?? [], variantId, at);
+  for (const order of orders.each(db, { id: { not: '' } })) {
     recostOrder(db, order, (item) => {
-      const product = item.unitCostCents === null && products.get(db, item.productId);
-      if (!product) return item;
-      const history = costsThrough(product, arrivalsOf(db, product));
-      const cost = costAt(history, item.variantId, order.createdAt);
-      return cost ? { ...item, unitCostCents: cost.unitCostCents } : item;
+      const cost = costOf(item, order.createdAt);
+      const unitCostCents = item.unitCostCents || (cost?.unitCostCents ?? null);
+      // What was sold before its first cost was known follows that one when it is corrected.
+      const isLate = cost && cost.since > order.createdAt && !item.costedAt;
+      if (unitCostCents === item.unitCostCents && !isLate) return item;
+      return { ...item, unitCostCents, ...(isLate && { costedAt: cost.since }) };
     });
   }
+  for (const lost of movements.find(db, { isLoss: true, lostCents: 0 })) {
+    const unitCostCents = costOf(lost, lost.createdAt)?.unitCostCents ?? null;
+    movements.put(db, { ...lost, unitCostCents });
+  }
+}
+
+type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
+
+/** Older logs speak of all sizes together. The movements know which of them came, and how many there were. */
+function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]): Arrival[] {
+  const { id: productId, variants } = product;
+  const moves = variants.length > 0 ? movements.find(db, { productId }) : [];
+  const isShared = (each: Arrival) => each.variantId === null && !each.isTyped && each.quantity > 0;
+  return all.flatMap((each, place): Arrival[] => {
+    const { purchaseId, itemId, quantity, receivedAt, unitCostCents } = each;
+    if (isShared(each)) {
+      const index = moves.findIndex(
+        (move) =>
+          move.purchaseId === (purchaseId ?? null) &&
+          move.purchaseItemId === itemId &&
+          move.quantity === quantity &&
+          move.createdAt === receivedAt,
+      );
+      const [move] = index < 0 ? [] : moves.splice(index, 1);
+      const isThere = move && variants.some(({ id }) => id === move.variantId);
+      if (!isThere) return [each];
+      const held = roundQty(move.balanceAfter - quantity);
+      return [{ ...each, variantId: move.variantId, held }];
+    }
+    // Noted with a purchase only because the average of all had been rounded otherwise.
+    const isNoted = all.some((other) => isShared(other) && other.receivedAt === receivedAt);
+    const averageCents = isNoted ? lastCost(product, all.slice(0, place), null) : null;
+    const isRepeated = averageCents !== null && areNear(unitCostCents, averageCents);
+    return each.variantId === null && isRepeated ? [] : [each];
+  });
 }

@@ -70,8 +70,8 @@ interface Move {
   quantity: number;
   reason?: string | null;
   unitCostCents?: number | null;
-  /** Losses are, whatever is said here. */
-  isLoss?: boolean;
+  /** So many of them are lost. What is taken as a loss is one, whatever is said here. */
+  lost?: number;
   userId?: string | null;
   orderId?: string | null;
   purchaseId?: string | null;
@@ -115,7 +115,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     quantity,
     balanceAfter,
     reason: move.reason ?? null,
-    unitCostCents: isLoss ? costCentsOf(item) : (move.unitCostCents ?? null),
+    unitCostCents: isLoss ? costCentsOf(item) : move.unitCostCents || null,
     ...(isLoss && { lost }),
     userId: move.userId ?? null,
     orderId: move.orderId ?? null,
@@ -138,19 +138,16 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
 }
 
-/** How many pieces are lost. What corrects the stock gives back at most what was. */
-function lostBy(db: Db, { productId, variantId = null, type, isLoss }: Move, quantity: number) {
-  if (quantity < 0) return isLoss || type === 'loss' ? -quantity : 0;
+/**
+ * How many pieces are lost. A count finds again at most what counts had missed; who types a balance corrects a wrong
+ * loss, too.
+ */
+function lostBy(db: Db, { productId, variantId = null, type, lost = 0 }: Move, quantity: number) {
+  if (quantity < 0) return type === 'loss' ? -quantity : lost;
   if (type !== 'inventory' && type !== 'adjustment') return 0;
-  const before = movements.find(db, { productId, variantId, isLoss: true });
-  return (
-    0 -
-    Math.min(
-      quantity,
-      Math.max(
-        0,
-        sumOf(before, ({ lost = 0 }) => lost),
-      ),
-    )
-  );
+  const before = movements
+    .find(db, { productId, variantId, isLoss: true })
+    .filter((each) => type === 'adjustment' || each.type !== 'loss');
+  const missed = sumOf(before, (each) => each.lost ?? 0);
+  return missed > 0 ? -Math.min(quantity, missed) : 0;
 }

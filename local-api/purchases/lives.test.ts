@@ -14,7 +14,7 @@ import {
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { arrivals } from '../products/arrivals.ts';
-import { forgetCostsOfGifts, keepOldArrivals } from '../products/olderCosts.ts';
+import { keepOldArrivals, tellRealCosts } from '../products/olderCosts.ts';
 import { products } from '../products/products.ts';
 import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -250,17 +250,17 @@ test('a lens that is replaced for free leaves the cost of the next one as it was
     return costCents;
   };
   expect(await arrive(1, 80_00)).toBe(80_00);
-  // Beside one that is there, it makes each of them cheaper.
-  expect(await arrive(1, 0)).toBe(40_00);
+  expect(await arrive(1, 0)).toBe(80_00);
   await call('POST /orders', sale(lens, 100_00, { items: [{ productId: lens.id, quantity: 2 }] }));
-  expect(await arrive(1, 0)).toBe(40_00);
+  expect(await arrive(1, 0)).toBe(80_00);
   // Once the gift itself was the next cost.
   const { db } = shop.api;
   products.change(db, lens.id, { costCents: 0 });
-  forgetCostsOfGifts(db);
-  expect(products.get(db, lens.id)?.costCents).toBe(40_00);
+  tellRealCosts(db);
+  expect(products.get(db, lens.id)?.costCents).toBe(80_00);
+  // Nobody can say 0: that is no cost.
   await call(`PATCH /products/${lens.id}`, { costCents: 0 });
-  expect(await arrive(1, 0)).toBe(0);
+  expect(await arrive(1, 0)).toBe(null);
 });
 
 test('an order can be changed although a variant of it was given up', async () => {
