@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import Database from 'libsql';
 import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
-import { tellAnew } from '../orders/keepOrder.ts';
+import { forgetCostTotals, tellAnew } from '../orders/keepOrder.ts';
 import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
 import { keepOldArrivals, tellRealCosts, tellTypedCosts } from '../products/olderCosts.ts';
 import { codeMark } from './codeMark.ts';
@@ -19,6 +19,7 @@ const steps = [
   () => {},
   noteOldDeposits,
   tellTypedCosts,
+  forgetCostTotals,
   tellRealCosts,
 ];
 

@@ -52,7 +52,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
   const quote =
     store && address ? ownDeliveryQuote(store, { ...address, goodsCents: subtotalCents }) : null;
   const coupon = seller && !isRegular ? couponOf(deal, subtotalCents) : undefined;
-  const totals = computeSaleTotals({
+  const { costTotalCents, ...totals } = computeSaleTotals({
     lines: items,
     discount: isRegular ? { type: 'percent', value: 5 } : null,
     couponDiscountCents: coupon?.discountCents ?? 0,

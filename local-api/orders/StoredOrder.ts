@@ -5,7 +5,7 @@ import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contract
  * records.
  */
 export interface StoredOrder
-  extends SaleTotals,
+  extends Omit<SaleTotals, 'costTotalCents'>,
     Omit<
       Order,
       | keyof SaleTotals

@@ -23,7 +23,6 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     couponId,
     hasTakenStock,
     grossCents,
-    costTotalCents,
     depositCents,
     ...order
   } = stored;

@@ -16,7 +16,7 @@ const small = variant('P');
 const large = variant('G');
 const dear = variant('GG', 99_00);
 
-test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null | undefined)[]]>([
+test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>([
   [
     'pieces in stock keep their share',
     [],
@@ -134,7 +134,7 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null | und
 ])('%s', (_, variants, all, expected) => {
   const last = costsThrough({ variants }, all).at(-1);
   const ids = [null, ...variants.map(({ id }) => id)];
-  expect(ids.map((id) => last && costIn(last, id))).toEqual(expected);
+  expect(ids.map((id) => (last ? costIn(last, id) : null))).toEqual(expected);
 });
 
 test('a size with its own price was never sold at the cost of another', () => {

@@ -43,7 +43,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
 
   const { discount, payments: sent } = closing;
   const { deliveryFeeCents } = order;
-  const totals = discount
+  const { costTotalCents, ...totals } = discount
     ? computeSaleTotals({ lines: kept, discount, deliveryFeeCents })
     : keptTotals(order, kept);
   // A new discount takes the place of what was agreed.

@@ -91,7 +91,8 @@ function newOrder(
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
   const status = isSale(draft) ? 'completed' : 'open';
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
-  const totals =
+  // What the goods cost stands with each of them, where it can be corrected.
+  const { costTotalCents, ...totals } =
     isPast && isSale(draft)
       ? totalsAsCharged(priced, sumOfPayments(sent.payments), sent.couponCode !== null)
       : priced;
