@@ -85,10 +85,10 @@ export const shortProducts = {
   low: { ...onSale, itemStatuses: { lists: 'low' } },
 } satisfies Record<string, ConditionOf<typeof products>>;
 
-/** Only what the shop sells needs a cost, and only what its catalogue shows needs a photo. */
-function lacksCost({ isActive, variants, costCents }: StoredProduct): boolean {
+/** Only what the shop sells, or has sold, needs a cost. */
+function lacksCost({ isActive, soldQty, variants, costCents }: StoredProduct): boolean {
   const costs = variants.length > 0 ? variants.map((each) => each.costCents) : [null];
-  return isActive && costs.some((cost) => (cost ?? costCents) === null);
+  return (isActive || soldQty > 0) && costs.some((cost) => (cost ?? costCents) === null);
 }
 
 /** The shop's own codes, of the product and of its variants. */

@@ -24,6 +24,7 @@ import { type Span, spanBefore, spanOf } from '../server/spanOf.ts';
 import { coveredShop } from '../stock/stockCoverage.ts';
 import { openStore } from '../stores/openStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
+import { missingCosts } from './missingCosts.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
 import { daySales, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
 import { type SoldOrder, soldIn, soldOn, soldOrders, sumOfSales } from './soldOrders.ts';
@@ -46,6 +47,7 @@ export const reportEndpoints = [
     return {
       totals: totalsIn(span),
       previous: previous.salesCount > 0 ? previous : null,
+      missesCosts: showsCosts && missingCosts(call.db, store, span).count > 0,
       ...salesReport(call.db, soldInStore(store, span), span, {
         granularity: granularity === 'auto' ? usualGranularity(span) : granularity,
         timezone: store.timezone,

@@ -170,6 +170,47 @@ test('what was sold without a cost is no profit, on any screen', async () => {
   });
 });
 
+test('a missing cost is asked for as long as somebody can enter it', async () => {
+  const call = await shop.newShop();
+  const add = async (name: string, more = {}) =>
+    (await call<Product>('POST /products', { name, priceCents: 10_00, ...more })).body;
+  const sizes = { options: [{ name: 'Tamanho', values: ['P', 'M'] }] };
+  const shirt = await add('Blusa', { ...sizes, variants: [{ name: 'P' }, { name: 'M' }] });
+  const [small, medium] = shirt.variants.map(({ id }) => id);
+  const [hat, ring] = [await add('Chapéu'), await add('Anel')];
+  const items = [
+    { productId: shirt.id, variantId: small, quantity: 1 },
+    { productId: hat.id, quantity: 2 },
+    { productId: ring.id, quantity: 3 },
+    { name: 'Ajuste', quantity: 4, unitPriceCents: 10_00 },
+  ];
+  await call('POST /orders', { items, payments: [{ method: 'pix', amountCents: 100_00 }] });
+
+  const asked = async () => {
+    const { info } = (await call<DreReport>('GET /finance/dre')).body;
+    const { checks } = (await call<XrayReport>('GET /finance/xray')).body;
+    const { missesCosts, totals } = (await call<SalesReport>('GET /reports/sales?period=today'))
+      .body;
+    const listed = (await call<{ total: number }>('GET /products?missing=cost')).body.total;
+    const { count, revenueCents } = info.itemsWithoutCost;
+    const check = { count, amountCents: revenueCents, severity: count > 0 ? 'warning' : 'ok' };
+    expect(checks.find(({ key }) => key === 'without_cost')).toMatchObject(check);
+    expect([missesCosts, listed > 0]).toEqual([count > 0, count > 0]);
+    // Nobody earned that, whatever is asked for.
+    expect(totals.withoutCostCents).toBeGreaterThanOrEqual(40_00);
+    return count;
+  };
+  expect(await asked()).toBe(6);
+  await call(`DELETE /products/${ring.id}`);
+  await call(`PATCH /products/${hat.id}`, { isActive: false });
+  expect(await asked()).toBe(3);
+  await call(`PATCH /products/${hat.id}`, { costCents: 4_00 });
+  expect(await asked()).toBe(1);
+  // The size that was sold is given up, and the other one has its cost.
+  await call(`PATCH /products/${shirt.id}`, { variants: [{ id: medium, costCents: 5_00 }] });
+  expect(await asked()).toBe(0);
+});
+
 test.each([
   { what: 'a swap', back: 3, refund: 'none', soldCents: 150_00, pieces: 3, paid: [110_00, 40_00] },
   {

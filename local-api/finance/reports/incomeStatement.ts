@@ -21,6 +21,7 @@ import {
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { movements } from '../../products/stock.ts';
+import { missingCosts } from '../../reports/missingCosts.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -68,6 +69,7 @@ export function incomeStatement(
   const change = (field: 'grossProfitCents' | 'operatingResultCents' | 'netProfitCents') =>
     percentChange(totals[field], previous?.totals[field]);
 
+  const { count, amountCents: revenueCents } = missingCosts(db, store, period);
   const outside = facts.filed.filter(({ group }) => group === null);
   return {
     label: isMonth
@@ -84,7 +86,7 @@ export function incomeStatement(
     },
     taxes: facts.taxes,
     info: {
-      itemsWithoutCost: facts.sales.withoutCost,
+      itemsWithoutCost: { count, revenueCents },
       outsideResultByCategory: outside.map(({ categoryId, name, cents }) => ({
         categoryId,
         name,

@@ -1,4 +1,3 @@
-import { roundQty } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { daySales } from '../../reports/salesReport.ts';
@@ -15,7 +14,6 @@ export interface SalesFigures {
   returnedCents: number;
   /** What the goods that stayed with the customers had cost. */
   costCents: number;
-  withoutCost: { count: number; revenueCents: number };
 }
 
 /** The sales that were completed in a period. The database adds them up: in a year there are thousands. */
@@ -36,9 +34,5 @@ export function salesFigures(
     avgTicketCents: daySales(sold).avgTicketCents,
     returnedCents: charged ? charged.totalCents - charged.soldCents : 0,
     costCents: sold.costCents,
-    withoutCost: {
-      count: roundQty(sold.withoutCostQty),
-      revenueCents: sold.withoutCostCents,
-    },
   };
 }

@@ -17,6 +17,7 @@ import type { Db } from '../../database/database.ts';
 import { products } from '../../products/products.ts';
 import { movements } from '../../products/stock.ts';
 import { costCentsOf, stockedItem } from '../../products/stockedItems.ts';
+import { missingCosts } from '../../reports/missingCosts.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receivedIn } from '../balances.ts';
@@ -44,7 +45,8 @@ export function xrayChecks(db: Db, store: StoredStore, month: Month): XrayCheck[
 
 function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts }: Month): Check[] {
   const period = monthRange(month);
-  const { totals, taxes, sales } = earned;
+  const { totals, taxes } = earned;
+  const withoutCost = missingCosts(db, store, period);
   const hasSales = totals.grossRevenueCents > 0;
   const overdrawn = accounts.filter(
     ({ type, balanceCents }) => type === 'cash' && balanceCents < 0,
@@ -56,8 +58,8 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
       label: 'Vendas de peças sem custo',
       description: 'O lucro conta estas peças como se não tivessem custado nada.',
       severity: 'warning',
-      count: Math.ceil(sales.withoutCost.count),
-      amountCents: sales.withoutCost.revenueCents,
+      ...withoutCost,
+      count: Math.ceil(withoutCost.count),
       target: { screen: 'products' },
     },
     {

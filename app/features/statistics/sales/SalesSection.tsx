@@ -41,7 +41,7 @@ export function SalesSection({ period, tz }: SalesSectionProps) {
   return (
     <>
       <SalesFigures report={data} comparedWith={periodComparisonLabel(period)} />
-      <SoldWithoutCost cents={data.totals.withoutCostCents ?? 0} />
+      <SoldWithoutCost report={data} />
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-3">
         <SalesChartCard
           {...card}
@@ -108,13 +108,13 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
   );
 }
 
-function SoldWithoutCost({ cents }: { cents: number }) {
+function SoldWithoutCost({ report: { totals, missesCosts } }: { report: SalesReport }) {
   const money = useMoney();
-  if (cents === 0) return null;
+  if (!totals.withoutCostCents) return null;
   return (
     <Notice>
-      {money(cents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
-      <TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>
+      {money(totals.withoutCostCents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
+      {missesCosts && <TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>}
     </Notice>
   );
 }
