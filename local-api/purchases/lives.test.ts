@@ -93,11 +93,10 @@ test('what never came has no say in the costs, and can be taken out of what is o
   expect(owed(body)).toEqual([[150_00, 'pending']]);
 });
 
-test('a wrong cost can be corrected after everything has arrived, until it is paid', async () => {
+test('a wrong cost can be corrected after everything has arrived, unless it is paid', async () => {
   const call = await shop.signedIn();
-  const { id, items, payables } = await order(call, {
-    items: [line(await register(call), 10, 200_00)],
-  });
+  const shirt = await register(call);
+  const { id, items, payables } = await order(call, { items: [line(shirt, 10, 200_00)] });
   const [item] = items;
   await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
   const cost = (unitCostCents: number) =>
@@ -105,6 +104,22 @@ test('a wrong cost can be corrected after everything has arrived, until it is pa
   expect(owed((await cost(20_00)).body)).toEqual([[200_00, 'pending']]);
   await call(`POST /finance/entries/${payables[0]?.id}/pay`, {});
   expect((await cost(10_00)).status).toBe(409);
+  await call(`POST /finance/entries/${payables[0]?.id}/unpay`, {});
+  expect(owed((await cost(10_00)).body)).toEqual([[100_00, 'pending']]);
+  expect((await call<Product>(`GET /products/${shirt.id}`)).body.costCents).toBe(10_00);
+});
+
+test('what came before anybody knew its cost gets it in its purchase, and is owed from then on', async () => {
+  const call = await shop.signedIn();
+  const shirt = await register(call);
+  const { id, items } = await order(call, { items: [line(shirt, 10, 0)] });
+  const [item] = items;
+  await call(`POST /purchases/${id}/receive`, { items: [{ itemId: item?.id, receivedQty: 10 }] });
+  const priced = { items: [{ ...item, unitCostCents: 12_00 }] };
+  expect(owed((await call<Purchase>(`PATCH /purchases/${id}`, priced)).body)).toEqual([
+    [120_00, 'pending'],
+  ]);
+  expect((await call<Product>(`GET /products/${shirt.id}`)).body.costCents).toBe(12_00);
 });
 
 test('the pieces that are still there take their share of a corrected cost', async () => {

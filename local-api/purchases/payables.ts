@@ -31,8 +31,11 @@ export const payablesOf = (db: Db, { id }: Pick<StoredPurchase, 'id'>): StoredEn
 
 const isOpen = ({ status, reconciled }: StoredEntry) => status === 'pending' && !reconciled;
 
-/** Something of it can still be paid otherwise than it says now. */
-export const isOwed = (db: Db, purchase: StoredPurchase) => payablesOf(db, purchase).some(isOpen);
+/** All of it was paid. What has cost nothing so far is still to be priced. */
+export function isSettled(db: Db, purchase: StoredPurchase): boolean {
+  const owed = payablesOf(db, purchase);
+  return owed.length > 0 && !owed.some(isOpen);
+}
 
 const isInForce = ({ status }: StoredEntry) => status !== 'canceled';
 

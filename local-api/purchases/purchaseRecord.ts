@@ -14,7 +14,7 @@ import { linkedProduct, products } from '../products/products.ts';
 import { countsArrivals, movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
-import { currentPlan, isOwed, payableRecord, payablesOf } from './payables.ts';
+import { currentPlan, isSettled, payableRecord, payablesOf } from './payables.ts';
 import {
   hasAllArrived,
   isUnderWay,
@@ -110,7 +110,8 @@ export function actionsOf(call: Call, purchase: StoredPurchase): Purchase['can']
   return {
     // Pieces that never came may not be charged either: then they are taken out, and with them their debt. And a
     // wrong cost is often seen only when the bill comes.
-    edit: isOpen || (status === 'received' && (!hasAllArrived(items) || isOwed(call.db, purchase))),
+    edit:
+      isOpen || (status === 'received' && (!hasAllArrived(items) || !isSettled(call.db, purchase))),
     confirm: status === 'draft' && items.length > 0,
     receive: isOpen && items.length > 0,
     cancel: isOpen && !hasArrived,

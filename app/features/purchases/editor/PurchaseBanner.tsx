@@ -1,5 +1,8 @@
 import { formatDateTime, type Purchase } from '@torvi/contracts';
 import { cx, Notice, type NoticeProps } from '@torvi/ui';
+import { paths, withQuery } from '#core/navigation/paths.ts';
+import { usePermission } from '#core/session/usePermission.ts';
+import { TextLink } from '#features/finance/shared/TextLink.tsx';
 
 interface PurchaseBannerProps {
   purchase: Purchase;
@@ -10,7 +13,32 @@ interface PurchaseBannerProps {
 /** How far the purchase is, where that is more than a badge can say. */
 export function PurchaseBanner({ purchase, timezone, isEditable }: PurchaseBannerProps) {
   const banner = bannerOf(purchase, timezone, isEditable);
-  return banner && <Notice tone={banner.tone}>{banner.text}</Notice>;
+  const paid = purchase.payables.findLast(({ status }) => status === 'paid');
+  const isSettled = purchase.status === 'received' && !purchase.can.edit && paid;
+  return (
+    banner && (
+      <Notice tone={banner.tone} action={isSettled && <WayToCorrect payableId={paid.id} />}>
+        {banner.text}
+      </Notice>
+    )
+  );
+}
+
+/** Where everything is paid, nothing can cost something else until a payment is taken back. */
+function WayToCorrect({ payableId }: { payableId: string }) {
+  const mayReopen = usePermission('finance.manage');
+  const payment = 'reabra o pagamento';
+  return (
+    <p>
+      Já foi paga. Para corrigir um valor,{' '}
+      {mayReopen ? (
+        <TextLink to={withQuery(paths.entries, { lancamento: payableId })}>{payment}</TextLink>
+      ) : (
+        payment
+      )}{' '}
+      em Finanças.
+    </p>
+  );
 }
 
 interface Banner {
