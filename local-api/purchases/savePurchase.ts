@@ -150,7 +150,7 @@ function demandWhatArrived(
     next.quantity >= saved.receivedQty;
   if (isSame) return;
   throw refuse.unprocessable(
-    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida. Devolveu ao fornecedor? Dê baixa das peças no estoque e lance o crédito como receita fora do resultado.`,
+    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida. Devolveu ao fornecedor? Registre a saída no estoque com o motivo “Devolução ao fornecedor”, que não conta como perda, e lance o crédito como receita fora do resultado.`,
   );
 }
 
