@@ -11,6 +11,12 @@ import { expect, test, vi } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
+let demo: Promise<Device> | undefined;
+/** One device for all tests that compare what the demo shop had before. */
+const demoShop = () => {
+  demo ??= shop.signedIn();
+  return demo;
+};
 
 async function register(call: Device, product: object = {}): Promise<Product> {
   const plain = { name: 'Blusa', priceCents: 50_00, manageStock: true };
@@ -135,8 +141,9 @@ async function cheeses(call: Device, initialStock = 20) {
     move: (type: string, quantity = 1) =>
       call(`POST /products/${cheese.id}/stock-movements`, { type, quantity }),
     count: async (countedQty: number) => {
+      const goods = { scope: 'products', productIds: [cheese.id] };
       const { id } = (
-        await call<InventoryCountDetail>('POST /inventory', { name: 'Sábado', scope: 'all' })
+        await call<InventoryCountDetail>('POST /inventory', { name: 'Sábado', ...goods })
       ).body;
       const { items } = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body;
       const counted = [{ itemId: items.items[0]?.id, countedQty }];
@@ -210,9 +217,10 @@ test.each<[string, (shop: Cheeses, call: Device) => Promise<unknown>, number]>([
     -60_00,
   ],
 ])('%s', async (_, happens, lostCents) => {
-  const call = await shop.newShop();
+  const call = await demoShop();
+  const before = await statement(call);
   await happens(await cheeses(call), call);
-  expect((await statement(call)).lostCents).toBe(0 + lostCents);
+  expect((await statement(call)).lostCents - before.lostCents).toBe(lostCents);
 });
 
 test('sales below zero cost what their pieces come at, in two deliveries and when that is corrected', async () => {
@@ -227,29 +235,35 @@ test('sales below zero cost what their pieces come at, in two deliveries and whe
   expect(await profitOf(call)).toBe(14 * 10_00 + 4 * 30_00);
 });
 
+/** What the sold goods of this month cost, and how many have no cost. */
+async function costsOfSales(call: Device) {
+  const { totals, info } = (await call<DreReport>('GET /finance/dre')).body;
+  return { cents: totals.cogsCents, costless: info.itemsWithoutCost.count };
+}
+
 test('who types a cost corrects that of the same day, and none of the day before', async () => {
+  const call = await demoShop();
   vi.useFakeTimers({ toFake: ['Date'] });
   vi.setSystemTime('2026-03-10T08:30:00-03:00');
-  const call = await shop.newShop();
-  const tomato = await register(call, { costCents: 40_00 });
+  const { cents } = await costsOfSales(call);
+  const tomato = await register(call, { costCents: 4_00 });
   await sell(call, tomato, 1);
   vi.setSystemTime('2026-03-10T21:30:00-03:00');
-  await call(`PATCH /products/${tomato.id}`, { costCents: 20_00 });
-  expect(await profitOf(call)).toBe(30_00);
+  await call(`PATCH /products/${tomato.id}`, { costCents: 2_00 });
+  expect((await costsOfSales(call)).cents - cents).toBe(2_00);
   vi.setSystemTime('2026-03-11T08:10:00-03:00');
-  await call(`PATCH /products/${tomato.id}`, { costCents: 45_00 });
-  expect(await profitOf(call)).toBe(30_00);
+  await call(`PATCH /products/${tomato.id}`, { costCents: 6_00 });
+  expect((await costsOfSales(call)).cents - cents).toBe(2_00);
   vi.useRealTimers();
 });
 
 test('what came for free has no cost until a real one is known', async () => {
-  const call = await shop.newShop();
+  const call = await demoShop();
+  const { cents, costless } = await costsOfSales(call);
   const blouse = await register(call);
   const correct = await buy(call, blouse, 0);
   await sell(call, blouse, 2);
-  const costless = async () =>
-    (await call<DreReport>('GET /finance/dre')).body.info.itemsWithoutCost.count;
-  expect([await profitOf(call), await costless()]).toEqual([100_00, 2]);
+  expect(await costsOfSales(call)).toEqual({ cents, costless: costless + 2 });
   await correct({ unitCostCents: 30_00 });
-  expect([await profitOf(call), await costless()]).toEqual([40_00, 0]);
+  expect(await costsOfSales(call)).toEqual({ cents: cents + 60_00, costless });
 });
