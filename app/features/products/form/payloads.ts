@@ -54,7 +54,7 @@ function productBasePayload(values: ProductFormValues, canViewCost: boolean) {
     name: values.name.trim(),
     priceCents: values.priceCents,
     promoPriceCents: positive(values.promoPriceCents),
-    ...(canViewCost && { costCents: values.costCents }),
+    ...(canViewCost && { costCents: positive(values.costCents) }),
     description: blankToNull(values.description),
     code: blankToNull(values.code),
     barcode: blankToNull(values.barcode),
@@ -83,7 +83,7 @@ function variantsPayload(
     sku: blankToNull(variant.sku),
     barcode: blankToNull(variant.barcode),
     priceCents: positive(variant.priceCents),
-    ...(canViewCost && { costCents: variant.costCents }),
+    ...(canViewCost && { costCents: positive(variant.costCents) }),
     // A saved balance changes through movements only.
     ...(manageStock && !variant.id && { stock: variant.stock }),
     minStock: variant.minStock,
@@ -123,7 +123,7 @@ export function imagesFingerprint(images: readonly ProductFormImage[]): string {
 
 const blankToNull = (text: string) => text.trim() || null;
 
-/** Prices and measures of 0 mean "none". A cost of 0 is one. */
+/** Amounts and measures of 0 mean "none". */
 const positive = (amount: number | null) => (amount !== null && amount > 0 ? amount : null);
 
 const readyMediaIds = (images: readonly ProductFormImage[]) =>

@@ -1,11 +1,4 @@
-import {
-  analyzePrice,
-  currentPriceCents,
-  formatMoney,
-  formatNumber,
-  type PricingSettings,
-  suggestPrice,
-} from '@torvi/contracts';
+import { formatMoney, formatNumber, type PricingSettings, suggestPrice } from '@torvi/contracts';
 import { Button, cx } from '@torvi/ui';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
@@ -35,29 +28,11 @@ export function PriceAdvice({
   onUsePrice,
   disabled,
 }: PriceAdviceProps) {
-  if (costCents === null) {
+  if (!costCents) {
     return (
       <p className="text-ink-2 text-label">
         Informe o custo médio (em Opcionais) para ver a margem e o preço que a sua meta pede.
       </p>
-    );
-  }
-
-  if (costCents === 0) {
-    const paidCents = currentPriceCents({ priceCents, promoPriceCents });
-    const { chargesCents, profitCents } = analyzePrice(paidCents, costCents, pricing);
-    return (
-      <>
-        <PriceCompositionBar
-          cost={costCents}
-          charges={chargesCents}
-          profit={profitCents}
-          price={paidCents}
-        />
-        <p className="text-ink-2 text-label">
-          Não custa nada à loja: o que sobra dos encargos é lucro.
-        </p>
-      </>
     );
   }
 

@@ -30,7 +30,8 @@ export function PriceFormationCard({ lastCostCents, ...prices }: PriceFormationC
   const pricing = parsePricingSettings(useMe().company.settings.pricing);
   const canAdjust = usePermission('settings.manage');
   const { costCents } = prices;
-  const isCostNews = costCents !== null && lastCostCents !== null && lastCostCents !== costCents;
+  const isCostNews =
+    costCents !== null && costCents > 0 && lastCostCents !== null && lastCostCents !== costCents;
 
   return (
     <Card>

@@ -57,11 +57,11 @@ export function VariantDetailSheet({
           <MoneyField
             label="Custo médio"
             hint="As compras recebidas atualizam sozinhas."
-            placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
+            allowEmpty
+            placeholder={baseCostCents ? formatCentsDecimal(baseCostCents) : '–'}
             disabled={readOnly}
             value={variant.costCents}
-            onChange={(costCents) => change({ costCents })}
-            onClear={() => change({ costCents: null })}
+            onChange={(cents) => change({ costCents: cents || null })}
           />
         )}
         <InputField

@@ -78,11 +78,11 @@ export const VariantTableRow = memo(function VariantTableRow({
             aria-label={`Custo de ${name}`}
             leading={null}
             className={moneyCell}
-            placeholder={baseCostCents === null ? '–' : formatCentsDecimal(baseCostCents)}
+            allowEmpty
+            placeholder={baseCostCents ? formatCentsDecimal(baseCostCents) : '–'}
             disabled={readOnly}
             value={variant.costCents}
-            onChange={(costCents) => change({ costCents })}
-            onClear={() => change({ costCents: null })}
+            onChange={(cents) => change({ costCents: cents || null })}
           />
         </td>
       )}

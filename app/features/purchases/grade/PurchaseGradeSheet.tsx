@@ -267,7 +267,7 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
         <MoneyInput
           {...field}
           allowEmpty
-          placeholder={isCommon ? undefined : 'Varia'}
+          placeholder={isCommon ? '–' : 'Varia'}
           value={isCommon ? value : 0}
           onChange={onChange}
         />

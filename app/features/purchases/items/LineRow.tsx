@@ -101,6 +101,8 @@ export const LineRow = memo(function LineRow({
         <MoneyInput
           form={form}
           aria-label={`Custo de ${name}`}
+          allowEmpty
+          placeholder="–"
           value={unitCostCents}
           onChange={(cents) => actions.change(key, { unitCostCents: cents })}
           className="[&_input]:h-9 [&_input]:rounded-md [&_input]:pr-2.5 [&_input]:pl-8 [&_input]:text-right [&>span]:left-2.5 [&>span]:text-label"

@@ -40,6 +40,8 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
       </p>
       <MoneyInput
         aria-label={`Custo por ${pieceOf(unit)} de ${group.title}`}
+        allowEmpty
+        placeholder="–"
         value={costCents}
         onChange={onChange}
         className="w-34 shrink-0 [&_input]:text-right lg:[&_input]:h-9 lg:[&_input]:rounded-md lg:[&_input]:pr-2.5"

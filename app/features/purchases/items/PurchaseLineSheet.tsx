@@ -177,6 +177,8 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <MoneyInput
             {...field}
+            allowEmpty
+            placeholder="–"
             value={line.unitCostCents}
             onChange={(unitCostCents) => onPatch({ unitCostCents })}
           />

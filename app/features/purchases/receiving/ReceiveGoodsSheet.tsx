@@ -36,6 +36,9 @@ export function ReceiveGoodsSheet({
     [],
   );
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
+  const lacksCost = items.some(
+    (item) => item.landedUnitCostCents === 0 && arrivedOf(item, arrived) > item.receivedQty,
+  );
   const closes = finish && missing.length > 0;
 
   const receive = useReceivePurchase(id);
@@ -102,6 +105,7 @@ export function ReceiveGoodsSheet({
         <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
           {`${isOne(entering) ? 'Entra' : 'Entram'} ${goodsLabel(entering)}, `}
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
+          {lacksCost && ' O que está a R$ 0,00 entra sem custo: quando souber, digite-o na compra.'}
         </p>
       )}
     </FormSheet>

@@ -13,19 +13,13 @@ export interface MoneyInputProps<Cents extends number | null | undefined>
   onChange: (cents: number | Cents) => void;
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
-  /** Called in place of `onChange` where the field is emptied: so an amount of 0 can be told from none. */
-  onClear?: (() => void) | undefined;
 }
-
-/** Whoever deletes the last digit that counts leaves "0,0". Whoever types a 0 leaves that alone, or more. */
-const isEmptied = (text: string) => text !== '0' && text.length < '0,00'.length;
 
 /** An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. */
 export function MoneyInput<Cents extends number | null | undefined>({
   value,
   onChange,
   allowEmpty,
-  onClear,
   placeholder = '0,00',
   className,
   ...rest
@@ -49,9 +43,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
       value={isEmpty ? '' : formatCentsDecimal(value)}
       onChange={({ target }) => {
         keepCaret(target);
-        const cents = digitsToCents(target.value);
-        if (onClear && cents === 0 && isEmptied(target.value)) onClear();
-        else onChange(target.value === '' ? lastEmpty.current : cents);
+        onChange(target.value === '' ? lastEmpty.current : digitsToCents(target.value));
       }}
     />
   );

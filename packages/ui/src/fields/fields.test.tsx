@@ -99,19 +99,6 @@ describe('MoneyInput', () => {
     expect(last()).toBe(50_00);
   });
 
-  test('tells an amount of 0 from none', async () => {
-    const cleared = vi.fn();
-    const { field, last } = held(MoneyInput<number | null>, null, { onClear: cleared });
-    await userEvent.type(field, '0');
-    expect([field.value, last()]).toEqual(['0,00', 0]);
-    await userEvent.type(field, '05');
-    expect(last()).toBe(5);
-    expect(cleared).not.toHaveBeenCalled();
-    await userEvent.type(field, '{Backspace}');
-    await userEvent.clear(field);
-    expect(cleared).toHaveBeenCalledTimes(2);
-  });
-
   test('shows 0 as an amount, or as empty where that is allowed', () => {
     expect(held(MoneyInput<number | null>, 0).field.value).toBe('0,00');
     cleanup();

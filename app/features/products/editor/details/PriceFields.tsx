@@ -38,7 +38,7 @@ export function PriceFields({ ctx }: { ctx: ProductFormContext }) {
                   {profit.text}
                 </span>
               ) : (
-                'Quanto você paga em cada peça, ou 0 se não custa nada. As compras recebidas atualizam sozinhas.'
+                'Quanto você paga em cada peça. As compras recebidas atualizam sozinhas.'
               )}
               {product?.lastCostCents != null && (
                 <span className="block">Última compra: {formatMoney(product.lastCostCents)}</span>
@@ -49,11 +49,11 @@ export function PriceFields({ ctx }: { ctx: ProductFormContext }) {
           {(control) => (
             <MoneyInput
               {...control}
+              allowEmpty
               placeholder="–"
               disabled={readOnly}
               value={values.costCents}
-              onChange={(costCents) => form.set({ costCents })}
-              onClear={() => form.set({ costCents: null })}
+              onChange={(cents) => form.set({ costCents: cents || null })}
             />
           )}
         </FormField>

@@ -21,7 +21,6 @@ test.each([
   { promoPriceCents: null, costCents: 40_00, says: 'R$ 60,00 por unidade (60%)', isLoss: false },
   { promoPriceCents: 50_00, costCents: 50_00, says: 'R$ 0,00 por unidade (0%)', isLoss: false },
   { promoPriceCents: 50_00, costCents: 60_00, says: '-R$ 10,00 por unidade (-20%)', isLoss: true },
-  { promoPriceCents: null, costCents: 0, says: 'R$ 100,00 por unidade (100%)', isLoss: false },
   // No promotion: it is not lower than the price.
   { promoPriceCents: 100_00, costCents: 40_00, says: '(60%)', isLoss: false },
 ])('R$ 100,00, promotion $promoPriceCents, cost $costCents', ({ says, isLoss, ...prices }) => {

@@ -20,7 +20,7 @@ export function promoHint(prices: Prices): string {
 export function grossProfit(prices: Prices): { isLoss: boolean; text: string } | null {
   const { costCents } = prices;
   const charged = currentPriceCents(prices);
-  if (!charged || costCents === null) return null;
+  if (!charged || !costCents) return null;
 
   const profit = charged - costCents;
   const percent = Math.round((profit / charged) * 100);

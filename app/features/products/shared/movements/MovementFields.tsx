@@ -106,10 +106,10 @@ export function MovementFields({
           {(field) => (
             <MoneyInput
               {...field}
+              allowEmpty
               placeholder="–"
               value={unitCostCents}
               onChange={(cents) => onChange({ ...movement, unitCostCents: cents })}
-              onClear={() => onChange({ ...movement, unitCostCents: null })}
             />
           )}
         </Field>

@@ -80,9 +80,9 @@ test.each([
     sent: { type: 'entry', unitCostCents: 900 },
   },
   {
-    what: 'an entry of gifts',
+    what: 'an entry at 0,00',
     change: { type: 'entry', unitCostCents: 0 },
-    sent: { unitCostCents: 0 },
+    sent: { unitCostCents: null },
   },
 ] as const)('$what is sent as $sent', ({ change, sent }) => {
   expect(movementPayload({ ...typed, ...change }, plain)).toMatchObject(sent);

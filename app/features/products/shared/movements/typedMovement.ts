@@ -134,7 +134,7 @@ export function movementPayload(
     variantId: variants.length > 0 ? variantKey : null,
     type: isLoss(movement) ? 'loss' : type,
     quantity,
-    unitCostCents: type === 'entry' ? unitCostCents : null,
+    unitCostCents: type === 'entry' ? unitCostCents || null : null,
     reason: reason.trim() || null,
   };
 }
