@@ -3,12 +3,17 @@ import { join } from 'node:path';
 import Database from 'libsql';
 import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
-import { forgetCostTotals, tellAnew } from '../orders/keepOrder.ts';
+import { tellAnew } from '../orders/keepOrder.ts';
 import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
 import { keepOldArrivals, tellRealCosts, tellTypedCosts } from '../products/olderCosts.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
+
+/** Older orders have a copy of what their goods cost, which nobody corrects. */
+function forgetCostTotals(db: Db) {
+  db.exec(`update orders set data = json_remove(data, '$.costTotalCents')`);
+}
 
 /** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
 const steps = [

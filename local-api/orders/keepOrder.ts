@@ -42,14 +42,6 @@ export function recostOrder(
   tellReports(db, orders.put(db, { ...order, items }));
 }
 
-/** Older orders have a copy of what their goods cost, which nobody corrects. */
-export function forgetCostTotals(db: Db) {
-  for (const order of orders.each(db, { id: { not: '' } })) {
-    const { costTotalCents, ...kept }: StoredOrder & { costTotalCents?: number } = order;
-    if (costTotalCents !== undefined) orders.put(db, kept);
-  }
-}
-
 /** For when other rules count than those by which it was told. */
 export function tellAnew(db: Db) {
   for (const order of orders.each(db, { id: { not: '' } })) tellReports(db, order);
