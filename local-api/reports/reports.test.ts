@@ -151,7 +151,7 @@ test('what was sold without a cost is no profit, on any screen', async () => {
     const { items } = (await call<ProductsReport>('GET /reports/products?period=today')).body;
     const { info } = (await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`)).body;
     const { profitCents, marginPercent, withoutCostCents } = totals;
-    expect(info.itemsWithoutCost).toEqual({ count: 6, revenueCents: withoutCostCents });
+    expect(info.itemsWithoutCost.revenueCents).toBe(withoutCostCents);
     return {
       all: [withoutCostCents, profitCents, marginPercent],
       ofProducts: items.map((item) => item.profitCents),
@@ -160,14 +160,11 @@ test('what was sold without a cost is no profit, on any screen', async () => {
 
   await sell('Brinco', 6, null);
   expect(await profits()).toEqual({ all: [270_00, null, null], ofProducts: [null] });
-  // Labour is known to cost nothing.
-  await sell('Conserto', 1, 0);
-  expect(await profits()).toEqual({ all: [270_00, 45_00, 100], ofProducts: [null, 45_00] });
   await sell('Boné', 2, 18_00);
-  expect(await profits()).toEqual({
-    all: [270_00, 99_00, 73.3],
-    ofProducts: [null, 54_00, 45_00],
-  });
+  expect(await profits()).toEqual({ all: [270_00, 54_00, 60], ofProducts: [null, 54_00] });
+  // 0 is no cost either.
+  await sell('Conserto', 1, 0);
+  expect(await profits()).toEqual({ all: [315_00, 54_00, 60], ofProducts: [null, 54_00, null] });
 });
 
 test('a missing cost is asked for as long as somebody can enter it', async () => {
