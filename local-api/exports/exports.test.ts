@@ -93,6 +93,22 @@ test('a month or a year of bills has those that are due until its end', async ()
   expect(drawer).toContain('Diferença');
 });
 
+test('a bill that was paid later stands where it was due, and says when that was', async () => {
+  const owner = await shop.signedIn();
+  const bill = { type: 'expense', description: 'Luz de janeiro', amountCents: 80_00 };
+  const paid = { dueDate: '2026-01-28', paid: true, paidAt: '2026-02-03' };
+  await owner('POST /finance/entries', { ...bill, ...paid });
+  const filed = async (from: string, to: string) => {
+    const period = `period=custom&from=${from}&to=${to}`;
+    const lines = await linesOf(owner, `finance-entries?format=csv&${period}`);
+    return lines.filter((line) => line.includes(bill.description));
+  };
+  expect(await filed('2026-01-01', '2026-01-31')).toEqual([
+    expect.stringMatching(/^28\/01\/2026;03\/02\/2026;/),
+  ]);
+  expect(await filed('2026-02-01', '2026-02-28')).toEqual([]);
+});
+
 test('everyone takes along what they may see, and our support nothing', async () => {
   const { db } = shop.api;
   const seller = await shop.signedIn('vendas@loja.example');

@@ -6,12 +6,14 @@ import {
   paymentMethodLabels,
   signedCentsOf,
 } from '@torvi/contracts';
-import { entries } from '../../finance/entries.ts';
+import { entries, type StoredEntry } from '../../finance/entries.ts';
 import { entryReader } from '../../finance/entryRecord.ts';
 import { openStore } from '../../stores/openStore.ts';
 import { day, money, report, text } from '../report.ts';
 
-export const financeEntriesReport = report<FinanceEntry>({
+type ListedEntry = FinanceEntry & Pick<StoredEntry, 'paidOn'>;
+
+export const financeEntriesReport = report<ListedEntry>({
   type: 'finance-entries',
   label: 'Lançamentos financeiros',
   description: 'Contas a pagar e a receber (por vencimento).',
@@ -28,10 +30,13 @@ export const financeEntriesReport = report<FinanceEntry>({
     };
     const read = entryReader(db, store);
     const asked = { companyId, transferId: null, dueDate };
-    for (const entry of entries.each(db, asked, { order: 'dueDate' })) yield read(entry);
+    for (const entry of entries.each(db, asked, { order: 'dueDate' })) {
+      yield { ...read(entry), paidOn: entry.paidOn };
+    }
   },
   columns: [
     day('Vencimento', (entry) => entry.dueDate),
+    day('Pago em', (entry) => entry.paidOn),
     text('Descrição', (entry) => entry.description, { width: 32 }),
     text('Tipo', ({ type }) => (type === 'income' ? 'Receita' : 'Despesa'), { width: 9 }),
     text('Situação', (entry) => entryStatusLabels[entry.displayStatus], { width: 11 }),
