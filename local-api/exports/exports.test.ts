@@ -5,7 +5,9 @@ import {
   type ExportType,
   monthOf,
   monthRange,
+  type Order,
   type PagedList,
+  type Product,
   type SessionRecord,
   todayInZone,
 } from '@torvi/contracts';
@@ -58,6 +60,22 @@ test('a period holds the sales of its days, by the clock of the store', async ()
   for (const wrong of ['from=2026-03-31', 'from=2026-03-31&to=2026-03-30']) {
     expect((await owner(`GET /exports/sales?period=custom&${wrong}`)).status, wrong).toBe(422);
   }
+});
+
+test('a sale says how much came in which way, and what is still to come', async () => {
+  const owner = await shop.newShop();
+  const { id } = (await owner<Product>('POST /products', { name: 'Saia', priceCents: 1_200_00 }))
+    .body;
+  const items = [{ productId: id, quantity: 1 }];
+  const pix = { method: 'pix', amountCents: 500_00 };
+  const payments = [pix, { method: 'credit_card', amountCents: 50_00 }, pix];
+  const order = (await owner<Order>('POST /orders', { items, payments, complete: false })).body;
+  await owner(`POST /orders/${order.id}/status`, { status: 'completed' });
+  const [titles = '', sale = ''] = await linesOf(owner, 'sales?format=csv&period=today');
+  const cells = sale.split(';');
+  const cellOf = (title: string) => cells[titles.split(';').indexOf(title)];
+  expect(cellOf('Pagamento')).toBe('Pix 1.000,00, Cartão de crédito 50,00');
+  expect(cellOf('Falta pagar')).toBe('150,00');
 });
 
 test.each([

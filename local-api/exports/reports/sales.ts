@@ -1,4 +1,5 @@
 import {
+  decimalText,
   discountsOf,
   formatOrderNumber,
   orderSourceLabels,
@@ -7,7 +8,7 @@ import {
 import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
-import { paymentsInForce } from '../../orders/payments/paymentState.ts';
+import { paymentStateOf, paymentsInForce } from '../../orders/payments/paymentState.ts';
 import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';
 import type { StoredOrder } from '../../orders/StoredOrder.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
@@ -29,7 +30,7 @@ export const salesReport = report<StoredOrder>({
     text('Origem', ({ source }) => orderSourceLabels[source], { inSheetsOnly: true }),
     text('Itens', itemsPreview, { width: 40 }),
     quantity('Quantidade', ({ itemsCount }) => itemsCount, { inSheetsOnly: true }),
-    text('Pagamento', paymentsOf, { width: 20 }),
+    text('Pagamento', paymentsOf, { width: 28 }),
     money('Produtos', (order) => order.subtotalCents + order.itemsDiscountCents, {
       inSheetsOnly: true,
     }),
@@ -39,6 +40,7 @@ export const salesReport = report<StoredOrder>({
     money('Entrega', ({ deliveryFeeCents }) => deliveryFeeCents, { inSheetsOnly: true }),
     money('Total', ({ totalCents }) => totalCents, { isSummed: true }),
     money('Devolvido', returnedCentsOf, { isSummed: true }),
+    money('Falta pagar', (order) => paymentStateOf(order).dueCents, { isSummed: true }),
     money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
   ],
 });
@@ -49,10 +51,14 @@ export function salesOf(db: Db, companyId: string, period: Period): Iterable<Sto
   return orders.each(db, asked, { order: 'happenedAt' });
 }
 
-/** "Pix, Cartão de crédito", in the words of the store. */
+/** "Pix 100,00, Cartão de crédito 50,00", in the words of the store. */
 function paymentsOf(order: StoredOrder): string {
-  const names = paymentsInForce(order).map(
-    ({ label, method }) => label ?? paymentMethodLabels[method],
-  );
-  return [...new Set(names)].join(', ');
+  const paidCents = new Map<string, number>();
+  for (const { label, method, amountCents } of paymentsInForce(order)) {
+    const name = label ?? paymentMethodLabels[method];
+    paidCents.set(name, (paidCents.get(name) ?? 0) + amountCents);
+  }
+  return [...paidCents]
+    .map(([name, cents]) => `${name} ${decimalText(cents / 100, 2, 2)}`)
+    .join(', ');
 }
