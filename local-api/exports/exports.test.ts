@@ -19,6 +19,7 @@ import { entries } from '../finance/entries.ts';
 import { orders } from '../orders/orders.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import type { Table } from './report.ts';
+import { totalsOf } from './totalsOf.ts';
 import { writePdf } from './writePdf.ts';
 
 const shop = testShop();
@@ -157,4 +158,29 @@ test('a table that would fill hundreds of pages is refused before it is drawn', 
   const rows = Array.from({ length: 5_001 }, () => ['Íris']);
   const heading = { title: 'Clientes', owner: 'Loja', notes: '' };
   await expect(writePdf({ columns, rows }, heading)).rejects.toThrow('demais para um PDF');
+});
+
+test.each([
+  {
+    rows: [
+      [2, 'un', 30, -50],
+      [3, 'UN', 40, 20],
+    ],
+    totals: [5, null, 70, -50],
+  },
+  {
+    rows: [
+      [2, 'un', 30, -50],
+      [0.5, 'kg', 40, -10],
+    ],
+    totals: [null, null, 70, -60],
+  },
+])('pieces add up among their like, and debts without the credit of others: $totals', (table) => {
+  const columns: Table['columns'] = [
+    { kind: 'quantity', title: 'Quantidade', width: 10, isSummed: true },
+    { kind: 'unit', title: 'Unidade', width: 8 },
+    { kind: 'money', title: 'Total', width: 12, isSummed: true },
+    { kind: 'money', title: 'Saldo', width: 12, isSummed: 'debts' },
+  ];
+  expect(totalsOf(columns, table.rows)).toEqual(table.totals);
 });

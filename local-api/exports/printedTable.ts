@@ -110,7 +110,8 @@ export class PrintedTable {
     for (const [at, { left, room, isRight }] of this.#columns.entries()) {
       const text = texts[at] ?? '';
       const width = doc.widthOfString(text);
-      if (width > room) doc.text(text, left, top, { width: room });
+      if (width > room)
+        doc.text(text, left, top, { width: room, align: isRight ? 'right' : 'left' });
       else if (text !== '') this.#writeLine(text, isRight ? left + room - width : left, top);
     }
     this.#top += height;

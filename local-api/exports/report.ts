@@ -3,7 +3,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 
 /** How a spreadsheet and a printed table write the values of a column. */
-export type CellKind = 'text' | 'money' | 'quantity' | 'day' | 'moment';
+export type CellKind = 'text' | 'money' | 'quantity' | 'unit' | 'day' | 'moment';
 
 /** Dates carry the clock of the store in their UTC fields. */
 export type Cell = string | number | Date | null;
@@ -15,8 +15,13 @@ interface ColumnOptions {
   width?: number;
   /** A printed page has no room for it. */
   inSheetsOnly?: boolean;
-  /** The printed table ends with what it adds up to. */
-  isSummed?: boolean;
+  /** It only takes room of a printed page where a row has it. */
+  isRare?: boolean;
+  /**
+   * The printed table ends with what it adds up to: of balances the debts alone, of quantities nothing where kilos
+   * stand among pieces.
+   */
+  isSummed?: boolean | 'debts';
 }
 
 interface Column<Row> extends ColumnOptions {
@@ -38,6 +43,8 @@ const columnOf =
 export const text = columnOf('text', 16);
 export const money = columnOf('money', 12);
 export const quantity = columnOf('quantity', 10);
+/** What the quantities of its row are counted in. */
+export const unit = columnOf('unit', 8);
 export const day = columnOf('day', 11);
 export const moment = columnOf('moment', 16);
 

@@ -4,6 +4,7 @@ import { refuse } from '../server/refusal.ts';
 import { dateText } from './dateText.ts';
 import { PrintedTable } from './printedTable.ts';
 import type { Cell, CellKind, Table } from './report.ts';
+import { totalsOf } from './totalsOf.ts';
 
 /** Nobody leafs through more, and making them would take all the memory. */
 const mostRows = 5_000;
@@ -16,9 +17,6 @@ interface Heading {
 }
 
 export async function writePdf({ columns, rows }: Table, heading: Heading): Promise<Buffer> {
-  const printed = columns.flatMap((column, index) =>
-    column.inSheetsOnly ? [] : [{ ...column, index, isRight: isFigure(column.kind), sum: 0 }],
-  );
   const found: Cell[][] = [];
   for await (const row of inTurns(rows)) {
     if (found.length === mostRows) {
@@ -29,14 +27,22 @@ export async function writePdf({ columns, rows }: Table, heading: Heading): Prom
     found.push(row);
   }
 
+  const printed = columns
+    .map((column, index) => ({ ...column, index, isRight: isFigure(column.kind) }))
+    .filter(({ inSheetsOnly }) => !inSheetsOnly)
+    .filter(({ isRare, index }) => !isRare || found.some((row) => row[index]));
   const page = new PrintedTable(heading, printed);
   for await (const row of inTurns(found)) {
-    for (const column of printed) column.sum += Number(row[column.index]);
     page.addRow(printed.map(({ index, kind }) => cellText(row[index] ?? null, kind)));
   }
-  const sums = printed.map(({ isSummed, sum, kind }) => (isSummed ? cellText(sum, kind) : ''));
-  if (found.length > 0 && sums.some(Boolean))
-    page.addRow(['Total', ...sums.slice(1)], { isBold: true });
+
+  const totals = totalsOf(columns, found);
+  const totalTexts = printed.map(({ index, kind }) => cellText(totals[index] ?? null, kind));
+  if (found.length > 0 && totalTexts.some(Boolean)) {
+    const debts = printed.find(({ isSummed }) => isSummed === 'debts');
+    const name = debts ? `Total (${debts.title}: só as dívidas)` : 'Total';
+    page.addRow([name, ...totalTexts.slice(1)], { isBold: true });
+  }
   return page.finish();
 }
 

@@ -38,7 +38,7 @@ export const customersReport = report<StoredCustomer>({
     }),
     moment('Última compra', ({ lastPurchaseAt }) => lastPurchaseAt),
     // Below zero the customer owes the shop, as everywhere.
-    money('Saldo de fiado', ({ balanceCents }) => balanceCents, { width: 14, isSummed: true }),
+    money('Saldo de fiado', ({ balanceCents }) => balanceCents, { width: 14, isSummed: 'debts' }),
     money('Limite de fiado', ({ creditLimitCents }) => creditLimitCents, {
       width: 14,
       inSheetsOnly: true,

@@ -39,7 +39,7 @@ export const fiadoReport = report<NamedEntry>({
     text('Observação', ({ entry }) => entry.note, { width: 30 }),
     text('Registrado por', ({ user }) => user),
     // What is owed counts below zero, as in the balance.
-    money('Valor', ({ entry }) => entry.deltaCents, { isSummed: true }),
+    money('Valor', ({ entry }) => entry.deltaCents),
     money('Saldo depois', ({ entry }) => entry.balanceAfterCents),
   ],
 });

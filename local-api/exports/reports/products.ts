@@ -1,6 +1,6 @@
 import { categories } from '../../products/categories.ts';
 import { products, type StoredProduct } from '../../products/products.ts';
-import { money, quantity, report, text } from '../report.ts';
+import { money, quantity, report, text, unit } from '../report.ts';
 
 const yesOrNo = (isTrue: boolean) => (isTrue ? 'Sim' : 'Não');
 
@@ -35,7 +35,7 @@ export const productsReport = report<Listed>({
     money('Custo', ({ product }) => product.costCents, { right: 'products.view_cost' }),
     quantity('Estoque', ({ product }) => (product.manageStock ? product.stock : null)),
     quantity('Mínimo', ({ product }) => product.minStock, { inSheetsOnly: true }),
-    text('Unidade', ({ product }) => product.unit, { width: 8 }),
+    unit('Unidade', ({ product }) => product.unit),
     quantity('Vendidos', ({ product }) => product.soldQty, { inSheetsOnly: true }),
     text('No catálogo', ({ product }) => yesOrNo(product.showInCatalog), {
       width: 11,

@@ -2,7 +2,7 @@ import { formatOrderNumber, roundQty } from '@torvi/contracts';
 import { goodsCentsByItem, soldQtyOf } from '../../orders/returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem } from '../../orders/StoredOrder.ts';
 import type { Call } from '../../server/call.ts';
-import { moment, money, type Period, quantity, report, text } from '../report.ts';
+import { moment, money, type Period, quantity, report, text, unit } from '../report.ts';
 import { salesOf } from './sales.ts';
 
 interface SoldItem {
@@ -27,7 +27,7 @@ export const soldItemsReport = report<SoldItem>({
     text('Variação', ({ item }) => item.variantName),
     text('Código', ({ item }) => item.sku, { width: 18 }),
     quantity('Quantidade', ({ item }) => item.quantity, { isSummed: true }),
-    text('Unidade', ({ item }) => item.unit, { width: 8, inSheetsOnly: true }),
+    unit('Unidade', ({ item }) => item.unit),
     quantity('Devolvidos', ({ item }) => roundQty(item.quantity - soldQtyOf(item)), {
       isSummed: true,
     }),

@@ -7,7 +7,7 @@ import {
   stockedItemsOf,
   valueCentsOf,
 } from '../../products/stockedItems.ts';
-import { money, quantity, report, text } from '../report.ts';
+import { money, quantity, report, text, unit } from '../report.ts';
 
 /** Nobody counts the others, so their balance says nothing. */
 const ifCounted = (figureOf: (item: StockedItem) => number | null) => (item: StockedItem) =>
@@ -41,7 +41,7 @@ export const stockReport = report<StockedItem>({
       'Mínimo',
       ifCounted(({ minStock }) => minStock),
     ),
-    text('Unidade', ({ product }) => product.unit, { width: 8 }),
+    unit('Unidade', ({ product }) => product.unit),
     money('Preço', priceCentsOf),
     money('Valor em estoque', ifCounted(valueCentsOf), { width: 16, isSummed: true }),
     money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
