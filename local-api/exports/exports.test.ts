@@ -18,6 +18,7 @@ import { userWithEmail } from '../accounts/users.ts';
 import { entries } from '../finance/entries.ts';
 import { orders } from '../orders/orders.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
+import { printable } from './printedTable.ts';
 import type { Table } from './report.ts';
 import { totalsOf } from './totalsOf.ts';
 import { writePdf } from './writePdf.ts';
@@ -183,4 +184,14 @@ test.each([
     { kind: 'money', title: 'Saldo', width: 12, isSummed: 'debts' },
   ];
   expect(totalsOf(columns, table.rows)).toEqual(table.totals);
+});
+
+test.each([
+  ['Łucja Şahin', 'Lucja Sahin'],
+  ['Đorđe Işık Ağaoğlu', 'Dorde Isik Agaoglu'],
+  ['Zoe\u0301 Sørensen Go\u0303es', 'Zoé Sørensen Gões'],
+  ['𝓑𝓲𝓪 Nguyễn 🌸 ℹ️', 'Bia Nguyen'],
+  ['Иван & José', '& José'],
+])('a PDF prints %s as %s', (name, printed) => {
+  expect(printable(name)).toBe(printed);
 });

@@ -1,6 +1,7 @@
 import { createRequire } from 'node:module';
 import { buffer } from 'node:stream/consumers';
 import PDFDocument from 'pdfkit';
+import { plainLetters } from './plainLetters.ts';
 
 const { resolve } = createRequire(import.meta.url);
 const regular = resolve('@fontsource/geist/files/geist-latin-400-normal.woff');
@@ -133,10 +134,16 @@ export class PrintedTable {
   }
 }
 
-/** The typeface has the letters of western languages. Of others and of emoji it would print boxes. */
-function printable(text: string): string {
+const unknown = /[^\s\u0020-\u00ff\u0152\u0153\u2010-\u2027\u20ac\u2122]/gu;
+
+/**
+ * The typeface has the letters of western languages. Its neighbours' become plain ones: of them, of other scripts and of
+ * emoji it would print boxes.
+ */
+export function printable(text: string): string {
   const known = text
     .normalize('NFC')
-    .replace(/[^\s\u0020-\u00ff\u0152\u0153\u2010-\u2027\u20ac\u2122]/gu, '');
+    .replace(unknown, (sign) => (/(?!\p{Emoji})\p{L}/u.test(sign) ? plainLetters(sign) : ''))
+    .replace(unknown, '');
   return known.replace(/\s+/g, ' ').trim();
 }
