@@ -20,6 +20,7 @@ import { orders } from '../orders/orders.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { printable } from './printedTable.ts';
 import type { Table } from './report.ts';
+import { storeInFileName } from './storeInFileName.ts';
 import { totalsOf } from './totalsOf.ts';
 import { writePdf } from './writePdf.ts';
 
@@ -194,4 +195,14 @@ test.each([
   ['Иван & José', '& José'],
 ])('a PDF prints %s as %s', (name, printed) => {
   expect(printable(name)).toBe(printed);
+});
+
+test.each([
+  ['Bela Modas', 'bela-modas', 'bela-modas'],
+  ['Bela Modas', 'bela-modas-2', 'bela-modas-2'],
+  ['Łucja: Moda/Praia?', 'ucja-moda-praia', 'lucja-moda-praia_ucja-moda-praia'],
+  ['Ateliê Novo', 'nome-antigo', 'atelie-novo_nome-antigo'],
+  ['🌸', 'loja-online', 'loja-online'],
+])('the files of %s at /%s are named %s', (name, slug, inFileName) => {
+  expect(storeInFileName({ name, catalog: { slug } })).toBe(inFileName);
 });

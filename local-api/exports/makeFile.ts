@@ -15,6 +15,7 @@ import { type Span, spanOf } from '../server/spanOf.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import type { Report } from './report.ts';
+import { storeInFileName } from './storeInFileName.ts';
 import { writeCsv } from './writeCsv.ts';
 
 type Query = OutputOf<typeof exportQuerySchema>;
@@ -58,7 +59,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   };
   return {
     title: report.usesPeriod ? `${report.label}, ${dates}` : report.label,
-    name: `${[report.fileName, ...when].join('-')}.${format}`,
+    name: `${[report.fileName, storeInFileName(store), ...when].join('-')}.${format}`,
     type: contentTypes[format],
     content: await write[format](),
   };
