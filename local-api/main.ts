@@ -1,5 +1,7 @@
-import { existsSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { formatInteger } from '@torvi/contracts';
 import { customerPages } from './catalog/addresses.ts';
 import { demoPassword, demoSignIns, fillDemoShop, openWithAnnounced } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
@@ -15,8 +17,25 @@ const port = Number(env['PORT'] || 4600);
 const builtApp = here('../dist');
 const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
+const data = env['TORVI_DATA'] || here('../data');
+
+/** What keeps it from starting, by the code of the failure. */
+const obstacles: Record<string, () => string> = {
+  EADDRINUSE: () =>
+    `A porta ${port} já está em uso. Se for outro Torvi que ainda está aberto, feche-o antes de abrir este.`,
+  SQLITE_FULL: lackOfRoom,
+  SQLITE_IOERR_SHMSIZE: lackOfRoom,
+};
+
+/** An update writes a shop anew beside the old one, which then grows by what is new. A first one is small. */
+function lackOfRoom() {
+  const { size } = statSync(join(data, 'torvi.db'));
+  const megabytes = formatInteger(50 + Math.ceil((2 * size) / 1_000_000));
+  return `Faltou espaço no disco para abrir a loja. Nada se perdeu: deixe ${megabytes} MB livres e abra o Torvi de novo.`;
+}
+
 const api = await startLocalApi({
-  data: env['TORVI_DATA'] || here('../data'),
+  data,
   secretKey: env['TORVI_SECRET_KEY'],
   port: isDevelopment ? 0 : port,
   host: env['HOST'],
@@ -29,9 +48,9 @@ const api = await startLocalApi({
   fill: fillDemoShop,
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 }).catch((failure) => {
-  if (failure.code !== 'EADDRINUSE') throw failure;
-  console.error(`
-A porta ${port} já está em uso. Se for outro Torvi que ainda está aberto, feche-o antes de abrir este.`);
+  const reason = obstacles[failure.code]?.();
+  if (!reason) throw failure;
+  console.error(`\n${reason}`);
   process.exit(1);
 });
 

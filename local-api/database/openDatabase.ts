@@ -35,7 +35,13 @@ const firstVersion = 2;
 export function openDatabase(place: string): Db {
   const isKept = place !== 'memory';
   const db = isKept ? openFile(place) : new Database(':memory:');
-  inTransaction(db, () => bringAlong(db, isKept ? codeMark() : 0));
+  try {
+    inTransaction(db, () => bringAlong(db, isKept ? codeMark() : 0));
+  } catch (failure) {
+    // What was written in vain would keep a full disk full.
+    closeDatabase(db);
+    throw failure;
+  }
   db.exec('pragma busy_timeout = 5000');
   return db;
 }
