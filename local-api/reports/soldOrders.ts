@@ -52,14 +52,12 @@ export interface SoldLine {
   revenueCents: number;
   /** 0 where it was not known, too. */
   costCents: number;
-  /** It is known to have cost nothing, such as labour. */
-  isFree?: true;
 }
 
 const piecesOf = ({ quantity, unit }: SoldLine) => inPieces(quantity, unit);
 
 /** Nobody knew what it had cost when it was sold. */
-export const lacksCost = ({ costCents, isFree }: SoldLine): boolean => costCents === 0 && !isFree;
+export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
 
 /** What the line was sold for, if it lacks its cost. */
 export const withoutCostCentsOf = (line: SoldLine): number =>
@@ -126,8 +124,7 @@ function soldLinesOf(order: StoredOrder): SoldLine[] {
     const { productId, variantId, name, unit, unitCostCents } = item;
     const revenueCents = goodsCents[index] ?? 0;
     const costCents = lineTotalCents(quantity, unitCostCents ?? 0);
-    const line = { productId, variantId, name, quantity, unit, revenueCents, costCents };
-    return [unitCostCents === 0 ? { ...line, isFree: true } : line];
+    return [{ productId, variantId, name, quantity, unit, revenueCents, costCents }];
   });
 }
 
