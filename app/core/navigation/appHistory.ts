@@ -1,4 +1,4 @@
-import { leavePage } from '@torvi/ui';
+import { goToNextTitle, leavePage } from '@torvi/ui';
 import {
   createPath,
   type Location,
@@ -63,7 +63,10 @@ export function createAppHistory(): AppHistory {
   function show(next: Move) {
     const left = last;
     last = next;
-    if (left.location.pathname !== next.location.pathname) leavePage();
+    if (left.location.pathname !== next.location.pathname) {
+      leavePage();
+      goToNextTitle();
+    }
     for (const hear of listeners) hear(left);
   }
 

@@ -56,14 +56,16 @@ export function RecordPage<Record>({
   // Nothing is asked when the address can name no record.
   if (isEnabled && !error) {
     return (
-      <PageScaffold
-        title={titleWhileLoading}
-        back={backWhileLoading}
-        width={width}
-        header={headerSkeleton}
-      >
-        {skeleton}
-      </PageScaffold>
+      <div aria-busy="true" className="contents">
+        <PageScaffold
+          title={titleWhileLoading}
+          back={backWhileLoading}
+          width={width}
+          header={headerSkeleton}
+        >
+          {skeleton}
+        </PageScaffold>
+      </div>
     );
   }
 

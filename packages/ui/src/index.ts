@@ -73,6 +73,7 @@ export * from './figures/Sparkline.tsx';
 export * from './figures/Stat.tsx';
 export { smoothPath } from './figures/sparklineShape.ts';
 export { useWidth } from './figures/useWidth.ts';
+export * from './focus/keepFocus.ts';
 export * from './forms/Form.tsx';
 export * from './forms/FormSheet.tsx';
 export * from './identity/Avatar.tsx';

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isTextEntry } from '../device/textEntry.ts';
+import { heirOf } from '../focus/heirOf.ts';
 
 /**
  * For a sheet's `finalFocus`: what had the focus before the sheet, and its field with `autoFocus`, appeared. What
@@ -16,7 +17,11 @@ export function useFocusBefore(open: boolean) {
     return () => clearTimeout(timer);
   }, [open, before]);
 
-  return () => isFree() && (before?.isConnected && before !== document.body ? before : true);
+  return () => {
+    if (!isFree()) return false;
+    if (!before || before === document.body) return true;
+    return before.isConnected ? before : (heirOf(before) ?? true);
+  };
 }
 
 function isFree() {
