@@ -38,7 +38,13 @@ export function heirOf(control: HTMLElement): HTMLElement | undefined {
   if (control.isConnected) return nearest(control, any);
   const gone = control.getRootNode();
   const row = rowAround(gone);
-  return inPlaceOf(gone, any) ?? (row && nearest(row, same)) ?? nearest(gone, any);
+  return (
+    inPlaceOf(gone, any) ??
+    (row
+      ? nearest(row, same)
+      : control.closest(rows) && (beside(gone, any) ?? searchAround(gone))) ??
+    nearest(gone, any)
+  );
 }
 
 type Find = (place: Element) => HTMLElement | undefined;
@@ -75,23 +81,37 @@ function inPlaceOf(gone: Node, find: Find): HTMLElement | undefined {
   return undefined;
 }
 
-/** Behind it, then before it, then further and further around it. */
-function nearest(node: Node, find: Find): HTMLElement | undefined {
-  const isWhole =
-    node instanceof Element && node.matches('main, body, [role=dialog], [role=alertdialog]');
-  const { parent } = placeOf(node);
-  if (isWhole || !parent) return;
+/** Behind it, then before it. */
+function beside(node: Node, find: Find): HTMLElement | undefined {
   const next = firstAfter(node);
   for (let at = next; at; at = at.nextSibling) {
     const found = at instanceof Element && find(at);
     if (found) return found;
   }
-  const last = next ? next.previousSibling : parent.lastChild;
+  const last = next ? next.previousSibling : placeOf(node).parent?.lastChild;
   for (let at = last; at; at = at.previousSibling) {
     const found = at !== node && at instanceof Element && find(at);
     if (found) return found;
   }
-  return nearest(parent, find);
+  return undefined;
+}
+
+const wholes = 'main, body, [role=dialog], [role=alertdialog]';
+
+/** Then further and further around it. */
+function nearest(node: Node, find: Find): HTMLElement | undefined {
+  const { parent } = placeOf(node);
+  if (!parent || (node instanceof Element && node.matches(wholes))) return undefined;
+  return beside(node, find) ?? nearest(parent, find);
+}
+
+/** After the last row of a list one looks for another. */
+function searchAround(node: Node): HTMLElement | undefined {
+  const { parent } = placeOf(node);
+  if (!parent) return undefined;
+  const whole = parent instanceof Element ? parent.closest(wholes) : null;
+  if (!whole?.isConnected) return searchAround(parent);
+  return findControl(whole, (control) => control.matches('[type=search]'));
 }
 
 /** What follows now where it stood. Its neighbours may have gone with it. */
