@@ -1,5 +1,6 @@
-import { digitsToCents, formatCentsDecimal } from '@torvi/contracts';
-import { useRef } from 'react';
+import { digitsToCents, formatCentsDecimal, formatMoney } from '@torvi/contracts';
+import { useRef, useState } from 'react';
+import { Spoken } from '../feedback/Spoken.tsx';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { replacedByTyping } from './replacedByTyping.ts';
@@ -15,6 +16,9 @@ export interface MoneyInputProps<Cents extends number | null | undefined>
   allowEmpty?: boolean | undefined;
 }
 
+/** Screen readers still read the last digits before that. */
+const typingPauseMs = 900;
+
 /** An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. */
 export function MoneyInput<Cents extends number | null | undefined>({
   value,
@@ -22,6 +26,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
   allowEmpty,
   placeholder = '0,00',
   className,
+  onBlur,
   ...rest
 }: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
@@ -30,10 +35,17 @@ export function MoneyInput<Cents extends number | null | undefined>({
   if (isEmpty) lastEmpty.current = value;
 
   const keepCaret = useDigitCaret('end');
+  const [isTyped, setTyped] = useState(false);
 
   return (
     <Input
-      leading="R$"
+      leading={
+        <>
+          R$
+          {/* Who types "89" for a price hears that these are cents. */}
+          <Spoken pauseMs={typingPauseMs}>{isTyped && !isEmpty && formatMoney(value)}</Spoken>
+        </>
+      }
       inputMode="numeric"
       autoComplete="off"
       {...replacedByTyping}
@@ -41,7 +53,12 @@ export function MoneyInput<Cents extends number | null | undefined>({
       className={cx('k:tabular-nums', className)}
       placeholder={placeholder}
       value={isEmpty ? '' : formatCentsDecimal(value)}
+      onBlur={(event) => {
+        setTyped(false);
+        onBlur?.(event);
+      }}
       onChange={({ target }) => {
+        setTyped(true);
         keepCaret(target);
         onChange(target.value === '' ? lastEmpty.current : digitsToCents(target.value));
       }}
