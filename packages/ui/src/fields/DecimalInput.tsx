@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { Input, type InputProps } from './Input.tsx';
+import { replacedByTyping } from './replacedByTyping.ts';
 
 interface DecimalInputBase extends Omit<InputProps, 'value' | 'onChange' | 'min' | 'max'> {
   /** Null when there is no number. */
@@ -58,10 +59,12 @@ export function DecimalInput({
       inputMode={min < 0 ? 'text' : inputMode}
       autoComplete="off"
       trailing={suffix || undefined}
+      {...replacedByTyping}
       {...rest}
       value={typed ?? textOf(value)}
       onChange={(event) => change(event.target.value)}
       onFocus={(event) => {
+        replacedByTyping.onFocus(event);
         setTyped(textOf(value));
         onFocus?.(event);
       }}

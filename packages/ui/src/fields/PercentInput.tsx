@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Input, type InputProps } from './Input.tsx';
+import { replacedByTyping } from './replacedByTyping.ts';
 
 interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
   value: number | null | undefined;
@@ -31,10 +32,12 @@ export function PercentInput({
       trailing="%"
       inputMode="decimal"
       autoComplete="off"
+      {...replacedByTyping}
       {...rest}
       value={typed ?? shown}
       onChange={(event) => change(event.target.value)}
       onFocus={(event) => {
+        replacedByTyping.onFocus(event);
         setTyped(shown);
         onFocus?.(event);
       }}
