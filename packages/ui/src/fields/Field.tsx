@@ -6,6 +6,7 @@ import { cx } from '../lib/cx.ts';
 export interface FieldControl {
   id: string;
   'aria-invalid': true | undefined;
+  'aria-required': true | undefined;
   'aria-describedby': string | undefined;
 }
 
@@ -40,6 +41,7 @@ export function Field({ label, hint, error, required, className, children }: Fie
       {children({
         id,
         'aria-invalid': hasError || undefined,
+        'aria-required': required || undefined,
         'aria-describedby': messageId,
       })}
       {hasError ? (

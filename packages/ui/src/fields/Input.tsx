@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
 import { cx } from '../lib/cx.ts';
 import { controlClasses } from './controlClasses.ts';
 
@@ -31,11 +31,14 @@ export function Input({
   className,
   ...rest
 }: InputProps) {
+  const unitId = useId();
+  const hasUnit = typeof trailing === 'string';
   const isWrapped = leading != null || trailing != null;
   const input = (
     <input
       aria-invalid={invalid || undefined}
       {...rest}
+      aria-describedby={cx(rest['aria-describedby'], hasUnit && unitId) || undefined}
       className={cx(
         controlClasses,
         sizeClasses[inputSize],
@@ -56,7 +59,10 @@ export function Input({
         </span>
       )}
       {trailing != null && (
-        <span className="pointer-events-none absolute inset-y-0 right-1 flex min-w-10 items-center justify-center text-input not-has-[button]:px-2.5 text-ink-3 [&>button]:pointer-events-auto">
+        <span
+          id={hasUnit ? unitId : undefined}
+          className="pointer-events-none absolute inset-y-0 right-1 flex min-w-10 items-center justify-center text-input not-has-[button]:px-2.5 text-ink-3 [&>button]:pointer-events-auto"
+        >
           {trailing}
         </span>
       )}
