@@ -138,7 +138,8 @@ function Panel({
         </output>
         <div role="listbox" id={listId} aria-label="Paleta de comandos">
           {shown.map(({ heading, items }) => (
-            <fieldset key={heading} aria-label={heading} className="min-w-0">
+            // biome-ignore lint/a11y/useSemanticElements: options in a fieldset are told as buttons.
+            <div key={heading} role="group" aria-label={heading}>
               <p aria-hidden="true" className="px-3 pt-2 pb-1 text-micro uppercase text-ink-3">
                 {heading}
               </p>
@@ -152,7 +153,7 @@ function Panel({
                   onChoose={() => onChoose(item)}
                 />
               ))}
-            </fieldset>
+            </div>
           ))}
         </div>
       </div>
