@@ -1,4 +1,5 @@
 import { formatQuantity, roundQty } from '@torvi/contracts';
+import { type MouseEvent, useRef, useState } from 'react';
 import Minus from '~icons/ph/minus-bold';
 import Plus from '~icons/ph/plus-bold';
 import Trash from '~icons/ph/trash';
@@ -21,6 +22,9 @@ interface QuantityStepperProps {
   removeLabel?: string | undefined;
 }
 
+/** Who goes down to 1 by Enter doesn't mean the one after that. */
+const hurryMs = 600;
+
 /** A small number, changed step by step. */
 export function QuantityStepper({
   value,
@@ -35,25 +39,42 @@ export function QuantityStepper({
   removeLabel = 'Remover',
 }: QuantityStepperProps) {
   const buttonClasses = cx(
-    'touch-area grid shrink-0 place-items-center rounded-full transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4',
+    'touch-area grid shrink-0 place-items-center rounded-full transition-colors duration-fast hover:bg-surface-2 active:bg-surface-3 aria-disabled:pointer-events-none aria-disabled:opacity-45 [&>svg]:size-4',
     buttonSizes[size],
   );
+  const lastDown = useRef(Number.NEGATIVE_INFINITY);
+  // Elsewhere the number follows what is said already.
+  const [isUsed, setUsed] = useState(false);
+
+  const isLowest = value <= min;
+  const isHighest = value >= max;
+
+  function stepDown({ detail, timeStamp }: MouseEvent) {
+    const isKey = detail === 0;
+    const isHurried = isKey && timeStamp < lastDown.current + hurryMs;
+    lastDown.current = timeStamp;
+    if (!isLowest) onChange(Math.max(min, roundQty(value - step)));
+    else if (!isHurried) onRemove?.();
+  }
+
   const plainClasses = cx(buttonClasses, 'text-ink-2 hover:text-ink');
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot lie in a line of text.
     <div
       role="group"
       aria-label={label}
+      onFocus={() => setUsed(true)}
+      onBlur={() => setUsed(false)}
       className={cx(
         'k:inline-flex k:shrink-0 k:items-center k:rounded-full k:bg-surface k:inset-ring k:inset-ring-line-strong',
         className,
       )}
     >
-      {onRemove && value <= min ? (
+      {onRemove && isLowest ? (
         <button
           type="button"
           aria-label={removeLabel}
-          onClick={onRemove}
+          onClick={stepDown}
           className={cx(buttonClasses, 'text-danger')}
         >
           <Trash aria-hidden="true" />
@@ -62,15 +83,15 @@ export function QuantityStepper({
         <button
           type="button"
           aria-label="Diminuir"
-          disabled={value <= min}
-          onClick={() => onChange(Math.max(min, roundQty(value - step)))}
+          aria-disabled={isLowest}
+          onClick={stepDown}
           className={plainClasses}
         >
           <Minus aria-hidden="true" />
         </button>
       )}
       <span
-        aria-live="polite"
+        aria-live={isUsed ? 'polite' : 'off'}
         className="min-w-5 text-center text-label font-semibold tabular-nums"
       >
         {Number.isInteger(value) ? value : formatQuantity(value)}
@@ -78,8 +99,8 @@ export function QuantityStepper({
       <button
         type="button"
         aria-label="Aumentar"
-        disabled={value >= max}
-        onClick={() => onChange(Math.min(max, roundQty(value + step)))}
+        aria-disabled={isHighest}
+        onClick={() => !isHighest && onChange(Math.min(max, roundQty(value + step)))}
         className={plainClasses}
       >
         <Plus aria-hidden="true" />
