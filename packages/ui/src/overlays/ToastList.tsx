@@ -10,6 +10,9 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { connectToastOutlet, type ToastKind, type ToastRequest, usualToastMs } from './toast.ts';
 
+/** Leads to the toasts from everywhere. F6 does so too, where it isn't the key of the screen. */
+const toastKey = 'F9';
+
 export type ToastPosition = 'top-center' | 'top-right';
 
 const manager = Toast.createToastManager<ToastRequest>();
@@ -37,6 +40,16 @@ export function ToastList({ position }: { position: ToastPosition }) {
     return () => connectToastOutlet(null);
   }, []);
 
+  useEffect(() => {
+    /** The primitive listens for F6 alone, further out, and doesn't ask whether somebody has used it. */
+    const translateKey = (event: KeyboardEvent) => {
+      if (event.key === 'F6' && event.defaultPrevented) event.stopPropagation();
+      if (event.key === toastKey) Object.defineProperty(event, 'key', { value: 'F6' });
+    };
+    document.addEventListener('keydown', translateKey);
+    return () => document.removeEventListener('keydown', translateKey);
+  }, []);
+
   // Whoever presses a button of a toast, which then goes, goes on where they were.
   const before = useRef<HTMLElement>(null);
   const remember = ({ currentTarget, relatedTarget }: FocusEvent) => {
@@ -50,7 +63,7 @@ export function ToastList({ position }: { position: ToastPosition }) {
     <Toast.Provider toastManager={manager} limit={4} timeout={usualToastMs}>
       <Toast.Portal>
         <Toast.Viewport
-          aria-label="Avisos"
+          aria-label={`Avisos (${toastKey})`}
           onFocusCapture={remember}
           onClickCapture={goBack}
           className={cx(
