@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { Button, type ButtonProps } from '../buttons/Button.tsx';
+import { Spoken } from '../feedback/Spoken.tsx';
 import { Sheet } from '../overlays/Sheet.tsx';
 import type { SheetProps } from '../overlays/SheetPanel.tsx';
 import { Form } from './Form.tsx';
@@ -42,7 +43,15 @@ export function FormSheet({
   ...sheet
 }: FormSheetProps) {
   const formId = useId();
-  if (result) return <Sheet {...sheet} description={undefined} {...result} />;
+  if (result) {
+    return (
+      <Sheet {...sheet} description={undefined} {...result}>
+        {/* Who has sent it by keyboard goes on at a button, and hears nothing of the rest. */}
+        <Spoken>{typeof result.title === 'string' && result.title}</Spoken>
+        {result.children}
+      </Sheet>
+    );
+  }
 
   const isAlone = !otherAction && !cancelLabel;
   return (
