@@ -82,5 +82,5 @@ test('a day that is not complete yet is no mistake, but cannot be applied', asyn
   expect(screen.getByRole('img', { name: 'selecionado' })).toBeDefined();
   setDay('De', '');
   expect(screen.queryByRole('alert')).toBeNull();
-  expect(applyButton()).toHaveProperty('disabled', true);
+  expect(applyButton().matches('[aria-disabled=true]')).toBe(true);
 });

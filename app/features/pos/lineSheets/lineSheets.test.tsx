@@ -67,7 +67,7 @@ test.each([
 ])('a line takes $what', async ({ cents, promo = null, price, fits }) => {
   editLine({ priceCents: cents, promoPriceCents: promo });
   await retype('Preço unitário nesta venda', price);
-  expect(button('Salvar').disabled).toBe(!fits);
+  expect(button('Salvar').matches('[aria-disabled=true]')).toBe(!fits);
   const refusal = 'Acima do seu limite de 20% de desconto. Peça para um gerente.';
   expect(screen.queryByText(refusal) === null).toBe(fits);
 });
@@ -95,7 +95,7 @@ test('a weight is typed with its comma, and never rounds to nothing', async () =
   editLine({ unit: 'kg' });
   for (const nothing of ['0,0004', 'x', '{Backspace}']) {
     await retype('Quantidade', nothing);
-    expect(button('Salvar').disabled).toBe(true);
+    expect(button('Salvar').matches('[aria-disabled=true]')).toBe(true);
   }
   await retype('Quantidade', '0,35');
   expect(field('Quantidade').value).toBe('0,35');
@@ -179,7 +179,7 @@ test('a new product joins the sale it was registered for, and no later one', asy
     const field = screen.getByRole('textbox', { name: /Nome/ });
     await userEvent.type(field, 'L');
     const button = screen.getByRole<HTMLButtonElement>('button', { name: /^Cadastrar/ });
-    expect(button.disabled).toBe(true);
+    expect(button.matches('[aria-disabled=true]')).toBe(true);
     await userEvent.type(field, 'egging');
     await userEvent.click(button);
     expect(screen.getByText('Informe o preço de venda')).toBeDefined();

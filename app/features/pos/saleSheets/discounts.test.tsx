@@ -64,7 +64,7 @@ test.each([
     field(/R/.test(kind) ? 'Desconto em reais' : 'Desconto em porcentagem'),
     typed,
   );
-  expect(button(/^Aplicar/).disabled).toBe(applies === undefined);
+  expect(button(/^Aplicar/).matches('[aria-disabled=true]')).toBe(applies === undefined);
   expect(screen.queryByText('Acima do seu limite de 10%. Peça para um gerente.') === null).toBe(
     applies !== undefined,
   );
@@ -76,7 +76,7 @@ test('a sale discount of another kind starts from nothing', async () => {
   render(<SaleDiscountSheet open onOpenChange={closed} subtotalCents={50_00} />);
   expect(field('Desconto em porcentagem').value).toBe('10');
   await userEvent.click(screen.getByRole('radio', { name: 'Valor (R$)' }));
-  expect(button(/^Aplicar/).disabled).toBe(true);
+  expect(button(/^Aplicar/).matches('[aria-disabled=true]')).toBe(true);
 
   await userEvent.type(field('Desconto em reais'), '250');
   await userEvent.click(button(/^Aplicar/));
@@ -107,7 +107,7 @@ test('a coupon that is refused says why, and the one before stays', async () => 
   render(<CouponSheet open onOpenChange={closed} />, { wrapper });
   expect(field('Código do cupom').value).toBe('VOLTA');
   await retype('Código do cupom', 'ab');
-  expect(button('Aplicar cupom').disabled).toBe(true);
+  expect(button('Aplicar cupom').matches('[aria-disabled=true]')).toBe(true);
 
   answer({ valid: false, message: 'Este cupom expirou.' });
   await enterCoupon('natal');

@@ -57,7 +57,7 @@ test('a colour and a size lead to a variant, and a choice that does not go with 
   pick(['Cor', 'Tamanho'], { 'Preto / P': 3, 'Preto / M': 2, 'Branco / P': 1 });
   expect(screen.getByText('Escolha a cor e o tamanho.')).toBeDefined();
   const add = screen.getByRole<HTMLButtonElement>('button', { name: 'Escolha a cor' });
-  expect(add.disabled).toBe(true);
+  expect(add.matches('[aria-disabled=true]')).toBe(true);
 
   await userEvent.click(chip('Branco'));
   expect(chip(/^M/).matches(':disabled')).toBe(true);
@@ -97,11 +97,15 @@ test('of what is weighed nobody is sold a whole kilo unasked', async () => {
   await userEvent.click(chip(/^Uva/));
   const field = screen.getByRole('textbox', { name: 'Quanto?' });
   expect(document.activeElement).toBe(field);
-  expect(screen.getByRole('button', { name: 'Digite quanto' }).matches(':disabled')).toBe(true);
+  expect(
+    screen.getByRole('button', { name: 'Digite quanto' }).matches('[aria-disabled=true]'),
+  ).toBe(true);
   await press('Enter');
   // 250 grams, not kilos.
   await press('2', '5', '0', 'g', 'Enter');
-  expect(screen.getByRole('button', { name: 'Digite quanto' }).matches(':disabled')).toBe(true);
+  expect(
+    screen.getByRole('button', { name: 'Digite quanto' }).matches('[aria-disabled=true]'),
+  ).toBe(true);
   expect(added()).toEqual([]);
 
   await userEvent.clear(field);

@@ -71,10 +71,9 @@ test('several products are handed over as chosen, and what was not confirmed is 
 
   const row = (name: RegExp) => screen.findByRole('button', { name });
   await userEvent.click(await row(/Cinto.*Sem código/));
-  expect(screen.getByRole('button', { name: 'Escolha os produtos' })).toHaveProperty(
-    'disabled',
-    true,
-  );
+  expect(
+    screen.getByRole('button', { name: 'Escolha os produtos' }).matches('[aria-disabled=true]'),
+  ).toBe(true);
 
   rerender(picker(false));
   rerender(picker(true));

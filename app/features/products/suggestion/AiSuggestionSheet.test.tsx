@@ -56,7 +56,7 @@ test('the photo on screen is the one that is described, however late another one
   choose('slow');
   await userEvent.click(screen.getByRole('button', { name: 'Remover foto' }));
   choose('chosen');
-  expect(generateButton().disabled).toBe(true);
+  expect(generateButton().matches('[aria-disabled=true]')).toBe(true);
   arrive['chosen']?.();
   arrive['slow']?.();
   await waitFor(() => expect(deleted()).toEqual(['slow']));
@@ -83,7 +83,7 @@ test('a failure keeps the sheet open with what was typed', async () => {
   vi.mocked(requestProductSuggestion).mockRejectedValue(new Error('Não reconhecemos o produto.'));
   const words = screen.getByLabelText<HTMLTextAreaElement>('Descreva o produto');
   await userEvent.type(words, 'le ');
-  expect(generateButton().disabled).toBe(true);
+  expect(generateButton().matches('[aria-disabled=true]')).toBe(true);
   await userEvent.type(words, 'gging');
   await userEvent.click(generateButton());
   expect((await screen.findByRole('alert')).textContent).toBe('Não reconhecemos o produto.');

@@ -46,10 +46,9 @@ const press = (name: string | RegExp) => userEvent.click(screen.getByRole('butto
 
 test('pieces are typed by colour and size, and the button says what they cost', async () => {
   const bought = await open({ ...shirt, lastCostCents: 30_50 }, {});
-  expect(screen.getByRole('button', { name: 'Digite as quantidades' })).toHaveProperty(
-    'disabled',
-    true,
-  );
+  expect(
+    screen.getByRole('button', { name: 'Digite as quantidades' }).matches('[aria-disabled=true]'),
+  ).toBe(true);
   // Keys without a pause, then Enter, would be a barcode reader's.
   const fingers = userEvent.setup({ delay: 60 });
   await fingers.type(field('Camisa Azul / P'), '123456');
@@ -101,10 +100,9 @@ test('pieces without a size are spread as the invoice says, and do not leave una
   const invoiced = { quantity: 12, unitCostCents: 30_00, note: 'GRADE: P/6 M/6' };
   const bought = await open(shirt, { lines: [sampleLine(invoiced)] });
   expect(screen.getByText('Na nota: 12 peças · GRADE: P/6 M/6')).toBeTruthy();
-  expect(screen.getByRole('button', { name: 'Distribua as 12 peças' })).toHaveProperty(
-    'disabled',
-    true,
-  );
+  expect(
+    screen.getByRole('button', { name: 'Distribua as 12 peças' }).matches('[aria-disabled=true]'),
+  ).toBe(true);
 
   await userEvent.type(field('Camisa Azul / P'), '6');
   expect(screen.getByText('Faltam 6 de 12')).toBeTruthy();

@@ -136,7 +136,7 @@ test('only prices that are new and above zero are sent, and a refusal leaves the
     screen.findByRole<HTMLInputElement>('textbox', { name: `Novo preço de ${name}` });
   const apply = () => screen.getByRole('button', { name: 'Aplicar preços' });
   await field('Camiseta');
-  expect(apply()).toHaveProperty('disabled', true);
+  expect(apply().matches('[aria-disabled=true]')).toBe(true);
   await userEvent.click(screen.getByRole('button', { name: 'Usar as sugestões' }));
   expect(screen.getByText('2 preços novos para aplicar.')).toBeDefined();
   await userEvent.clear(await field('Boné'));
@@ -145,7 +145,7 @@ test('only prices that are new and above zero are sent, and a refusal leaves the
   await waitFor(() => expect(toasts).toEqual([refusal.error.message]));
   expect((await field('Camiseta')).value).toBe('35,90');
 
-  await waitFor(() => expect(apply()).toHaveProperty('disabled', false));
+  await waitFor(() => expect(apply().matches('[aria-disabled=true]')).toBe(false));
   await userEvent.click(apply());
   await waitFor(() => expect(toasts.at(-1)).toBe('1 preço atualizado'));
   const shirt = { productId: 'shirt', variantId: null, priceCents: 35_90 };

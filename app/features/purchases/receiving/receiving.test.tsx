@@ -104,7 +104,7 @@ test('a part is received, and what will never come is given up with it', async (
 
   const button = (name: string) => screen.getByRole('button', { name });
   await userEvent.click(await screen.findByRole('button', { name: 'Zerar' }));
-  expect(button('Nada a receber')).toHaveProperty('disabled', true);
+  expect(button('Nada a receber').matches('[aria-disabled=true]')).toBe(true);
   const [arrived] = screen.getAllByRole('textbox', { name: /^Recebido de/ });
   if (!arrived) throw new Error('No field');
   await userEvent.clear(arrived);

@@ -1,6 +1,13 @@
-import { type ComponentProps, cloneElement, type ReactElement, type ReactNode } from 'react';
+import {
+  type ComponentProps,
+  cloneElement,
+  type MouseEvent,
+  type ReactElement,
+  type ReactNode,
+} from 'react';
+import { say } from '../feedback/say.ts';
 import { cx } from '../lib/cx.ts';
-import { type ButtonLook, buttonClasses } from './buttonClasses.ts';
+import { type ButtonLook, buttonClasses, isMainAction } from './buttonClasses.ts';
 import { Spinner } from './Spinner.tsx';
 
 interface PlainButtonProps extends ButtonLook, ComponentProps<'button'> {
@@ -19,6 +26,10 @@ interface ChildButtonProps extends ButtonLook, Omit<ComponentProps<'button'>, 'c
 
 export type ButtonProps = PlainButtonProps | ChildButtonProps;
 
+/**
+ * What a main button still waits for is written on it. So while it is disabled it can be read, and the keyboard
+ * reaches it.
+ */
 export function Button({ variant, size, block, className, ...props }: ButtonProps) {
   const classes = cx(buttonClasses({ variant, size, block }), className);
 
@@ -28,13 +39,15 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
   }
 
   const { asChild, loading, leftIcon, rightIcon, disabled, children, ...rest } = props;
+  const isResting = disabled && !loading && isMainAction(variant);
   return (
     <button
       type="button"
       {...rest}
       className={classes}
-      disabled={disabled || loading}
+      disabled={(disabled && !isResting) || loading}
       aria-busy={loading || undefined}
+      {...(isResting && { 'aria-disabled': true, onClick: sayWhy })}
     >
       {loading && !leftIcon && !rightIcon ? (
         // Without an icon whose room it could take, it borrows from the padding at both sides: the width stays.
@@ -51,4 +64,12 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
       )}
     </button>
   );
+}
+
+/** "Falta R$ 169,80": for keys alone, also for the Enter in its form. */
+function sayWhy(event: MouseEvent<HTMLButtonElement>) {
+  event.preventDefault();
+  event.stopPropagation();
+  const { ariaLabel, textContent } = event.currentTarget;
+  say(ariaLabel ?? textContent, event.currentTarget);
 }

@@ -34,6 +34,14 @@ const sizeClasses = {
 const boxClasses =
   'k:transition-[background-color,color,scale] k:duration-fast k:ease-standard active:k:scale-[0.975] active:k:duration-press motion-reduce:k:transition-none motion-reduce:active:k:scale-100';
 
+const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger'];
+
+/** The one that a screen or a sheet leads to. */
+export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
+
+const restingClasses =
+  'aria-disabled:k:pointer-events-none aria-disabled:k:bg-surface-3 aria-disabled:k:text-ink-2 aria-disabled:k:shadow-none';
+
 export type ButtonVariant = keyof typeof variantClasses;
 export type ButtonSize = keyof typeof sizeClasses;
 
@@ -50,6 +58,7 @@ export function buttonClasses({ variant = 'primary', size = 'md', block }: Butto
   return cx(
     'k:inline-flex k:items-center k:justify-center k:font-semibold k:select-none k:[&_svg]:shrink-0 k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
     variantClasses[variant],
+    isMainAction(variant) && restingClasses,
     isLink ? 'k:touch-area k:gap-1 k:[&_svg]:size-4' : cx(boxClasses, sizeClasses[size]),
     size === 'sm' && !isLink && 'k:touch-area',
     block

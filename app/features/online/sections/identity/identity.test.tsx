@@ -100,11 +100,11 @@ test('new banners join those that are being changed, as many as there is room fo
     ['g', 'h', 'i', 'j', 'k'].map((name) => image(name)),
   );
   expect(await screen.findByText('Enviando 1 de 2...')).toBeTruthy();
-  expect(saveButton()?.disabled).toBe(true);
+  expect(saveButton()?.matches('[aria-disabled=true]')).toBe(true);
   arrive();
 
   await waitFor(() => expect(toast.success).toHaveBeenCalledWith('2 banners adicionados!'));
-  await waitFor(() => expect(saveButton()?.disabled).toBe(false));
+  await waitFor(() => expect(saveButton()?.matches('[aria-disabled=true]')).toBe(false));
   await userEvent.click(screen.getByRole('button', { name: 'Salvar' }));
   await waitFor(() => expect(api.patch).toHaveBeenCalledOnce());
   const [, { banners, ...others }] = api.patch.mock.calls[0] ?? [];

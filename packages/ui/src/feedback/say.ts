@@ -1,0 +1,19 @@
+/** Time for the region to be noticed before it speaks. */
+const noticeMs = 100;
+const saidMs = 3_000;
+
+/**
+ * Answers a key that changes nothing on the screen, to those who can't see why. For what a screen tells by itself
+ * there is `Spoken`.
+ */
+export function say(text: string, from: Element) {
+  const region = document.createElement('span');
+  region.role = 'status';
+  region.className = 'sr-only';
+  // Nothing beside an open sheet is heard.
+  (from.closest('[role=dialog], [role=alertdialog]') ?? document.body).append(region);
+  setTimeout(() => {
+    region.textContent = text;
+  }, noticeMs);
+  setTimeout(() => region.remove(), saidMs);
+}
