@@ -17,6 +17,7 @@ import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
 import { useVariantRequests } from '../variants/useVariantRequests.ts';
 import type { CounterSheetName } from './CounterSheets.tsx';
+import { CounterVoice } from './CounterVoice.tsx';
 import { CartPanel } from './cartPanel/CartPanel.tsx';
 import { CartSheet } from './cartPanel/CartSheet.tsx';
 import { MobileCartBar } from './cartPanel/MobileCartBar.tsx';
@@ -151,6 +152,12 @@ function Counter() {
   return (
     <>
       <WindowTitle>Vender</WindowTitle>
+      <CounterVoice
+        search={search}
+        products={products}
+        hasHighlight={isDesktop}
+        totalCents={totals.totalCents}
+      />
       {isDesktop ? (
         <WideLayout
           products={

@@ -3,6 +3,7 @@ import { memo } from 'react';
 import Plus from '~icons/ph/plus-bold';
 import type { ProductItemProps } from './ProductTile.tsx';
 import { posProductElementId } from './posProductElementId.ts';
+import { productInWords } from './productInWords.ts';
 import { productPrice } from './productPrice.ts';
 import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
@@ -21,7 +22,7 @@ export const ProductRow = memo(function ProductRow({
     <button
       type="button"
       id={posProductElementId(product.id)}
-      aria-label={`Adicionar ${product.name}, ${price}`}
+      aria-label={`Adicionar ${productInWords(product, qty)}${product.code ? `, ${product.code}` : ''}`}
       aria-current={isActive || undefined}
       onClick={({ currentTarget }) => onPick(product, currentTarget)}
       className={cx(

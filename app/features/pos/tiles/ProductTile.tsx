@@ -2,6 +2,7 @@ import type { PosProduct } from '@torvi/contracts';
 import { cx, Kbd, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { posProductElementId } from './posProductElementId.ts';
+import { productInWords } from './productInWords.ts';
 import { productPrice } from './productPrice.ts';
 import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
@@ -34,7 +35,7 @@ export const ProductTile = memo(function ProductTile({
     <button
       type="button"
       id={posProductElementId(product.id)}
-      aria-label={`Adicionar ${product.name}, ${price}`}
+      aria-label={`Adicionar ${productInWords(product, qty)}`}
       aria-current={isActive || undefined}
       onClick={({ currentTarget }) => onPick(product, currentTarget)}
       className="group min-w-0 pb-3 text-left sm:pb-2 outline-none"

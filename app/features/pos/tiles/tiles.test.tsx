@@ -74,7 +74,10 @@ test('a tile tells the price, the promotion and what is in the cart', () => {
     <ProductGrid {...props} view="grid" products={[product]} inCart={new Map([[product.id, 3]])} />,
   );
 
-  const tile = screen.getByRole('button', { name: 'Adicionar Legging, R$ 79,90', current: true });
+  const tile = screen.getByRole('button', {
+    name: 'Adicionar Legging, R$ 79,90, antes R$ 100,00, 3 na venda',
+    current: true,
+  });
   expect(tile.textContent).toMatch(/-20%3Enter.*R\$ 79,90 R\$ 100,00/);
   tile.click();
   expect(props.onPick).toHaveBeenCalledWith(product, tile);

@@ -1,0 +1,68 @@
+import { countLabel, type PosProduct } from '@torvi/contracts';
+import { Spoken } from '@torvi/ui';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useCartStore } from '../cart/useCartStore.ts';
+import { productInWords } from '../tiles/productInWords.ts';
+import { findNow, type ProductSearch } from './productSearch.ts';
+import { type SaleAsTold, saleNews } from './saleNews.ts';
+
+/** After the last key or article. */
+const pauseMs = 500;
+
+interface CounterVoiceProps {
+  search: ProductSearch;
+  products: readonly PosProduct[];
+  /** Enter adds the highlighted product, not the only one. */
+  hasHighlight: boolean;
+  totalCents: number;
+}
+
+/**
+ * Says what those who see the counter read off it: what Enter would add, and what has come into the sale. It
+ * listens to the stores, so that a key costs it no more than to wait once more.
+ */
+export function CounterVoice({ search, products, hasHighlight, totalCents }: CounterVoiceProps) {
+  const [text, setText] = useState('');
+  const saleNow = useEffectEvent((): SaleAsTold => ({ ...useCartStore.getState(), totalCents }));
+
+  const found = useEffectEvent(() => {
+    const { q, activeIndex, hasFocus } = search.getState();
+    const isSearch = q.trim() !== '' || activeIndex >= 0;
+    if (!hasFocus || !isSearch || products.length === 0) return '';
+    const results = findNow(search, products);
+    const hit = results[hasHighlight ? activeIndex : 0];
+    if (!hit) return 'Nenhum produto encontrado';
+    if (hasHighlight) return `${productInWords(hit)}, ${activeIndex + 1} de ${results.length}`;
+    return results.length === 1
+      ? productInWords(hit)
+      : countLabel(results.length, 'produto', 'produtos');
+  });
+
+  useEffect(() => {
+    let told = saleNow();
+    let isSought = false;
+    let pause: ReturnType<typeof setTimeout> | undefined;
+    function tellSoon() {
+      clearTimeout(pause);
+      pause = setTimeout(() => {
+        const now = saleNow();
+        setText([saleNews(told, now), isSought && found()].filter(Boolean).join(' '));
+        told = now;
+        isSought = false;
+      }, pauseMs);
+    }
+    const stops = [
+      useCartStore.subscribe(tellSoon),
+      search.subscribe(() => {
+        isSought = true;
+        tellSoon();
+      }),
+    ];
+    return () => {
+      clearTimeout(pause);
+      for (const stop of stops) stop();
+    };
+  }, [search]);
+
+  return <Spoken pauseMs={0}>{text}</Spoken>;
+}

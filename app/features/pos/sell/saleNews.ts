@@ -1,0 +1,26 @@
+import { amountLabel, formatMoney } from '@torvi/contracts';
+import type { CartCustomer, CartLine } from '../cart/sale.ts';
+import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
+
+export interface SaleAsTold {
+  lines: readonly CartLine[];
+  customer: CartCustomer | null;
+  totalCents: number;
+}
+
+/** What has changed in the sale since it was last told. What was taken out of it is told where that can be undone. */
+export function saleNews(before: SaleAsTold, now: SaleAsTold): string {
+  const { lines, customer, totalCents } = now;
+  const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
+  const changed = lines
+    .filter(({ key, quantity }) => known.get(key) !== quantity)
+    .map((line) => `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`);
+  return [
+    changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
+    customer?.id !== before.customer?.id &&
+      (customer ? `Cliente: ${customer.name}.` : 'Sem cliente.'),
+    lines.length > 0 && totalCents !== before.totalCents && `Total ${formatMoney(totalCents)}.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
