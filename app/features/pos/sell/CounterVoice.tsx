@@ -1,5 +1,4 @@
 import { countLabel, type PosProduct } from '@torvi/contracts';
-import { Spoken } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { productInWords } from '../tiles/productInWords.ts';
@@ -64,5 +63,10 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
     };
   }, [search]);
 
-  return <Spoken pauseMs={0}>{text}</Spoken>;
+  return (
+    // Named as live, it is heard over the open cart too, which hides all else.
+    <span role="status" aria-live="polite" className="sr-only">
+      {text}
+    </span>
+  );
 }
