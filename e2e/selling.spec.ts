@@ -516,7 +516,7 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   await page.keyboard.type('0.200', { delay: 70 });
   await page.waitForTimeout(100);
   await page.keyboard.press('Enter');
-  const weight = page.getByRole('button', { name: '0,55 kg', exact: true });
+  const weight = page.getByRole('button', { name: /^0,55 kg/ });
   await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
   // Nothing lies over it.
   await weight.click({ timeout: 2_000 });

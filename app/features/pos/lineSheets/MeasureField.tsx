@@ -18,7 +18,8 @@ export const MeasureField = ({ label, unit, value, onChange, ...input }: Measure
         {...control}
         {...input}
         isMeasure
-        trailing={unit}
+        aria-describedby={`${control.id}-unit`}
+        trailing={<span id={`${control.id}-unit`}>{unit}</span>}
         value={value || null}
         read={(typed) => parseMeasured(typed, unit) || null}
         onChange={(quantity) => onChange(quantity ?? 0)}

@@ -2,6 +2,7 @@ import { QuantityStepper } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
+import { nameWithVariant } from '../../feedback/removeLineWithUndo.ts';
 import { warnStockShortfall } from '../../feedback/warnStockShortfall.ts';
 
 interface CartLineStepperProps {
@@ -14,7 +15,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
   const setQuantity = useCartStore((cart) => cart.setQuantity);
   return (
     <QuantityStepper
-      label={`Quantidade de ${line.name}`}
+      label={`Quantidade de ${nameWithVariant(line)}`}
       min={1}
       value={line.quantity}
       onChange={(quantity) => {
@@ -22,7 +23,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
         if (quantity > line.quantity) warnStockShortfall({ ...line, quantity }, allowNegativeStock);
       }}
       onRemove={() => onRemove(line.key)}
-      removeLabel={`Remover ${line.name}`}
+      removeLabel={`Remover ${nameWithVariant(line)}`}
     />
   );
 }
