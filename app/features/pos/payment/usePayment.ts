@@ -28,6 +28,7 @@ import {
 } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
 import { useLinesAsNow } from './useLinesAsNow.ts';
+import { useShortCash } from './useShortCash.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
@@ -76,6 +77,7 @@ export function usePayment(mode: PaymentMode) {
   const mostCents = method === creditMethod ? creditCents : undefined;
   const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
+  const shortCash = useShortCash(shortCents);
 
   const overpaid =
     paidCents > totalCents
@@ -102,7 +104,7 @@ export function usePayment(mode: PaymentMode) {
   const entry = entryOf(draft, method, amountCents);
 
   function add() {
-    if (!entry || !isAddable) return;
+    if (!entry || !isAddable) return shortCash.tell();
     vibrate(10);
     setDraft(withPayment(draft, entry));
   }
@@ -176,6 +178,7 @@ export function usePayment(mode: PaymentMode) {
     isBusy: submitting || isTotalOpen,
     canAdd,
     isAddable,
+    isShortTold: shortCash.isTold,
     dueDay,
     setDueDay,
     isPickerOpen,
@@ -194,7 +197,8 @@ export function usePayment(mode: PaymentMode) {
     remove: (payment: PaymentEntry) => setDraft(withoutPayment(draft, payment)),
     /** For keys, which know nothing of disabled buttons. */
     concludeIfReady() {
-      if (!action.disabled && !submitting && !isTotalOpen) conclude();
+      if (action.disabled) shortCash.tell();
+      else if (!submitting && !isTotalOpen) conclude();
     },
   };
 }

@@ -1,0 +1,22 @@
+import { useEffect, useState } from 'react';
+
+/** Longer than the way from one digit to the next. */
+const pauseMs = 900;
+
+/**
+ * Whoever types "50,00" has typed 5 cents first. That the cash is too little is told once typing pauses, or at
+ * once where somebody goes on with it, and then stays until it is enough.
+ */
+export function useShortCash(shortCents: number) {
+  const [isTold, setTold] = useState(false);
+  const isShort = shortCents > 0;
+  if (isTold && !isShort) setTold(false);
+
+  useEffect(() => {
+    if (shortCents === 0) return;
+    const pause = setTimeout(() => setTold(true), pauseMs);
+    return () => clearTimeout(pause);
+  }, [shortCents]);
+
+  return { isTold, tell: () => setTold(isShort) };
+}
