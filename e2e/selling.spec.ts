@@ -124,7 +124,7 @@ test('two tabs share one sale, which is charged in one of them', async ({
   const stock = await startSale(page, shop);
   const other = await context.newPage();
   await other.goto(`${shop.api.url}/vender/pagamento`);
-  await expect(other.getByRole('heading', { name: 'Pagamento', exact: true })).toBeVisible();
+  await expect(other.getByRole('heading', { name: /^Pagamento de R\$ 139,90/ })).toBeVisible();
   await conclude(page).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect(other).toHaveURL(`${shop.api.url}/vender`);

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
+import { formatDateTime, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import {
   AnimatedNumber,
   BottomBar,
@@ -13,7 +13,7 @@ import {
   useIsDesktop,
   useScannedCode,
 } from '@torvi/ui';
-import { type ReactNode, useEffect } from 'react';
+import { type ComponentProps, type ReactNode, useEffect, useId } from 'react';
 import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
 import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
@@ -164,6 +164,7 @@ function Confirmation({
 }: ConfirmationProps) {
   const navigate = useNavigate();
   const ignoreDoubleTap = useNoDoubleTap();
+  const titleId = useId();
   const beginSale = () => navigate(paths.sell, { replace: true });
   // Whoever scans is serving the next customer.
   useScannedCode((code) => {
@@ -177,7 +178,13 @@ function Confirmation({
       <WindowTitle>{title}</WindowTitle>
       <header className="flex flex-col items-center text-center">
         {mark}
-        <h1 className="mt-4 text-greeting font-bold">{title}</h1>
+        <h1 id={titleId} className="mt-4 text-greeting font-bold">
+          {title}
+          {/* Whoever hears the page hears this first, and perhaps no more of it. */}
+          {sale.changeCents > 0 && (
+            <span className="sr-only"> Troco: {formatMoney(sale.changeCents)}</span>
+          )}
+        </h1>
         <p className="mt-1 wrap-anywhere text-ink-2">{subtitle}</p>
       </header>
       {sale.changeCents > 0 && (
@@ -203,7 +210,7 @@ function Confirmation({
           onClickCapture={ignoreDoubleTap}
           className="mx-auto flex w-full max-w-empty flex-col items-center gap-1"
         >
-          <NewSaleButton onClick={beginSale} />
+          <NewSaleButton aria-describedby={titleId} onClick={beginSale} />
           {footer}
         </div>
       </BottomBar>
@@ -211,10 +218,11 @@ function Confirmation({
   );
 }
 
-function NewSaleButton({ onClick }: { onClick: () => void }) {
+function NewSaleButton(props: ComponentProps<'button'>) {
   const isDesktop = useIsDesktop();
   return (
     <Button
+      {...props}
       size="lg"
       block
       autoFocus={isDesktop}
@@ -223,7 +231,6 @@ function NewSaleButton({ onClick }: { onClick: () => void }) {
         // The key that ended the sale may still be down: the change has not been read yet.
         if (event.repeat) event.preventDefault();
       }}
-      onClick={onClick}
     >
       Nova venda
     </Button>

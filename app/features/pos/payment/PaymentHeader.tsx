@@ -1,4 +1,4 @@
-import { countLabel } from '@torvi/contracts';
+import { countLabel, formatMoney } from '@torvi/contracts';
 import { AppHeader, IconButton, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -9,7 +9,12 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 import { modeTexts, type PaymentMode } from './paymentMode.ts';
 
-export function PaymentHeader({ mode }: { mode: PaymentMode }) {
+interface PaymentHeaderProps {
+  mode: PaymentMode;
+  totalCents: number;
+}
+
+export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
   const isDesktop = useIsDesktop();
   const navigate = useNavigate();
   const back = useBackTarget(paths.sell);
@@ -31,7 +36,13 @@ export function PaymentHeader({ mode }: { mode: PaymentMode }) {
             <ArrowLeft />
           </IconButton>
         }
-        title={modeTexts[mode].title}
+        title={
+          <h1 className="cut text-title font-semibold">
+            {modeTexts[mode].title}
+            {/* Whoever hears the page begins here. */}
+            <span className="sr-only"> de {formatMoney(totalCents)}</span>
+          </h1>
+        }
         subtitle={countLabel(count, 'item', 'itens')}
         right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
       />

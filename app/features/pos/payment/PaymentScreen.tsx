@@ -1,10 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { BottomSpacer, Card, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
-import { useEffect } from 'react';
+import { BottomSpacer, Card, Spoken, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
+import { useEffect, useState } from 'react';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import Warning from '~icons/ph/warning-circle-fill';
 import { posProductsQuery } from '../api/catalog.ts';
+import type { CartCustomer } from '../cart/sale.ts';
 import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
@@ -42,6 +43,7 @@ function PaymentOfCart() {
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
+  const [chosen, setChosen] = useState<CartCustomer | null>();
   // Its header reaches over the whole of it.
   useWholeWidth();
   useEffect(hideStockWarning, []);
@@ -87,7 +89,7 @@ function PaymentOfCart() {
 
   return (
     <>
-      <PaymentHeader mode={mode} />
+      <PaymentHeader mode={mode} totalCents={amounts.totalCents} />
       <main
         data-low-header=""
         className="mx-auto grid grid-cols-1 items-start lg:max-w-288 lg:grid-cols-[24rem_minmax(0,1fr)] lg:gap-5 lg:px-6 lg:pt-5"
@@ -143,8 +145,12 @@ function PaymentOfCart() {
         open={payment.isPickerOpen}
         onOpenChange={payment.setPickerOpen}
         selected={customer}
-        onSelect={setCustomer}
+        onSelect={(picked) => {
+          setCustomer(picked);
+          setChosen(picked);
+        }}
       />
+      <Spoken>{chosen ? `Cliente: ${chosen.name}` : chosen === null && 'Sem cliente'}</Spoken>
     </>
   );
 }

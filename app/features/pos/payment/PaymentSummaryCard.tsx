@@ -1,5 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
-import { AnimatedNumber, ProgressBar } from '@torvi/ui';
+import { AnimatedNumber, ProgressBar, Spoken } from '@torvi/ui';
 
 interface PaymentSummaryCardProps {
   label: string;
@@ -18,6 +18,7 @@ export function PaymentSummaryCard({
   remaining,
   change,
 }: PaymentSummaryCardProps) {
+  const left = remaining > 0 ? `Falta ${formatMoney(remaining)}` : 'Tudo pago';
   return (
     <section
       data-theme="dark"
@@ -33,10 +34,7 @@ export function PaymentSummaryCard({
           className="font-figures text-figure-hero font-bold tabular-nums max-lg:text-[2.5rem]"
         />
         {change > 0 && (
-          <span
-            role="status"
-            className="inline-flex h-8 animate-appear items-center rounded-full bg-accent px-3 text-label font-bold text-on-accent tabular-nums"
-          >
+          <span className="inline-flex h-8 animate-appear items-center rounded-full bg-accent px-3 text-label font-bold text-on-accent tabular-nums">
             Troco {formatMoney(change)}
           </span>
         )}
@@ -58,6 +56,7 @@ export function PaymentSummaryCard({
           </p>
         </>
       )}
+      <Spoken>{change > 0 ? `Troco ${formatMoney(change)}` : paid > 0 && left}</Spoken>
     </section>
   );
 }
