@@ -1,5 +1,5 @@
-import { formatQuantity, isFractionalUnit, roundQty } from '@torvi/contracts';
-import { cx, PriceTag, Thumbnail } from '@torvi/ui';
+import { formatQuantity, isFractionalUnit, roundQty, variantText } from '@torvi/contracts';
+import { cx, PriceTag, Spoken, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
 import { variantPriceCents, variantPrices } from './variantChoice.ts';
@@ -36,9 +36,13 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
             <span className="text-label text-ink-3">/{product.unit}</span>
           )}
         </p>
-        <p role="status" className={cx('text-label', shortfall ? shortfallTone : 'text-ink-3')}>
+        <p className={cx('text-label', shortfall ? shortfallTone : 'text-ink-3')}>
           {shortfall ?? [product.code, stockText(pick)].filter(Boolean).join(' · ')}
         </p>
+        <Spoken>
+          {isComplete &&
+            [variantText(variant?.name), shortfall ?? stockText(pick)].filter(Boolean).join(', ')}
+        </Spoken>
       </div>
     </div>
   );
