@@ -649,6 +649,42 @@ test('the keyboard alone rings up a sale', async ({ page, shop }) => {
   await expect(page).toHaveURL(`${shop.api.url}/vender/pagamento`);
 });
 
+test('who cannot see the counter hears what Enter adds, what was added, and who buys', async ({
+  page,
+  shop,
+}) => {
+  const said: string[] = [];
+  await page.exposeFunction('note', (text: string) => said.push(text));
+  await shop.signIn();
+  await shop.open('/vender');
+  await expect(tile(page, bag)).toBeVisible();
+  await page.evaluate(() => {
+    const listen = new MutationObserver((changes) => {
+      for (const { target } of changes) {
+        const text = target.parentElement?.closest('[role=status]')?.textContent;
+        if (text) Reflect.get(window, 'note')(text);
+      }
+    });
+    listen.observe(document.body, { subtree: true, childList: true, characterData: true });
+  });
+  const expectSaid = (text: string) => expect.poll(() => said.at(-1)).toBe(text);
+
+  await page.keyboard.press('F2');
+  await page.keyboard.type('academia preta', { delay: 70 });
+  await expectSaid(`${bag}, R$ 139,90, 7 em estoque, 1 de 1`);
+  await page.keyboard.press('Enter');
+  await expectSaid(`Na venda: 1x ${bag}. Total R$ 139,90.`);
+  await page.keyboard.type('xadrez', { delay: 70 });
+  await expectSaid('Nenhum produto encontrado');
+
+  await page.keyboard.press('F4');
+  await page.keyboard.type('ana beatriz', { delay: 70 });
+  await page.getByRole('button', { name: /^Ana Beatriz/ }).press('Enter');
+  await expectSaid('Cliente: Ana Beatriz Lopes.');
+  // Not with each key.
+  expect(said.length).toBeLessThan('academia preta'.length);
+});
+
 test('on a phone the cart has its own address, and removals are undone in it', async ({
   page,
   shop,
