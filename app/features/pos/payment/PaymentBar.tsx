@@ -9,15 +9,16 @@ export function PaymentBar({ payment }: { payment: Payment }) {
   const { action, amounts, isAddable, isBusy, isSubmitting, concludeIfReady } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
-  // Pale, it still leads to what it waits for.
+  // Pale, it still leads to what it waits for, or has that told.
   const leadsToPart = action.disabled && isAddable;
+  const isResting = action.disabled && (isAddable || amounts.shortCents > 0);
   const button = (
     <Button
       size="xl"
       block={!isDesktop}
       loading={isBusy}
-      disabled={action.disabled && !leadsToPart}
-      aria-disabled={leadsToPart}
+      disabled={action.disabled && !isResting}
+      aria-disabled={isResting}
       onClick={leadsToPart ? () => document.getElementById(addButtonId)?.focus() : concludeIfReady}
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
       className="tabular-nums aria-disabled:opacity-45 max-lg:px-3"

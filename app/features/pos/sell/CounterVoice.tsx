@@ -8,6 +8,10 @@ import { type SaleAsTold, saleNews } from './saleNews.ts';
 /** After the last key or article. */
 const pauseMs = 500;
 
+/** The line whose stepper has the focus. */
+const steppedKey = () =>
+  document.activeElement?.closest('[data-stepper]')?.getAttribute('data-stepper') ?? undefined;
+
 interface CounterVoiceProps {
   search: ProductSearch;
   products: readonly PosProduct[];
@@ -45,7 +49,7 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
       clearTimeout(pause);
       pause = setTimeout(() => {
         const now = saleNow();
-        setText([saleNews(told, now), isSought && found()].filter(Boolean).join(' '));
+        setText([saleNews(told, now, steppedKey()), isSought && found()].filter(Boolean).join(' '));
         told = now;
         isSought = false;
       }, pauseMs);

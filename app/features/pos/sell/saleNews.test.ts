@@ -25,7 +25,7 @@ const ana = { id: 'ana', name: 'Ana Souza', phone: null, balanceCents: 0 };
 const top = line('Top', 1);
 const before: SaleAsTold = { lines: [top], customer: null, totalCents: 10_00 };
 
-test.each<{ what: string; now: Partial<SaleAsTold>; told: string }>([
+test.each<{ what: string; now: Partial<SaleAsTold>; stepped?: string; told: string }>([
   { what: 'nothing new', now: {}, told: '' },
   {
     what: 'a size and a weight, scanned one after the other',
@@ -47,6 +47,12 @@ test.each<{ what: string; now: Partial<SaleAsTold>; told: string }>([
   { what: 'a discount', now: { totalCents: 9_00 }, told: 'Total R$ 9,00.' },
   { what: 'a customer', now: { customer: ana }, told: 'Cliente: Ana Souza.' },
   { what: 'the last line taken out', now: { lines: [], totalCents: 0 }, told: '' },
-])('$what: "$told"', ({ now, told }) => {
-  expect(saleNews(before, { ...before, ...now })).toBe(told);
+  {
+    what: 'one more by its stepper',
+    now: { lines: [line('Top', 2)], totalCents: 20_00 },
+    stepped: 'Top',
+    told: 'Total R$ 20,00.',
+  },
+])('$what: "$told"', ({ now, stepped, told }) => {
+  expect(saleNews(before, { ...before, ...now }, stepped)).toBe(told);
 });

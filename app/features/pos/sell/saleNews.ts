@@ -8,12 +8,15 @@ export interface SaleAsTold {
   totalCents: number;
 }
 
-/** What has changed in the sale since it was last told. What was taken out of it is told where that can be undone. */
-export function saleNews(before: SaleAsTold, now: SaleAsTold): string {
+/**
+ * What has changed in the sale since it was last told. What was taken out of it is told where that can be undone,
+ * and the stepper that is in use says its number by itself.
+ */
+export function saleNews(before: SaleAsTold, now: SaleAsTold, steppedKey?: string): string {
   const { lines, customer, totalCents } = now;
   const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
   const changed = lines
-    .filter(({ key, quantity }) => known.get(key) !== quantity)
+    .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
     .map((line) => `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`);
   return [
     changed.length > 0 && `Na venda: ${changed.join(', ')}.`,

@@ -49,7 +49,10 @@ export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLin
           {line.notes && <span className="cut block text-ink-3">“{line.notes}”</span>}
         </span>
       </button>
-      <div className="relative flex shrink-0 flex-col items-end gap-1.5">
+      <div
+        data-stepper={isFractionalLine(line) ? undefined : line.key}
+        className="relative flex shrink-0 flex-col items-end gap-1.5"
+      >
         <span className="font-figures text-figure-md font-semibold tabular-nums">
           {formatMoney(lineTotalCents(line.quantity, line.unitPriceCents))}
         </span>
