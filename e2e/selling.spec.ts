@@ -661,7 +661,8 @@ test('who cannot see the counter hears what Enter adds, what was added, and who 
   await page.evaluate(() => {
     const listen = new MutationObserver((changes) => {
       for (const { target } of changes) {
-        const text = target.parentElement?.closest('[role=status]')?.textContent;
+        const element = target instanceof Element ? target : target.parentElement;
+        const text = element?.closest('[role=status]')?.textContent;
         if (text) Reflect.get(window, 'note')(text);
       }
     });

@@ -56,7 +56,9 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
     }
     const stops = [
       useCartStore.subscribe(tellSoon),
-      search.subscribe(() => {
+      search.subscribe((now, before) => {
+        // Whoever comes back to the field has heard it.
+        if (now.hasFocus !== before.hasFocus) return;
         isSought = true;
         tellSoon();
       }),
