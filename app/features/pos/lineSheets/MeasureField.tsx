@@ -18,8 +18,7 @@ export const MeasureField = ({ label, unit, value, onChange, ...input }: Measure
         {...control}
         {...input}
         isMeasure
-        aria-describedby={`${control.id}-unit`}
-        trailing={<span id={`${control.id}-unit`}>{unit}</span>}
+        trailing={unit}
         value={value || null}
         read={(typed) => parseMeasured(typed, unit) || null}
         onChange={(quantity) => onChange(quantity ?? 0)}
