@@ -9,7 +9,7 @@ import {
 import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCloseConditional } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
+import { nameOfPiece, remainingQty } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -163,7 +163,7 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
       <div className="grid shrink-0 justify-items-center gap-0.5">
         <span className="text-caption text-ink-3">Devolveu</span>
         <PiecesField
-          label={`Devolvidas de ${name}`}
+          label={`Devolvidas de ${nameOfPiece(item)}`}
           unit={unit}
           value={returned}
           max={taken}

@@ -19,7 +19,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
+import { nameOfPiece, remainingQty } from '../../shared/orderFacts.ts';
 import {
   allReturned,
   openItems,
@@ -224,7 +224,7 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
         </p>
       </div>
       <PiecesField
-        label={`Devolver ${name}`}
+        label={`Devolver ${nameOfPiece(item)}`}
         unit={unit}
         value={returned}
         max={taken}

@@ -12,6 +12,7 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useStockItems } from '#features/products/api/stock.ts';
 import { useGoodsSearch } from '#features/products/shared/useGoodsSearch.ts';
+import { nameOfPiece } from '../../shared/orderFacts.ts';
 import { PiecesField } from './PiecesField.tsx';
 
 type Goods = Pick<
@@ -88,7 +89,7 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
           >
             <GoodsText goods={piece} quantity={piece.quantity} />
             <PiecesField
-              label={`Levar ${piece.name}`}
+              label={`Levar ${nameOfPiece(piece)}`}
               unit={piece.unit}
               value={piece.quantity}
               onChange={(quantity) =>
