@@ -79,6 +79,6 @@ test('a deposit becomes a transfer of its day, which its line then finds', async
   await expect(sheet.getByLabel('Data')).toHaveValue('2026-01-05');
   await sheet.getByLabel('Sai de').selectOption({ index: 1 });
   await sheet.getByRole('button', { name: 'Transferir' }).click();
-  await page.getByRole('button', { name: 'Conciliar', exact: true }).click();
+  await page.getByRole('button', { name: 'Conciliar DEPOSITO' }).click();
   await expect(page.getByText('Tudo conciliado')).toBeVisible();
 });

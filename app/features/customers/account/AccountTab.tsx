@@ -215,11 +215,13 @@ function ReverseMenu({ entry, customerId }: Omit<EntryRowProps, 'mayReverse'>) {
   const confirm = useConfirm();
   const reverse = useCancelAccountEntry(customerId);
 
+  const what = `${ledgerEntryLabels[entry.type]} de ${money(Math.abs(entry.deltaCents))}`;
+  const day = formatDate(entry.createdAt, timezone);
+
   async function ask() {
-    const what = `${ledgerEntryLabels[entry.type]} de ${money(Math.abs(entry.deltaCents))}`;
     const isWanted = await confirm({
       title: 'Estornar este lançamento?',
-      description: `${what} em ${formatDate(entry.createdAt, timezone)}. Será lançado um movimento inverso e o saldo é corrigido.`,
+      description: `${what} em ${day}. Será lançado um movimento inverso e o saldo é corrigido.`,
       confirmLabel: 'Estornar',
       tone: 'danger',
     });
@@ -229,7 +231,7 @@ function ReverseMenu({ entry, customerId }: Omit<EntryRowProps, 'mayReverse'>) {
 
   return (
     <RowMenu
-      label="Opções do lançamento"
+      label={`Opções do lançamento: ${what} em ${day}`}
       size="sm"
       disabled={reverse.isPending}
       items={[

@@ -100,7 +100,15 @@ function FinanceCategoryList({ type, categories }: FinanceCategoryListProps) {
         action={
           canManage &&
           !isAdding && (
-            <Button size="sm" variant="soft" leftIcon={<Plus />} onClick={() => setAdding(true)}>
+            <Button
+              size="sm"
+              variant="soft"
+              leftIcon={<Plus />}
+              aria-label={
+                type === 'income' ? 'Nova categoria de receita' : 'Nova categoria de despesa'
+              }
+              onClick={() => setAdding(true)}
+            >
               Nova
             </Button>
           )

@@ -21,6 +21,7 @@ interface EntryRowProps {
 export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay }: EntryRowProps) {
   const { type, description, displayStatus, lockedReason, reconciled, status } = entry;
   const isIncome = type === 'income';
+  const payLabel = isIncome ? 'Receber' : 'Pagar';
   const badge = entryStatusBadge(displayStatus, type);
   const isSelecting = isSelected !== undefined;
   const isDue = displayStatus === 'overdue' || displayStatus === 'due_today';
@@ -89,9 +90,10 @@ export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay
               className="w-21"
               disabled={lockedReason !== null}
               title={lockedReason ?? undefined}
+              aria-label={`${payLabel} ${description}`}
               onClick={onPay}
             >
-              {isIncome ? 'Receber' : 'Pagar'}
+              {payLabel}
             </Button>
           )}
         </span>

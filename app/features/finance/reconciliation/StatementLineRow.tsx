@@ -5,7 +5,14 @@ import { useToday } from '#core/session/useToday.ts';
 import ArrowDownLeft from '~icons/ph/arrow-down-left-bold';
 import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
 import { useStatementMutations } from '../api/statements.ts';
-import { fitPercent, lineDay, partnerOf, standing, suggestionDay } from './suggestionTexts.ts';
+import {
+  fitPercent,
+  lineDay,
+  lineName,
+  partnerOf,
+  standing,
+  suggestionDay,
+} from './suggestionTexts.ts';
 import { TreatedLine } from './TreatedLine.tsx';
 import { undoLine } from './undoLine.ts';
 
@@ -119,8 +126,10 @@ interface PendingActionsProps extends Omit<StatementLineRowProps, 'canManage'> {
 
 function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: PendingActionsProps) {
   const isDesktop = useIsDesktop();
+  const name = lineName(line, useMoney());
   const { match, ignore, unmatch } = useStatementMutations();
   const { autoSuggestion: best, suggestions } = line;
+  const chooseLabel = best ? 'Escolher outro' : 'Escolher';
   const isUnknown = !best && suggestions.length === 0;
   const isDone = match.isSuccess || ignore.isSuccess;
   const disabled =
@@ -137,7 +146,13 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
     });
 
   const ignoreButton = (
-    <Button size="sm" variant="ghost" disabled={disabled} onClick={leaveOut}>
+    <Button
+      size="sm"
+      variant="ghost"
+      aria-label={`Ignorar ${name}`}
+      disabled={disabled}
+      onClick={leaveOut}
+    >
       Ignorar
     </Button>
   );
@@ -150,6 +165,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         <Button
           size="sm"
           variant="soft"
+          aria-label={`Conciliar ${name}`}
           loading={match.isPending}
           disabled={disabled}
           onClick={() => match.mutate({ id: line.id, ...partnerOf(best) })}
@@ -160,14 +176,15 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
       <Button
         size="sm"
         variant={best || isUnknown ? 'outline' : 'soft'}
+        aria-label={`${chooseLabel} para ${name}`}
         disabled={disabled}
         onClick={() => onChoose(line, leaveOut)}
       >
-        {best ? 'Escolher outro' : 'Escolher'}
+        {chooseLabel}
       </Button>
       {best && !isDesktop ? (
         <RowMenu
-          label="Mais ações da linha"
+          label={`Mais ações da linha ${name}`}
           variant="outline"
           size="sm"
           disabled={disabled}
@@ -181,6 +198,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
           <Button
             size="sm"
             variant={isUnknown ? 'soft' : 'outline'}
+            aria-label={`Lançar ${name}`}
             disabled={disabled}
             onClick={() => onCreate(line, leaveOut)}
           >

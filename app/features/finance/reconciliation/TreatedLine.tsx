@@ -1,10 +1,12 @@
 import type { StatementLine } from '@torvi/contracts';
 import { Badge, Button, useConfirm } from '@torvi/ui';
+import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import LinkSimple from '~icons/ph/link-simple-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
 import { TextLink } from '../shared/TextLink.tsx';
+import { lineName } from './suggestionTexts.ts';
 import { undoLine } from './undoLine.ts';
 
 interface TreatedLineProps {
@@ -16,6 +18,7 @@ interface TreatedLineProps {
 /** What became of a line, and the way back. */
 export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) {
   const confirm = useConfirm();
+  const money = useMoney();
   const { unmatch } = useStatementMutations();
 
   async function askToUndo() {
@@ -38,6 +41,7 @@ export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) 
         <Button
           size="sm"
           variant="ghost"
+          aria-label={`Desfazer ${lineName(line, money)}`}
           loading={unmatch.isPending}
           disabled={unmatch.isSuccess && isBeingRead}
           onClick={askToUndo}

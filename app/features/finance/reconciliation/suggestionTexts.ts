@@ -27,6 +27,10 @@ export const lineDay = ({ postedAt }: StatementLine) => formatDayMonthYear(poste
 export const lineSummary = (line: StatementLine, money: MoneyFormatter) =>
   `${money(line.amountCents, { signed: true })} em ${lineDay(line)}`;
 
+/** Tells a line from the next one: "TARIFA PACOTE de R$ 35,90" */
+export const lineName = ({ description, amountCents }: StatementLine, money: MoneyFormatter) =>
+  `${description || 'linha'} de ${money(Math.abs(amountCents))}`;
+
 /** Such a line fits no single sale. As an entry, the money would count twice. */
 export const ofSeveralSales =
   'A maquininha depositou várias vendas juntas, ou uma parcela? Ignore a linha: as vendas já estão no saldo.';

@@ -49,7 +49,7 @@ test('when the only transfer of the last page is deleted, the page before it com
   const user = userEvent.setup();
   await user.click(await screen.findByRole('button', { name: 'Mais antigas' }));
   await screen.findByText('Depósito 31');
-  await user.click(screen.getByRole('button', { name: 'Excluir transferência' }));
+  await user.click(screen.getByRole('button', { name: /^Excluir transferência/ }));
   await user.click(await screen.findByRole('button', { name: 'Excluir' }));
   await screen.findByText('Depósito 30');
   expect(screen.queryByText(/Página/)).toBeNull();

@@ -63,12 +63,13 @@ function DeleteButton({ transfer }: { transfer: AccountTransfer }) {
   const label = reconciled
     ? 'Conciliada com o extrato: desfaça a conciliação para excluir'
     : 'Excluir transferência';
+  const [from, to] = [fromAccount.name ?? 'origem', toAccount.name ?? 'destino'];
+  const what = `${money(amountCents)} de ${from} para ${to}`;
 
   async function askToDelete() {
-    const [from, to] = [fromAccount.name ?? 'origem', toAccount.name ?? 'destino'];
     const isConfirmed = await confirm({
       title: 'Excluir transferência?',
-      description: `As duas partes saem juntas: ${money(amountCents)} de ${from} para ${to}.`,
+      description: `As duas partes saem juntas: ${what}.`,
       confirmLabel: 'Excluir',
       tone: 'danger',
     });
@@ -79,7 +80,7 @@ function DeleteButton({ transfer }: { transfer: AccountTransfer }) {
   return (
     <Tooltip content={label}>
       <IconButton
-        aria-label={label}
+        aria-label={reconciled ? label : `${label} de ${what}`}
         disabled={reconciled || remove.isPending}
         className="-mr-2"
         onClick={askToDelete}

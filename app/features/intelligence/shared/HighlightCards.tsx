@@ -75,6 +75,7 @@ export function HighlightCards({ highlights }: { highlights: readonly Intelligen
               action={
                 <Link
                   to={link || paths.intelligence}
+                  aria-label={`Ver detalhes: ${eyebrow}`}
                   className={buttonClasses({ variant: 'on-dark', size: 'sm' })}
                 >
                   Ver detalhes

@@ -1,4 +1,9 @@
-import { type OrderListItem, type OrderStatus, whatsappLink } from '@torvi/contracts';
+import {
+  formatOrderNumber,
+  type OrderListItem,
+  type OrderStatus,
+  whatsappLink,
+} from '@torvi/contracts';
 import { Button, buttonClasses, cx, IconButton, Tooltip } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
@@ -51,6 +56,7 @@ export function NextActionButton({
   const variant = activity ? 'primary' : 'soft';
   const size = compact ? 'md' : 'sm';
   const className = 'w-full px-2';
+  const name = `${action.label} ${formatOrderNumber(order.number)}`;
 
   if ('advanceTo' in action) {
     return (
@@ -58,6 +64,7 @@ export function NextActionButton({
         size={size}
         variant={variant}
         className={className}
+        aria-label={name}
         rightIcon={<ArrowRight aria-hidden="true" />}
         loading={isHeld}
         onClick={(event) => {
@@ -72,6 +79,7 @@ export function NextActionButton({
   return (
     <Link
       to={action.opens}
+      aria-label={name}
       className={cx(
         buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant }),
         className,

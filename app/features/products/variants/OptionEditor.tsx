@@ -63,7 +63,7 @@ export function OptionEditor({
             />
             {!readOnly && (
               <RowMenu
-                label="Opções da variação"
+                label={name ? `Opções da variação ${name}` : 'Opções da variação'}
                 items={[
                   {
                     label: 'Salvar como modelo',

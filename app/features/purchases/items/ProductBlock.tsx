@@ -38,6 +38,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   const finalUnitCents = bought ? roundHalfUp(landedCents / bought.quantity) : 0;
   const issues = lines.filter(purchaseLineIssue).length;
   const editGrade = editable && productId ? () => actions.editGrade(productId) : undefined;
+  const shownToggle = toggleText(isExpanded, editable);
   const isSpread = !lines.some(lacksVariant);
 
   return (
@@ -88,6 +89,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
         <button
           type="button"
           aria-expanded={isExpanded}
+          aria-label={`${shownToggle}, ${title}`}
           onClick={() => actions.toggle(key)}
           className="touch-area flex min-w-0 items-center gap-1 text-left lg:gap-1.5 text-caption font-medium text-ink-2 hover:text-ink"
         >
@@ -98,7 +100,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
               isExpanded && 'rotate-180',
             )}
           />
-          {toggleText(isExpanded, editable)}
+          {shownToggle}
         </button>
         {editGrade && isSpread && <EditGradeButton title={title} onClick={editGrade} />}
       </footer>
@@ -126,7 +128,13 @@ function toggleText(isExpanded: boolean, editable: boolean): string {
 
 function EditGradeButton({ title, onClick }: { title: string; onClick: () => void }) {
   return useIsDesktop() ? (
-    <Button variant="ghost" size="sm" leftIcon={<Table />} onClick={onClick}>
+    <Button
+      variant="ghost"
+      size="sm"
+      leftIcon={<Table />}
+      aria-label={`Editar grade de ${title}`}
+      onClick={onClick}
+    >
       Editar grade
     </Button>
   ) : (

@@ -58,7 +58,7 @@ export function ChartCard({
             <IconButton
               variant="outline"
               size="sm"
-              aria-label={switchLabel}
+              aria-label={`${switchLabel}: ${title}`}
               aria-pressed={shownTable !== undefined}
               className="size-9 rounded-lg"
               onClick={switchView}
