@@ -8,6 +8,7 @@ import {
   type ProductCategory,
 } from '@torvi/contracts';
 import { cardClasses, cx, ProgressBar } from '@torvi/ui';
+import { useId } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -28,10 +29,16 @@ export function CountCard({ count, categories, today }: CountCardProps) {
   const { countedItems, itemsTotal } = summary;
   const startedOn = localDayKey(createdAt, useMe().company?.timezone);
   const percent = itemsTotal === 0 ? 0 : Math.round((countedItems / itemsTotal) * 100);
+  const linkId = useId();
+  const stateId = useId();
+  const progressId = useId();
+  const differencesId = useId();
   return (
     <Link
+      id={linkId}
       to={paths.stockCount(id)}
       aria-label={`Abrir ${name}`}
+      aria-labelledby={[linkId, stateId, progressId, differencesId].join(' ')}
       className={cx(cardClasses({ interactive: true }), 'flex flex-col gap-3 p-4 sm:p-5')}
     >
       <span className="flex items-start gap-3">
@@ -46,11 +53,13 @@ export function CountCard({ count, categories, today }: CountCardProps) {
             {scopeText(count.scope, categories)}
           </span>
         </span>
-        <InventoryCountStatusBadge status={status} size="md" className="shrink-0" />
+        <span id={stateId} className="flex shrink-0">
+          <InventoryCountStatusBadge status={status} size="md" />
+        </span>
       </span>
       <span className="mt-auto grid gap-1.5">
         <span className="flex justify-between gap-3 text-label">
-          <span>
+          <span id={progressId}>
             <b className="font-semibold">{formatQuantity(countedItems)}</b> de{' '}
             {countLabel(itemsTotal, 'item contado', 'itens contados')}
           </span>
@@ -64,7 +73,7 @@ export function CountCard({ count, categories, today }: CountCardProps) {
         />
       </span>
       <span className="flex items-end justify-between gap-3 text-label">
-        <Differences summary={summary} />
+        <Differences id={differencesId} summary={summary} />
         {status === 'open' && (
           <span className="flex shrink-0 items-center gap-1.5 font-semibold text-primary-strong">
             Continuar
@@ -76,18 +85,18 @@ export function CountCard({ count, categories, today }: CountCardProps) {
   );
 }
 
-function Differences({ summary }: { summary: InventoryCountSummary }) {
+function Differences({ id, summary }: { id: string; summary: InventoryCountSummary }) {
   const { countedItems, itemsWithDifference, netUnits, netCostCents } = summary;
   const seesCosts = usePermission('products.view_cost');
   if (itemsWithDifference === 0) {
     return (
-      <span className="text-ink-2">
+      <span id={id} className="text-ink-2">
         {countedItems > 0 ? 'Sem diferenças até agora' : 'Nada contado ainda'}
       </span>
     );
   }
   return (
-    <span>
+    <span id={id}>
       {countLabel(itemsWithDifference, 'diferença', 'diferenças')}:{' '}
       <b className={cx('font-semibold whitespace-nowrap', toneOf(netUnits))}>
         {formatSignedQty(netUnits)} un

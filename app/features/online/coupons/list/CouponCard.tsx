@@ -18,6 +18,7 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useSwitchCoupon } from '../../api/coupons.ts';
 import { couponStatusMeta } from '../shared/couponStatus.ts';
 import {
+  couponBadge,
   couponChannelLabels,
   couponDateLine,
   couponInvitation,
@@ -39,6 +40,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { catalog } = useMe();
   const navigate = useNavigate();
   const { wasCopied, copyText } = useCopyText();
+  const linkId = useId();
   const factsId = useId();
   const { label, tone, stub } = couponStatusMeta[status];
 
@@ -70,9 +72,10 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         <Badge tone={tone}>{label}</Badge>
       </div>
       <Link
+        id={linkId}
         to={paths.coupon(id)}
-        aria-label={`Editar cupom ${code}`}
-        aria-describedby={factsId}
+        aria-label={`Editar cupom ${code}, ${couponBadge(coupon)}`}
+        aria-labelledby={`${linkId} ${factsId}`}
         // It reaches over the stub as well.
         className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast after:absolute after:inset-y-0 after:left-0 after:w-(--cut) hover:bg-surface-2 active:bg-surface-3 sm:px-4"
       >
