@@ -5,7 +5,7 @@ import {
   orderStatusMeta,
   paymentStatusMeta,
 } from '@torvi/contracts';
-import { Avatar, Badge, Button, Card, CardHeader, ListSkeleton } from '@torvi/ui';
+import { Avatar, Badge, Button, Card, CardHeader, ListSkeleton, Spoken } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
@@ -15,10 +15,12 @@ import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Tray from '~icons/ph/tray';
 import { type CatalogOrder, useCatalogOrders } from './api/catalogOrders.ts';
+import { useArrivedOrder } from './useArrivedOrder.ts';
 
 /** The orders that customers have placed in the catalogue and that wait for the shop. */
 export function LiveOrdersCard({ className }: { className?: string }) {
   const { data, isPending, isLoadingError } = useCatalogOrders();
+  const arrived = useArrivedOrder(data?.items);
   const total = data?.total ?? 0;
   const state = isPending
     ? 'Carregando pedidos do catálogo'
@@ -48,6 +50,9 @@ export function LiveOrdersCard({ className }: { className?: string }) {
           </Link>
         }
       />
+      <Spoken>
+        {arrived && `Novo pedido ${formatOrderNumber(arrived.number)} de ${nameIn(arrived)}`}
+      </Spoken>
       {isPending && (
         // As high as a full list, with which the chart beside it grows.
         <div className="min-h-99.5">
@@ -55,7 +60,7 @@ export function LiveOrdersCard({ className }: { className?: string }) {
         </div>
       )}
       {data && data.items.length > 0 && (
-        <ul aria-live="polite" className="mt-3 divide-y divide-line border-line border-t">
+        <ul className="mt-3 divide-y divide-line border-line border-t">
           {data.items.map((order) => (
             <OrderRow key={order.id} order={order} />
           ))}
@@ -86,10 +91,12 @@ function NoOrders({ hasFailed }: { hasFailed: boolean }) {
   );
 }
 
+const nameIn = ({ customerName }: CatalogOrder) => customerName?.trim() || 'Cliente';
+
 function OrderRow({ order }: { order: CatalogOrder }) {
   const now = useNow();
   const money = useMoney();
-  const name = order.customerName?.trim() || 'Cliente';
+  const name = nameIn(order);
   const status = orderStatusMeta[order.status];
   const payment = paymentStatusMeta[order.paymentStatus];
   return (
