@@ -1,5 +1,5 @@
 import type { CashSession } from '@torvi/contracts';
-import { cx, FormSheet, freshSheet, MoneyField, TextareaField, toast } from '@torvi/ui';
+import { cx, FormSheet, freshSheet, MoneyField, Spoken, TextareaField, toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import Check from '~icons/ph/check-bold';
@@ -66,9 +66,14 @@ export const CloseCashSheet = freshSheet(
           value={countedCents}
           onChange={setCountedCents}
         />
+        {/* After the amount, which the field says. */}
+        <Spoken pauseMs={1_000}>
+          {difference === null
+            ? `Esperado na gaveta: ${money(expectedCashCents)}`
+            : differenceText(difference, money)}
+        </Spoken>
         <dl
           data-theme="dark"
-          aria-live="polite"
           className="grid grid-cols-1 gap-1.5 rounded-2xl bg-dark-in-card px-4 py-3.5 text-label text-ink"
         >
           <Line label="Esperado na gaveta">{money(expectedCashCents)}</Line>

@@ -13,6 +13,7 @@ import {
   FormSheet,
   Notice,
   OptionCards,
+  Spoken,
   SwitchRow,
   TextareaField,
   Thumbnail,
@@ -30,7 +31,13 @@ import {
 } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
-import { refundCentsOf, refundOptions, refundParts } from './refund.ts';
+import {
+  outcomesOf,
+  type RefundOutcome,
+  refundCentsOf,
+  refundOptions,
+  refundParts,
+} from './refund.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 import { useRefundToast } from './useRefundToast.ts';
@@ -56,7 +63,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     .filter(({ quantity }) => quantity > 0);
   const goods = goodsLabel(returnedGoods(items, returned));
   const refundCents = refundCentsOf(order, returned);
-  const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
+  const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, refundCents) : [];
 
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): (string | false)[] {
@@ -157,15 +164,14 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         value={reason}
         onChange={(event) => setReason(event.target.value)}
       />
-      {lines.length > 0 && !isSwap && (
-        <div role="status" className="rounded-xl bg-surface-2 px-3.5 py-3">
-          {offAccountCents > 0 && <Outcome label="Abatido do fiado" cents={offAccountCents} />}
-          {(leftCents > 0 || offAccountCents === 0) && (
-            <Outcome
-              label={refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver'}
-              cents={leftCents}
-            />
-          )}
+      <Spoken>
+        {outcomes.map(({ label, cents }) => `${label}: ${formatMoney(cents)}`).join(', ')}
+      </Spoken>
+      {outcomes.length > 0 && (
+        <div className="rounded-xl bg-surface-2 px-3.5 py-3">
+          {outcomes.map((outcome) => (
+            <OutcomeLine key={outcome.label} {...outcome} />
+          ))}
         </div>
       )}
     </FormSheet>
@@ -179,7 +185,7 @@ function submitLabel(goods: string, refund: RefundMode, refundCents: number): st
     : `Confirmar devolução de ${formatMoney(refundCents)}`;
 }
 
-function Outcome({ label, cents }: { label: string; cents: number }) {
+function OutcomeLine({ label, cents }: RefundOutcome) {
   return (
     <p className="flex items-baseline justify-between gap-4">
       <span className="font-medium">{label}</span>

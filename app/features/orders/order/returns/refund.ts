@@ -26,6 +26,23 @@ export function refundParts(
   return { offAccountCents, leftCents: refundCents - offAccountCents };
 }
 
+export interface RefundOutcome {
+  label: string;
+  cents: number;
+}
+
+/** What she gets: off what she owes first, the rest as credit or cash. */
+export function outcomesOf(order: Order, refund: RefundMode, refundCents: number): RefundOutcome[] {
+  const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
+  const off = { label: 'Abatido do fiado', cents: offAccountCents };
+  const left = {
+    label: refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver',
+    cents: leftCents,
+  };
+  if (offAccountCents === 0) return [left];
+  return leftCents > 0 ? [off, left] : [off];
+}
+
 /** How a customer may get back what she has paid too much. */
 export function refundOptions({ customerId, customerName, debtCents = 0 }: Order) {
   const use =
