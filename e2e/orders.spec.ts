@@ -403,3 +403,16 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   const after = await shop.call<Product>('GET', `/products/${productId}`);
   expect(after.variants.map(({ stock }) => stock)).toEqual([3, 1]);
 });
+
+test('a day of the history is added up once all its sales are there', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/historico');
+  const heads = page.getByRole('main').getByRole('heading', { level: 2 });
+  await expect(heads.first()).toHaveText(/\d vendas?R\$ \d/);
+  const day = await heads.last().innerText();
+  expect(day).not.toContain('venda');
+  const last = heads.filter({ hasText: day });
+  await last.scrollIntoViewIfNeeded();
+  await page.mouse.wheel(0, 10_000);
+  await expect(last).toHaveText(/\d vendas?R\$ \d/);
+});

@@ -65,8 +65,14 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
             >
               {`${countLabel(total, 'lançamento', 'lançamentos')} ${periodPhrase(filters.values)}`}
             </CountLine>
-            {groupByDay(entries, dateField, timezone).map((day) => (
-              <DaySection key={day.day} {...day} hasPayColumn={isDesktop && canManage}>
+            {groupByDay(entries, dateField, timezone).map((day, at, { length }) => (
+              <DaySection
+                key={day.day}
+                {...day}
+                // More of the last day may be on the next page.
+                isWhole={!list.hasNextPage || at < length - 1}
+                hasPayColumn={isDesktop && canManage}
+              >
                 {day.entries.map(rowOf)}
               </DaySection>
             ))}
@@ -124,17 +130,18 @@ function CountLine({ selection, total, showsBoxes, canSelect, children }: CountL
 }
 
 interface DaySectionProps extends Omit<EntryDay, 'entries'> {
+  isWhole: boolean;
   hasPayColumn: boolean;
   children: ReactNode;
 }
 
-function DaySection({ day, balanceCents, hasPayColumn, children }: DaySectionProps) {
+function DaySection({ day, balanceCents, isWhole, hasPayColumn, children }: DaySectionProps) {
   const money = useMoney();
   return (
     <DayGroup
       day={day}
       headClassName={hasPayColumn ? 'lg:pr-31 lg:pl-13' : ''}
-      aside={<span title="Saldo do dia">{money(balanceCents, { signed: true })}</span>}
+      aside={isWhole && <span title="Saldo do dia">{money(balanceCents, { signed: true })}</span>}
     >
       {children}
     </DayGroup>

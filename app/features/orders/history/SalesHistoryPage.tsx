@@ -196,18 +196,20 @@ function Days({ orders, hasMore, showsSeller }: DaysProps) {
     <div className="grid grid-cols-1 gap-5">
       {days.map(({ day, orders: ofDay, count, totalCents }, at) => {
         const label = dayLabel(day, timezone);
+        // More of the last day may be on the next page.
+        const isWhole = !hasMore || at < days.length - 1;
         return (
           <section key={day} aria-label={label} className="grid grid-cols-1 gap-2">
-            <h2 className="flex items-baseline gap-2 max-lg:px-4">
-              <span className="font-semibold">{label}</span>
-              <span className="text-caption text-ink-3">
-                {countLabel(count, 'venda', 'vendas')}
+            <h2 className="flex items-baseline justify-between gap-3 max-lg:px-4">
+              <span className="flex flex-wrap items-baseline gap-x-2">
+                <span className="font-semibold">{label}</span>
+                {isWhole && (
+                  <span className="text-caption text-ink-3">
+                    {countLabel(count, 'venda', 'vendas')}
+                  </span>
+                )}
               </span>
-              <span className="ml-auto">
-                <Money cents={totalCents} />
-                {/* More of this day may be on the next page. */}
-                {hasMore && at === days.length - 1 && '…'}
-              </span>
+              {isWhole && <Money cents={totalCents} />}
             </h2>
             <Card className="max-lg:rounded-none max-lg:border-x-0">
               <ul className="divide-y divide-line">
