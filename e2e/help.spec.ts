@@ -96,3 +96,15 @@ test('a small window shows where one is, and a low one leaves the height to the 
   await save.scrollIntoViewIfNeeded();
   await expect(title).not.toBeInViewport();
 });
+
+test.describe('held sideways', () => {
+  test.use({ viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true });
+
+  test('a phone leaves its height to the page too', async ({ page, shop }) => {
+    await shop.open('/clientes');
+    await expect(page.getByRole('link', { name: 'Ana Beatriz Lopes' })).toBeInViewport();
+    for (const name of ['Novo cliente', 'Vender']) {
+      await expect(page.getByRole('link', { name, exact: true })).not.toBeInViewport();
+    }
+  });
+});
