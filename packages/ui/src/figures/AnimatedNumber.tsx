@@ -51,11 +51,13 @@ export function AnimatedNumber({
   // After every render, as the format may have changed: amounts are hidden that way.
   useLayoutEffect(() => show(shown.current));
 
+  // Large figures stand so close that the last one reaches out of the text's own width.
+  const text = 'cut col-start-1 row-start-1 pr-[0.03em]';
   return (
     <span ref={place} className={cx('k:inline-grid k:max-w-full', className)}>
-      <span ref={counter} aria-hidden="true" className="cut col-start-1 row-start-1 print:hidden" />
+      <span ref={counter} aria-hidden="true" className={cx(text, 'print:hidden')} />
       {/* Read aloud and printed. On screen it keeps the room that the final number needs. */}
-      <span className="cut col-start-1 row-start-1 opacity-0 select-none print:opacity-100">
+      <span className={cx(text, 'opacity-0 select-none print:opacity-100')}>
         {formatCount(value, format, decimals)}
       </span>
     </span>
