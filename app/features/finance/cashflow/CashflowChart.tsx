@@ -2,7 +2,6 @@ import {
   type CashflowDay,
   type CashflowProjection,
   type DayKey,
-  formatCompact,
   formatDayMonth,
 } from '@torvi/contracts';
 import { chartTheme, smoothPath, useWidth } from '@torvi/ui';
@@ -13,7 +12,7 @@ import { financeDayLabel } from '../shared/entryTexts.ts';
 import { cashflowShape } from './cashflowChart.ts';
 
 const height = 260;
-const frame = { height, left: 44, top: 16, bottom: 46 };
+const frame = { height, top: 16, bottom: 46 };
 /** A label under the axis needs about so many pixels. */
 const labelRoom = 64;
 
@@ -30,7 +29,7 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
   const [measure, width] = useWidth();
   const [pointed, setPointed] = useState<number | null>(null);
   const { series, lowest } = projection;
-  const { points, zeroY, ticks } = cashflowShape(
+  const { points, zeroY, ticks, left } = cashflowShape(
     series.map(({ balanceCents }) => balanceCents),
     { ...frame, width: Math.max(1, width - 8) },
   );
@@ -45,7 +44,7 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
   function follow(event: PointerEvent<SVGSVGElement>) {
     const x = event.clientX - event.currentTarget.getBoundingClientRect().left;
     const gap = (points[1]?.x ?? 1) - (first?.x ?? 0);
-    const index = Math.round((x - frame.left) / gap);
+    const index = Math.round((x - left) / gap);
     setPointed(Math.min(lastIndex, Math.max(0, index)));
   }
 
@@ -68,13 +67,12 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
           <clipPath id={`${id}below`}>
             <rect y={zeroY} width={width} height={Math.max(0, height - zeroY)} />
           </clipPath>
-          {ticks.map(({ cents, y }) => (
+          {ticks.map(({ cents, label, y }) => (
             <g key={cents}>
-              <line x1={frame.left} x2={width} y1={y} y2={y} {...chartTheme.grid} />
+              <line x1={left} x2={width} y1={y} y2={y} {...chartTheme.grid} />
               {!isHidden && (
-                <text x={frame.left - 8} y={y + 4} textAnchor="end" {...chartTheme.axis}>
-                  {cents < 0 && '−'}
-                  {formatCompact(Math.abs(cents) / 100)}
+                <text x={left - 8} y={y + 4} textAnchor="end" {...chartTheme.axis}>
+                  {label}
                 </text>
               )}
             </g>
@@ -94,7 +92,7 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
           ))}
           {lowest.balanceCents < 0 && (
             <line
-              x1={frame.left}
+              x1={left}
               x2={width}
               y1={zeroY}
               y2={zeroY}
@@ -131,7 +129,7 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
                 <text
                   x={lowestPoint.x}
                   y={lowestPoint.y + 20}
-                  textAnchor={anchorAt(lowestPoint.x, width)}
+                  textAnchor={anchorAt(lowestPoint.x, { left, width })}
                   {...chartTheme.axis}
                 >
                   Menor: {money(lowest.balanceCents)}
@@ -161,8 +159,8 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
 }
 
 /** Keeps a text of some width within the chart. */
-function anchorAt(x: number, width: number) {
-  if (x < frame.left + labelRoom) return 'start';
+function anchorAt(x: number, { left, width }: { left: number; width: number }) {
+  if (x < left + labelRoom) return 'start';
   return x > width - labelRoom ? 'end' : 'middle';
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { cashflowShape } from './cashflowChart.ts';
 
-const frame = { width: 300, height: 120, left: 0, top: 10, bottom: 10 };
+const frame = { width: 300, height: 120, top: 10, bottom: 10 };
 
 test.each([
   ['all above nothing', [10_000, 40_000], [40_000, 30_000, 20_000, 10_000, 0]],
@@ -14,7 +14,13 @@ test.each([
 });
 
 test('the highest balance lies at the top, and each day has its place', () => {
-  const { points } = cashflowShape([0, 40_000, 20_000], frame);
-  expect(points.map(({ x }) => x)).toEqual([0, 150, 300]);
+  const { points, left } = cashflowShape([0, 40_000, 20_000], frame);
+  expect(points.map(({ x }) => x)).toEqual([left, (left + 300) / 2, 300]);
   expect(points.map(({ y }) => Math.round(y))).toEqual([110, 10, 60]);
+});
+
+test('the longest label has its room beside the chart', () => {
+  const leftOf = (cents: number) => cashflowShape([cents], frame).left;
+  expect(leftOf(-500_000_00)).toBeGreaterThan(leftOf(500_000_00));
+  expect(leftOf(500_000_00)).toBeGreaterThan(leftOf(500_00));
 });

@@ -1,3 +1,5 @@
+import { formatCompact } from '@torvi/contracts';
+
 interface ChartPoint {
   x: number;
   y: number;
@@ -8,21 +10,26 @@ interface ChartShape {
   /** Where the balance is nothing. */
   zeroY: number;
   /** Round amounts beside the chart, the highest first. */
-  ticks: { cents: number; y: number }[];
+  ticks: { cents: number; label: string; y: number }[];
+  /** Where the chart begins, beside them. */
+  left: number;
 }
 
 interface Frame {
   width: number;
   height: number;
-  left: number;
   top: number;
   bottom: number;
 }
 
+/** In pixels. Most characters of a label are narrower. */
+const characterWidth = 7;
+const labelGap = 8;
+
 /** Lays the balances over the frame. Nothing is always in view, or a loss would look like any other line. */
 export function cashflowShape(
   balances: readonly number[],
-  { width, height, left, top, bottom }: Frame,
+  { width, height, top, bottom }: Frame,
 ): ChartShape {
   const [highest, lowest] = [Math.max(...balances, 0), Math.min(...balances, 0)];
   const step = tickStep(highest - lowest);
@@ -30,16 +37,22 @@ export function cashflowShape(
   const high = Math.max(Math.ceil(highest / step) * step, low + step);
   const room = height - top - bottom;
   const yOf = (cents: number) => top + (room * (high - cents)) / (high - low);
+  const ticks = Array.from({ length: Math.round((high - low) / step) + 1 }, (_, index) => {
+    const cents = high - index * step;
+    return { cents, label: tickLabel(cents), y: yOf(cents) };
+  });
+  const left = labelGap + characterWidth * Math.max(...ticks.map(({ label }) => label.length));
   const gap = (width - left) / Math.max(1, balances.length - 1);
   return {
     points: balances.map((cents, index) => ({ x: left + index * gap, y: yOf(cents) })),
     zeroY: yOf(0),
-    ticks: Array.from({ length: Math.round((high - low) / step) + 1 }, (_, index) => {
-      const cents = high - index * step;
-      return { cents, y: yOf(cents) };
-    }),
+    ticks,
+    left,
   };
 }
+
+/** "−2,5 mil" */
+const tickLabel = (cents: number) => (cents < 0 ? '−' : '') + formatCompact(Math.abs(cents) / 100);
 
 /** 1, 2 or 5 reais with zeros, so that there are three to six ticks. */
 function tickStep(range: number): number {
