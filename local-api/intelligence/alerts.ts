@@ -5,6 +5,7 @@ import {
   type IntelligenceAlert,
   sumOf,
   todayInZone,
+  verbOf,
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, shortProducts } from '../products/products.ts';
@@ -72,6 +73,9 @@ export function pressingBills(call: StoreCall) {
 export const worthOf = (bills: readonly StoredEntry[]) =>
   formatMoney(sumOf(bills, ({ amountCents }) => amountCents));
 
+const sumText = (bills: readonly StoredEntry[]) =>
+  `${verbOf(bills.length, 'Soma', 'Somam')} ${worthOf(bills)}.`;
+
 function billAlerts(call: Call): IntelligenceAlert[] {
   const { late, soon, today } = pressingBills(call);
   return [
@@ -79,7 +83,7 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       id: 'bills_overdue',
       severity: 'danger',
       title: countLabel(late.length, 'conta vencida', 'contas vencidas'),
-      body: `Somam ${worthOf(late)}. Pague e evite juros.`,
+      body: `${sumText(late)} Pague e evite juros.`,
       count: late.length,
       link: '/financas/lancamentos?tipo=despesa&situacao=vencidas',
     },
@@ -87,7 +91,7 @@ function billAlerts(call: Call): IntelligenceAlert[] {
       id: 'bills_due',
       severity: 'warning',
       title: countLabel(soon.length, 'conta vence até amanhã', 'contas vencem até amanhã'),
-      body: `Somam ${worthOf(soon)}.`,
+      body: sumText(soon),
       count: soon.length,
       link: `/financas/lancamentos?tipo=despesa&situacao=abertas&de=${today}&ate=${addDays(today, 1)}`,
     },

@@ -1,4 +1,4 @@
-import { formatQuantity, type InventoryCountItem } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountItem, verbOf } from '@torvi/contracts';
 import { formatSignedMoney } from '#core/stock/texts.ts';
 import Check from '~icons/ph/check-bold';
 
@@ -19,11 +19,12 @@ export function CountDifference({ line, canViewCost }: CountDifferenceProps) {
     );
   }
   const isShort = difference < 0;
-  const quantity = formatQuantity(Math.abs(difference), line.unit);
+  const pieces = Math.abs(difference);
+  const verb = isShort ? verbOf(pieces, 'Falta', 'Faltam') : verbOf(pieces, 'Sobra', 'Sobram');
   return (
     <span className={isShort ? 'text-danger' : 'text-info'}>
       <span className="font-semibold">
-        {isShort ? 'Faltam' : 'Sobram'} {quantity}
+        {verb} {formatQuantity(pieces, line.unit)}
       </span>{' '}
       {canViewCost && !!differenceCostCents && (
         <span className="whitespace-nowrap">({formatSignedMoney(differenceCostCents)})</span>
