@@ -42,14 +42,11 @@ export function accountStatement(
       const { route, kind, feeCents, backs } = taking;
       const label = labels.get(route) ?? route;
       const count = moved.count - backs;
-      const what = [
-        count > 0 &&
-          (kind === 'sale'
-            ? countLabel(count, 'venda', 'vendas')
-            : countLabel(count, 'fiado', 'fiados')),
-        backs > 0 && countLabel(backs, 'estorno', 'estornos'),
-      ];
-      const description = `${label}: ${what.filter(Boolean).join(', ')}`;
+      // How many sales or payments there were stands under it.
+      const description =
+        count > 0 && backs > 0
+          ? `${label}, com ${countLabel(backs, 'estorno', 'estornos')}`
+          : label;
       return { date: day, kind, amountCents: cents, description, count, feeCents };
     });
   const booked = entries

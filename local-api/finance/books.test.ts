@@ -85,7 +85,7 @@ test('every payment lands once, where its way leads, less the fee and on its day
   const after = (await call<AccountStatement>(address)).body;
   expect(after.closingBalanceCents).toBe(520_000);
   expect(after.movements[1]).toMatchObject({
-    description: 'Cartão de crédito: 1 venda, 1 estorno',
+    description: 'Cartão de crédito, com 1 estorno',
     count: 1,
   });
 

@@ -16,6 +16,7 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
   const shown = usePrivateText();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
+  const isNamed = n.title.toLowerCase().includes(label.toLowerCase());
   return (
     <button
       type="button"
@@ -41,7 +42,9 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
             {shown(n.body)}
           </span>
         )}
-        {!compact && <span className="mt-0.5 block text-caption text-ink-3">{label}</span>}
+        {!compact && !isNamed && (
+          <span className="mt-0.5 block text-caption text-ink-3">{label}</span>
+        )}
       </span>
       <span className="flex h-5.5 w-2 shrink-0 items-center">
         {isUnread && (
