@@ -26,8 +26,6 @@ interface Bill {
   type?: EntryType;
   counterparty?: string;
   method?: PaymentMethodType;
-  /** Nobody has said yet into which account it went. */
-  isUnassigned?: true;
   /** Entered once, as a fixed expense, which makes the bills by itself. */
   isFixed?: true;
   /** What was due this month has not been paid yet. */
@@ -140,7 +138,7 @@ const bills: readonly Bill[] = [
     type: 'income',
     category: 'services',
     counterparty: 'Academia Raiz',
-    isUnassigned: true,
+    method: 'pix',
     isSingle: true,
   },
   {
@@ -178,7 +176,7 @@ export function addBills(db: Db, companyId: string, accountId: string) {
       description: bill.description,
       categoryId: bill.category ? builtInCategory(db, companyId, bill.category).id : null,
       counterparty: bill.counterparty ?? null,
-      accountId: bill.isUnassigned ? null : accountId,
+      accountId,
     };
     const groupId = bill.loan ? randomUUID() : null;
     const recurrenceId = bill.isFixed ? randomUUID() : null;
