@@ -4,6 +4,7 @@ import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
+import { barcodeReader } from './barcodeReader.ts';
 import { expect, Shop, test } from './shop.ts';
 
 /** Rosa, who owes nothing, and ten caps at R$ 50,00. */
@@ -375,7 +376,13 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await shop.signIn();
   const sizes = [
     { name: 'M', options: { Tamanho: 'M' }, stock: 3 },
-    { name: 'G', options: { Tamanho: 'G' }, stock: 3, priceCents: 130_00 },
+    {
+      name: 'G',
+      options: { Tamanho: 'G' },
+      stock: 3,
+      priceCents: 130_00,
+      barcode: '7891234567895',
+    },
   ];
   const options = [{ name: 'Tamanho', values: ['M', 'G'] }];
   const dress = { name: 'Vestido midi', priceCents: 100_00, manageStock: true };
@@ -394,6 +401,12 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await expect(
     page.getByRole('button', { name: 'Escolha a peça que vai no lugar' }),
   ).toBeDisabled();
+  const other = page.getByRole('button', { name: /Vestido midi\s*M/ });
+  await expect(other).toBeVisible();
+  // The choice above still has the focus.
+  const scan = await barcodeReader(page, '7891234567895');
+  await scan();
+  await expect(other).toHaveCount(0);
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
   await expect(page.getByText('custa R$ 60,00 a mais')).toBeVisible();
   const on = `POST /orders/${id}/returns`;
