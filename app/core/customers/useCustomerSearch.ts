@@ -42,7 +42,11 @@ function searchQuery(query: CustomerListQuery) {
 export const lastBuyersQuery = searchQuery(lastBuyers);
 
 /** The customers that a typed text finds; without one, those who bought last. */
-export function useCustomerSearch(text: string, { enabled, first = lastBuyers }: SearchOptions) {
+export function customersQuery(text: string, first: SearchOptions['first'] = lastBuyers) {
   const q = text.trim();
-  return useQuery({ ...searchQuery(q ? { q, ...first, sort: 'name' } : first), enabled });
+  return searchQuery(q ? { q, ...first, sort: 'name' } : first);
+}
+
+export function useCustomerSearch(text: string, { enabled, first }: SearchOptions) {
+  return useQuery({ ...customersQuery(text, first), enabled });
 }

@@ -74,14 +74,13 @@ test('the rows tell who owes, and one of them joins the sale', async () => {
   expect(closed).toHaveBeenCalledWith(false);
 });
 
-test('Enter takes the only customer that was found', async () => {
-  await screen.findByRole('button', { name: /Ana/ });
-  await userEvent.type(screen.getByRole('searchbox'), 'ru{Enter}');
-  expect(picked).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(screen.queryByRole('button', { name: /Ana/ })).toBeNull());
+test('Enter takes the only customer that is found, without waiting for the list', async () => {
+  const field = await screen.findByRole('searchbox');
+  await userEvent.type(field, '{Enter}u{Enter}');
   await screen.findByRole('button', { name: /Rui/ });
-  await userEvent.keyboard('{Enter}');
-  expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(rui));
+  expect(picked).not.toHaveBeenCalled();
+  await userEvent.type(field, '{Backspace}ru{Enter}');
+  await vi.waitFor(() => expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(rui)));
 });
 
 test('a new customer joins the sale', async () => {

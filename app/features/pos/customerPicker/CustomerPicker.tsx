@@ -1,8 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query';
 import type { Customer } from '@torvi/contracts';
 import { Button, freshSheet, Sheet, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
 import { ApiError, shown } from '#core/api/errors.ts';
-import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
+import { customersQuery, useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
 import type { CartCustomer } from '../cart/sale.ts';
@@ -24,10 +25,8 @@ export const CustomerPicker = freshSheet(
     const [search, setSearch] = useState('');
     const [isCreating, setIsCreating] = useState(false);
     const form = useForm(() => emptyDraft);
-    const searched = useDebouncedValue(search, 250);
-    const results = useCustomerSearch(searched, { enabled: open });
-    const [firstHit, ...otherHits] = results.data?.items ?? [];
-    const isOnlyHit = search.trim() !== '' && search === searched && otherHits.length === 0;
+    const results = useCustomerSearch(useDebouncedValue(search, 250), { enabled: open });
+    const cache = useQueryClient();
     const save = useSaveCustomer();
     const isStillOpen = useStillOpen();
     const firstField = useRef<HTMLInputElement>(null);
@@ -47,6 +46,17 @@ export const CustomerPicker = freshSheet(
       const address = { ...home, reference: null, zoneId: null };
       onSelect({ id, name, phone, balanceCents, address });
       onOpenChange(false);
+    }
+
+    /** Enter may come before the answer: then it waits for it, unless something else is typed meanwhile. */
+    async function pickOnlyHit() {
+      const field = firstField.current;
+      if (search.trim() === '') return;
+      // A search that fails says so under the field.
+      const found = await cache.fetchQuery(customersQuery(search)).catch(() => undefined);
+      const [hit, ...others] = found?.items ?? [];
+      const isAsked = isStillOpen() && field?.isConnected && field.value === search;
+      if (hit && others.length === 0 && isAsked) pick(hit);
     }
 
     /** Whoever closed the sheet or went back to the search meanwhile may be serving somebody else. */
@@ -122,7 +132,7 @@ export const CustomerPicker = freshSheet(
             results={results}
             selectedId={selected?.id}
             onPick={pick}
-            onEnter={() => firstHit && isOnlyHit && pick(firstHit)}
+            onEnter={() => void pickOnlyHit()}
             onCreate={startCreating}
           />
         )}
