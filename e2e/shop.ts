@@ -1,5 +1,9 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { test as base, type Page } from '@playwright/test';
+import { type Db, inTransaction } from '@torvi/local-api/database/database.ts';
 import { demoPassword, fillDemoShop } from '@torvi/local-api/demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.ts';
 
@@ -68,20 +72,60 @@ export async function beginNextSale(page: Page) {
   await button.click();
 }
 
+/** A copy of the demo shop takes a tenth of the time that filling one does. */
+class DemoCopies {
+  readonly #folder = mkdtempSync(join(tmpdir(), 'torvi-'));
+  readonly #file = join(this.#folder, 'demo.db');
+  #filledAt = Number.NEGATIVE_INFINITY;
+
+  readonly fill = (db: Db) => {
+    // How long ago things happened is on the screen.
+    if (Date.now() - this.#filledAt < 60_000) return this.#copyTo(db);
+    this.#filledAt = Date.now();
+    fillDemoShop(db);
+    rmSync(this.#file, { force: true });
+    db.prepare('vacuum into ?').run(this.#file);
+  };
+
+  #copyTo(db: Db) {
+    db.prepare('attach ? as demo').run(this.#file);
+    const tables = db.prepare("select name from demo.sqlite_master where type = 'table'").all();
+    inTransaction(db, () => {
+      for (const { name } of tables as { name: string }[]) {
+        db.exec(`insert into main."${name}" select * from demo."${name}"`);
+      }
+    });
+    db.exec('detach demo');
+  }
+
+  forget() {
+    rmSync(this.#folder, { recursive: true, force: true });
+  }
+}
+
 interface ShopFixtures {
   /** The folder of the built app. */
   app: string;
   shop: Shop;
 }
 
-export const test = base.extend<ShopFixtures>({
+export const test = base.extend<ShopFixtures, { demo: DemoCopies }>({
   app: builtApp,
-  shop: async ({ page, app }, use) => {
+  demo: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads from it what a fixture needs
+    async ({}, use) => {
+      const demo = new DemoCopies();
+      await use(demo);
+      demo.forget();
+    },
+    { scope: 'worker' },
+  ],
+  shop: async ({ page, app, demo }, use) => {
     const api = await startLocalApi({
       data: 'memory',
       port: 0,
       app,
-      fill: fillDemoShop,
+      fill: demo.fill,
       keepsCalls: true,
     });
     await use(new Shop(page, api));
