@@ -1,4 +1,4 @@
-import { formatMoney, formatMoneyCompact } from '@torvi/contracts';
+import { formatMoney, formatMoneyCompact, unbroken } from '@torvi/contracts';
 import { MASKED_MONEY } from '@torvi/ui';
 import { usePrivacyHidden } from './usePrivacyStore.ts';
 
@@ -21,9 +21,5 @@ const maskedText: MoneyFormatter = () => MASKED_MONEY;
 const moneyText: MoneyFormatter = (cents, { compact = false, signed = false } = {}) => {
   const size = Math.abs(cents);
   const sign = cents < 0 ? '− ' : signed && cents > 0 ? '+ ' : '';
-  // No line ends inside an amount.
-  return (sign + (compact ? formatMoneyCompact(size) : formatMoney(size))).replaceAll(
-    ' ',
-    '\u00a0',
-  );
+  return unbroken(sign + (compact ? formatMoneyCompact(size) : formatMoney(size)));
 };

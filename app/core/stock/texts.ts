@@ -7,6 +7,7 @@ import {
   localDayKey,
   monthName,
   type PurchaseSummary,
+  unbroken,
 } from '@torvi/contracts';
 
 export const purchaseTitle = (number: number) => `Compra #${number}`;
@@ -17,12 +18,12 @@ export function formatDayKey(day: DayKey | null | undefined): string {
   return day ? formatDayMonthYear(day) : '';
 }
 
-/** "5 mar", and "5 mar 2024" when `today` lies in another year. */
+/** "5 mar", and "5 mar 2024" when `today` lies in another year. No line ends inside it. */
 export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): string {
   if (!day) return '';
   const [year = '', , date] = day.split('-');
   const short = `${Number(date)} ${monthName(day).slice(0, 3)}`;
-  return today && !today.startsWith(year) ? `${short} ${year}` : short;
+  return unbroken(today && !today.startsWith(year) ? `${short} ${year}` : short);
 }
 
 /** The day of the invoice, or else the one on which the purchase was registered. */

@@ -17,7 +17,7 @@ test.each([
 test.each([
   [null, 'Ainda não comprou'],
   ['2024-03-04T12:00:00Z', 'Última compra ontem'],
-  ['2024-03-02T12:00:00Z', 'Última compra há 3 dias'],
+  ['2024-03-02T12:00:00Z', 'Última compra há\u00a03\u00a0dias'],
   ['2024-02-05T12:00:00Z', 'Última compra em 05/02'],
 ])('the last purchase %s reads "%s"', (lastPurchaseAt, text) => {
   expect(lastPurchaseLabel({ lastPurchaseAt }, '2024-03-05T12:00:00Z')).toBe(text);

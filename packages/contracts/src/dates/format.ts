@@ -1,4 +1,5 @@
 import { roundHalfUp } from '../format/numbers.ts';
+import { unbroken } from '../format/text.ts';
 import {
   type DayKey,
   daysBetween,
@@ -62,7 +63,7 @@ export function formatTime(instant: MaybeInstant, zone = defaultTimeZone): strin
 
 /**
  * "agora", "há 5 min", "há 2 h", "ontem", "há 3 dias", then day and month. Beside a date, the zone in which that is
- * written makes them agree: 40 hours ago may have been the day before yesterday.
+ * written makes them agree: 40 hours ago may have been the day before yesterday. No line ends inside it.
  */
 export function formatRelativeTime(
   instant: MaybeInstant,
@@ -79,10 +80,10 @@ export function formatRelativeTime(
       ? daysBetween(localDayKey(instant, zone), localDayKey(now, zone))
       : hours / 24;
   if (seconds < 45) return 'agora';
-  if (hours < 1) return `há ${roundHalfUp(minutes)} min`;
-  if (days < 1) return `há ${roundHalfUp(hours)} h`;
+  if (hours < 1) return unbroken(`há ${roundHalfUp(minutes)} min`);
+  if (days < 1) return unbroken(`há ${roundHalfUp(hours)} h`);
   if (days < 2) return 'ontem';
-  if (days < 7) return `há ${roundHalfUp(days)} dias`;
+  if (days < 7) return unbroken(`há ${roundHalfUp(days)} dias`);
   return formatInstant(instant, zone, { day: '2-digit', month: '2-digit' });
 }
 

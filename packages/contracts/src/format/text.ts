@@ -2,6 +2,11 @@ export function digitsOnly(text: string | null | undefined): string {
   return (text ?? '').replace(/\D/g, '');
 }
 
+/** No line ends inside it. */
+export function unbroken(text: string): string {
+  return text.replaceAll(' ', '\u00a0');
+}
+
 /** "Ação" → "Acao". */
 export function stripDiacritics(text: string): string {
   return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
