@@ -1,4 +1,4 @@
-import { currentPriceCents, formatMoney, type ProductListItem } from '@torvi/contracts';
+import { currentPriceCents, formatMoney, type ProductListItem, unbroken } from '@torvi/contracts';
 import {
   Button,
   Checkbox,
@@ -132,7 +132,7 @@ interface ProductOptionProps {
 
 function ProductOption({ product, isChosen, onChange }: ProductOptionProps) {
   const { name, thumbUrl, code, isActive } = product;
-  const facts = [formatMoney(currentPriceCents(product)), code, !isActive && 'inativo'];
+  const facts = [unbroken(formatMoney(currentPriceCents(product))), code, !isActive && 'inativo'];
   return (
     <li className={cx(isChosen && 'bg-primary-soft')}>
       <Checkbox

@@ -5,6 +5,7 @@ import {
   goodsLabel,
   type Order,
   type OrderItem,
+  unbroken,
 } from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -155,7 +156,11 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
           {name}
         </p>
         <p className="text-caption text-ink-2">
-          {[variantName, formatMoney(unitPriceCents), `levou ${formatQuantity(taken, unit)}`]
+          {[
+            variantName,
+            unbroken(formatMoney(unitPriceCents)),
+            unbroken(`levou ${formatQuantity(taken, unit)}`),
+          ]
             .filter(Boolean)
             .join(' · ')}
         </p>

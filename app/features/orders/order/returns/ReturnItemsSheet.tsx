@@ -7,6 +7,7 @@ import {
   type OrderItem,
   type RefundMode,
   returnRefundCents,
+  unbroken,
 } from '@torvi/contracts';
 import {
   Button,
@@ -221,9 +222,9 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
         <p className="text-caption text-ink-2">
           {[
             variantName,
-            formatMoney(unitPriceCents),
-            paidCents !== unitPriceCents && `pagou ${formatMoney(paidCents)}`,
-            `levou ${formatQuantity(taken, unit)}`,
+            unbroken(formatMoney(unitPriceCents)),
+            paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
+            unbroken(`levou ${formatQuantity(taken, unit)}`),
           ]
             .filter(Boolean)
             .join(' · ')}
