@@ -5,6 +5,7 @@ import {
   formatNumber,
   formatQuantity,
   type StockCoverageItem,
+  unbroken,
 } from '@torvi/contracts';
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -40,7 +41,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
   const ends =
     item.stockoutDate &&
     status !== 'ruptura' &&
-    `acaba ${formatDayShort(item.stockoutDate, today)}`;
+    unbroken(`acaba ${formatDayShort(item.stockoutDate, today)}`);
   const coverage = <span className={cx('font-semibold', textColors[status])}>{lasting}</span>;
 
   return (
@@ -67,7 +68,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
       />
       <Link
         to={paths.productStock(item.productId)}
-        className="grid min-w-0 grow grid-cols-1 items-center gap-x-4 -outline-offset-2 lg:grid-cols-[minmax(0,1.6fr)_minmax(0,1fr)]"
+        className="grid min-w-0 grow grid-cols-1 items-center gap-x-4 -outline-offset-2 lg:grid-cols-[minmax(0,1.35fr)_minmax(0,1fr)]"
       >
         <span className="min-w-0">
           {/* Whole: its end tells two sizes apart. */}
