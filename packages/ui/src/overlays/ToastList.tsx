@@ -36,8 +36,15 @@ const places: Record<ToastPosition, string> = {
 
 export function ToastList({ position }: { position: ToastPosition }) {
   useEffect(() => {
-    connectToastOutlet({ show, dismiss: (id) => manager.close(id) });
-    return () => connectToastOutlet(null);
+    // The first toast waits for its region: one that comes with its text isn't read out.
+    const timer = setTimeout(
+      () => connectToastOutlet({ show, dismiss: (id) => manager.close(id) }),
+      100,
+    );
+    return () => {
+      clearTimeout(timer);
+      connectToastOutlet(null);
+    };
   }, []);
 
   useEffect(() => {
