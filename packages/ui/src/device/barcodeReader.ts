@@ -10,11 +10,16 @@ import { isTextEntry } from './textEntry.ts';
 
 /** Keys closer together than this come from a reader. */
 const readerPauseMs = 50;
+/** After this many of them, one may also be late: readers without a cable pause, and so do busy computers. */
+const surelyReaders = 3;
+const longestPauseMs = 200;
 /** Fewer keys in a row may be a person's, however fast. */
 const shortestCode = 4;
-/** Fewer than these in a field may be a roll of quick fingers, so they have to come faster still. */
+/** Nobody types as many digits without a single pause. */
 const longCode = 8;
-const rollPauseMs = 25;
+/** On the whole, the keys of a word that quick fingers roll over come no faster than this, and those of a number. */
+const wordPaceMs = 25;
+const numberPaceMs = 40;
 /** When no other key has followed within this time, the last one was a finger's. */
 const fingerProofMs = 80;
 
@@ -31,20 +36,21 @@ const nothing = () => {};
 const takers: CodeTaker[] = [];
 
 /** Signs that came at a reader's pace. */
-let run: ReturnType<typeof newRun>;
+let run: Run | undefined;
 let lastKeyAt = Number.NEGATIVE_INFINITY;
 
+type Run = ReturnType<typeof newRun>;
+
 function newRun(startedAt: number) {
-  const field = focusedField();
   return {
     text: '',
     startedAt,
+    hasPause: false,
     /** The fields that it ran into, each with its way back. */
-    fields: new Map(field && [[field, wayBack(field)]]),
+    fields: new Map<Field, () => void>(),
     others: takers.map(({ remember }) => remember()),
-    /** Enter or Tab came: the next sign begins anew. */
+    /** It was a code: the next sign begins anew. */
     isOver: false,
-    wasCode: false,
   };
 }
 
@@ -52,18 +58,22 @@ function hear(event: KeyboardEvent) {
   const { key, timeStamp } = event;
   // Browsers that fill a form in send key events without a key, and readers a Shift before each capital.
   if (!key || key === 'Shift') return;
-  const isFast = timeStamp - lastKeyAt < readerPauseMs;
+  const pauseMs = timeStamp - lastKeyAt;
   lastKeyAt = timeStamp;
 
   // Password managers type as fast as a reader.
   const isSecret = document.activeElement?.matches('[type=password],[autocomplete=one-time-code]');
   // AltGr is both Ctrl and Alt.
   const hasModifier = event.ctrlKey !== event.altKey || event.metaKey;
-  const isReaders = !isSecret && !hasModifier && !event.repeat;
-  if (isReaders && key.length === 1) hearSign(event, isFast);
-  else if (isReaders && (key === 'Enter' || key === 'Tab')) hearEnd(event, isFast);
-  else run = newRun(timeStamp);
-  settle(!event.defaultPrevented);
+  const isSign = key.length === 1;
+  const isEnd = key === 'Enter' || key === 'Tab';
+  const isReaders = (isSign || isEnd) && !isSecret && !hasModifier && !event.repeat;
+
+  const isLate = pauseMs >= readerPauseMs;
+  const isSure = run && run.text.length >= surelyReaders && pauseMs < longestPauseMs;
+  if (!isReaders || (isLate && !isSure)) run = undefined;
+  else if (run && isLate) run.hasPause = true;
+  settle(!isReaders || (isSign ? hearSign(event) : hearEnd(event)));
 }
 
 let waiting = nothing;
@@ -83,63 +93,67 @@ function settle(isFingers: boolean) {
   if (isFingers) act();
 }
 
-function hearSign(event: KeyboardEvent, isFast: boolean) {
+/** Answers whether it may be a finger's. */
+function hearSign(event: KeyboardEvent): boolean {
   const field = focusedField();
-  if (!isFast || run.isOver || run.text === '') run = newRun(event.timeStamp);
+  const isFirst = !run || run.isOver;
+  if (!run || run.isOver) run = newRun(event.timeStamp);
   // Shortcuts leave alone what is prevented.
   else if (!field) event.preventDefault();
   if (field && !run.fields.has(field)) run.fields.set(field, wayBack(field));
   run.text += event.key;
+  return isFirst;
 }
 
-function hearEnd(event: KeyboardEvent, isFast: boolean) {
-  if (!isFast) {
-    run = newRun(event.timeStamp);
-  } else if (run.wasCode) {
+/** Answers whether what came before it may be a finger's. */
+function hearEnd(event: KeyboardEvent): boolean {
+  const ended = run;
+  run = undefined;
+  if (!ended) return true;
+  if (ended.isOver) {
     // Some readers send two.
     stop(event);
-  } else if (endsCode(event)) {
-    handOver(event);
-    run.wasCode = true;
-  } else if (event.key === 'Tab') {
-    run.text = '';
-  } else if (run.text !== '' && !focusedField()) {
+  } else if (isCode(ended, event)) {
+    handOver(ended, event);
+    ended.isOver = true;
+  } else {
     // Nobody types at a button: there a single sign tells a reader.
-    event.preventDefault();
+    if (event.key === 'Enter' && !ended.hasPause && !focusedField()) event.preventDefault();
+    return true;
   }
-  run.isOver = true;
+  run = ended;
+  return false;
 }
 
-/** With Tab, people go through columns, and password managers from the name to the password. */
-function endsCode({ key, timeStamp }: KeyboardEvent): boolean {
-  const { text, startedAt } = run;
-  if (text.length >= longCode) return true;
-  const isNoRoll = !focusedField() || timeStamp - startedAt < text.length * rollPauseMs;
-  return key === 'Enter' && text.length >= shortestCode && isNoRoll;
-}
-
-function handOver(event: KeyboardEvent) {
-  const { text: code, fields, others } = run;
+function isCode({ text, startedAt, hasPause }: Run, { key, timeStamp }: KeyboardEvent): boolean {
+  // With Tab, people go through columns, and password managers from the name to the password.
+  if (text.length < (key === 'Tab' ? longCode : shortestCode)) return false;
   const field = focusedField();
-  if (field?.matches('[data-takes-codes]')) return replaceText(field, code, event);
+  if (!field || (text.length >= longCode && /\d/.test(text) && !hasPause)) return true;
+  const paceMs = (timeStamp - startedAt) / text.length;
+  return paceMs < (isForText(field) ? wordPaceMs : numberPaceMs);
+}
+
+function handOver({ text: code, fields, others }: Run, event: KeyboardEvent) {
+  const field = focusedField();
+  if (field?.matches('[data-takes-codes=true]')) return enterCode(field, code, event);
 
   const typed = field && hasRoomFor(field, code) ? field.value : undefined;
   for (const putBack of [...fields.values(), ...others]) putBack();
   const isTaken = [...takers].some(({ take }) => take(code, typed !== undefined));
   if (isTaken || !field || typed === undefined) return stop(event);
-  if (field.type === 'search') return replaceText(field, code, event);
+  if (field.type === 'search') return enterCode(field, code, event);
 
   writeInto(field, typed);
   // It sends and adds nothing. With Tab, a password manager goes on.
   if (event.key === 'Enter') stop(event);
 }
 
-/** The field hears an Enter, also from a reader that ends with Tab: it may go on to the next one. */
-function replaceText(field: Field, code: string, event: KeyboardEvent) {
+/** In place of the field's text, and with an Enter, also from a reader that ends with Tab: it may lead on. */
+function enterCode(field: Field, code: string, event: KeyboardEvent) {
   writeInto(field, code);
   if (event.key === 'Enter') return event.preventDefault();
   stop(event);
-  run = newRun(event.timeStamp);
   field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
 }
 
@@ -157,19 +171,18 @@ function focusedField(): Field | undefined {
   return isField && isTextEntry(focused) ? focused : undefined;
 }
 
-/** Fields for numbers show a number pad. Others may have taken a part of the code, or made something else of it. */
+/** Others may have taken a part of the code, or made something else of it. */
 function hasRoomFor(field: Field, code: string): boolean {
-  if (!/^(text|textarea|search|email|url)$/.test(field.type)) return false;
   const plain = (text: string) => text.replace(/[^\p{L}\d]/gu, '').toLowerCase();
-  const isForText = !/numeric|decimal|tel|none/.test(field.inputMode);
-  return isForText && plain(field.value).includes(plain(code));
+  return isForText(field) && plain(field.value).includes(plain(code));
 }
 
+/** Fields for numbers show a number pad. */
+const isForText = ({ type, inputMode }: Field) =>
+  /^(text|textarea|search|email|url)$/.test(type) && !/numeric|decimal|tel|none/.test(inputMode);
+
 // From the start, so that it comes before whatever else hears keys, and knows a code whole that opens something.
-if (typeof document !== 'undefined') {
-  run = newRun(0);
-  addEventListener('keydown', hear, { capture: true });
-}
+if (typeof document !== 'undefined') addEventListener('keydown', hear, { capture: true });
 
 /** Gets what a barcode reader reads, wherever the focus is. Who came last is asked first. */
 export function useScannedCode(
