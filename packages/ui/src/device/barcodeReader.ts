@@ -62,7 +62,9 @@ function hear(event: KeyboardEvent) {
   lastKeyAt = timeStamp;
 
   // Password managers type as fast as a reader.
-  const isSecret = document.activeElement?.matches('[type=password],[autocomplete=one-time-code]');
+  const isSecret = document.activeElement?.matches(
+    '[type=password],[autocomplete$=password],[autocomplete=one-time-code]',
+  );
   // AltGr is both Ctrl and Alt.
   const hasModifier = event.ctrlKey !== event.altKey || event.metaKey;
   const isSign = key.length === 1;
