@@ -176,7 +176,8 @@ function focusedField(): Field | undefined {
 /** Others may have taken a part of the code, or made something else of it. */
 function hasRoomFor(field: Field, code: string): boolean {
   const plain = (text: string) => text.replace(/[^\p{L}\d]/gu, '').toLowerCase();
-  return isForText(field) && plain(field.value).includes(plain(code));
+  const isRefused = field.matches('[data-takes-codes=false]');
+  return isForText(field) && !isRefused && plain(field.value).includes(plain(code));
 }
 
 /** Fields for numbers show a number pad. */

@@ -110,6 +110,8 @@ export function ChipsInput({
           placeholder={value.length === 0 ? placeholder : undefined}
           autoComplete="off"
           enterKeyHint="enter"
+          // It would be added as the field is left.
+          data-takes-codes={false}
           onChange={(event) => type(event.target.value)}
           onPaste={paste}
           onKeyDown={press}
