@@ -15,9 +15,9 @@ const surelyReaders = 3;
 const longestPauseMs = 200;
 /** Fewer keys in a row may be a person's, however fast. */
 const shortestCode = 4;
-/** Nobody types as many digits without a single pause. */
+/** Fingers that roll over a short word may be as fast as a reader, but not over a number, nor over this many signs. */
 const longCode = 8;
-/** On the whole, the keys of a word that quick fingers roll over come no faster than this, and those of a number. */
+/** So a word, and a number with a pause in it, are a reader's if their keys came faster than this on the whole. */
 const wordPaceMs = 25;
 const numberPaceMs = 40;
 /** When no other key has followed within this time, the last one was a finger's. */
@@ -131,9 +131,10 @@ function isCode({ text, startedAt, hasPause }: Run, { key, timeStamp }: Keyboard
   // With Tab, people go through columns, and password managers from the name to the password.
   if (text.length < (key === 'Tab' ? longCode : shortestCode)) return false;
   const field = focusedField();
-  if (!field || (text.length >= longCode && /\d/.test(text) && !hasPause)) return true;
-  const paceMs = (timeStamp - startedAt) / text.length;
-  return paceMs < (isForText(field) ? wordPaceMs : numberPaceMs);
+  if (!field) return true;
+  const isNumber = !isForText(field);
+  if (!hasPause && (isNumber || (text.length >= longCode && /\d/.test(text)))) return true;
+  return (timeStamp - startedAt) / text.length < (isNumber ? numberPaceMs : wordPaceMs);
 }
 
 function handOver({ text: code, fields, others }: Run, event: KeyboardEvent) {
