@@ -87,6 +87,7 @@ function Counter() {
     products,
     search,
     isDesktop,
+    isAsking: request !== undefined,
     addProductToSale,
     handleScannedCode,
   });

@@ -47,6 +47,7 @@ export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPic
 
   usePickerKeys({
     enabled: isDesktop && request !== undefined,
+    isMeasured: Boolean(pick?.isComplete && isFractionalUnit(pick.product.unit)),
     onEnter: add,
     onType(text) {
       const groups = pick?.choices.groups.filter(({ kind }) => kind !== 'variant') ?? [];

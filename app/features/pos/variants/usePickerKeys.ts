@@ -6,14 +6,19 @@ const typingPauseMs = 700;
 
 interface PickerKeys {
   enabled: boolean;
+  /** While the search still has the focus, it keeps what is typed: how much is sold. */
+  isMeasured: boolean;
   /** Gets what was typed so far. */
   onType: (text: string) => void;
   /** Enter, where it is not for the control that has the focus. Answers whether it did something. */
   onEnter: () => boolean;
 }
 
-/** Sizes are chosen by typing them, and Enter adds the choice. A barcode reader does neither. */
-export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
+/**
+ * Sizes are chosen by typing them, and Enter adds the choice, from the moment they are asked for: on a slow device the
+ * focus comes later. A barcode reader does neither.
+ */
+export function usePickerKeys({ enabled, isMeasured, onType, onEnter }: PickerKeys) {
   const type = useEffectEvent(onType);
   const enter = useEffectEvent(onEnter);
 
@@ -21,25 +26,29 @@ export function usePickerKeys({ enabled, onType, onEnter }: PickerKeys) {
     if (!enabled) return;
     let typed = { text: '', at: 0 };
     const listen = (event: KeyboardEvent) => {
-      const { key, timeStamp } = event;
-      if (isTextEntry(document.activeElement)) return;
+      const { key, timeStamp, defaultPrevented: isReaders } = event;
+      const { activeElement: focused } = document;
+      const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
+      if (key !== 'Enter' && (hasModifier || !/^[\p{L}\d]$/u.test(key))) return;
+      if (isTextEntry(focused)) {
+        if (isMeasured || focused?.closest('[role=dialog]')) return;
+        event.preventDefault();
+        event.stopPropagation();
+      }
 
       if (key === 'Enter') {
-        if (event.defaultPrevented) return;
         // Nor does a key count that was held down since before.
-        if (event.repeat || (!isForControl() && enter())) event.preventDefault();
+        if (!isReaders && (event.repeat || (!isForControl() && enter()))) event.preventDefault();
         return;
       }
-      const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
-      if (hasModifier || !/^[\p{L}\d]$/u.test(key)) return;
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
       // Two fingers may be as fast as a reader, whose Enter follows at once.
       unlessScanned(() => type(text));
     };
-    addEventListener('keydown', listen);
-    return () => removeEventListener('keydown', listen);
-  }, [enabled]);
+    addEventListener('keydown', listen, { capture: true });
+    return () => removeEventListener('keydown', listen, { capture: true });
+  }, [enabled, isMeasured]);
 }
 
 /** A button does what it says; only a value that is chosen already has nothing left to do. */

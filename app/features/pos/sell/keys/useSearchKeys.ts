@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { PosProduct } from '@torvi/contracts';
+import { isFractionalUnit, type PosProduct } from '@torvi/contracts';
 import type { KeyboardEvent } from 'react';
 import { posProductsQuery } from '../../api/catalog.ts';
 import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
 import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
-import { handOnToQuestion, isTypedAhead } from './typedAhead.ts';
+import { handOnMeasure } from './handOnMeasure.ts';
 
 /** Short words without blanks may be codes that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
@@ -15,6 +15,8 @@ interface SearchKeysOptions {
   products: readonly PosProduct[];
   search: ProductSearch;
   isDesktop: boolean;
+  /** What is typed answers a question, also while that is still on its way. */
+  isAsking: boolean;
   addProductToSale: AddToSale;
   handleScannedCode: (code: string) => void;
 }
@@ -24,6 +26,7 @@ export function useSearchKeys({
   products,
   search,
   isDesktop,
+  isAsking,
   addProductToSale,
   handleScannedCode,
 }: SearchKeysOptions) {
@@ -35,7 +38,7 @@ export function useSearchKeys({
     const isAdded = addProductToSale(product, { variantId, source });
     // Chosen with the arrows alone, it stays chosen: Enter adds one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
-    if (!isAdded) handOnToQuestion(search);
+    if (!isAdded && isFractionalUnit(product.unit)) handOnMeasure(search);
   }
 
   function submit(field: HTMLInputElement, known = products) {
@@ -85,7 +88,7 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
-        if (!isTypedAhead()) submit(event.currentTarget);
+        if (!isAsking) submit(event.currentTarget);
     }
   };
 }
