@@ -56,6 +56,49 @@ test('the Enter of a barcode reader sends nothing', async () => {
   expect(send).not.toHaveBeenCalled();
 });
 
+test.each([
+  { who: 'A reader with a pause', keys: '2000000029009', paceMs: 10, pauseMs: 120, isSent: false },
+  {
+    who: 'A slow reader',
+    keys: '1234',
+    paceMs: 45,
+    field: { inputMode: 'numeric' },
+    isSent: false,
+  },
+  { who: 'Whoever types a word quickly', keys: 'camiseta', paceMs: 40, isSent: true },
+  { who: 'Whoever stops in it', keys: 'camiseta 38', paceMs: 40, pauseMs: 120, isSent: true },
+  {
+    who: 'Whoever types a number',
+    keys: '12500',
+    paceMs: 40,
+    pauseMs: 55,
+    field: { inputMode: 'numeric' },
+    isSent: true,
+  },
+  {
+    who: 'A password manager',
+    keys: 'segredo-123',
+    paceMs: 1,
+    field: { autoComplete: 'current-password' },
+    isSent: true,
+  },
+] as const)('$who sends the form: $isSent', async ({ keys, paceMs, isSent, ...rest }) => {
+  const { pauseMs = paceMs, field = {} } = { pauseMs: undefined, field: undefined, ...rest };
+  const send = vi.fn();
+  render(
+    <Form onSubmit={send}>
+      <input aria-label="Campo" {...field} />
+    </Form>,
+  );
+  screen.getByLabelText('Campo').focus();
+  vi.advanceTimersByTime(1_000);
+  for (const [index, key] of [...keys, '{Enter}'].entries()) {
+    vi.advanceTimersByTime(index === 3 ? pauseMs : paceMs);
+    await userEvent.keyboard(key, { delay: null });
+  }
+  expect(send).toHaveBeenCalledTimes(isSent ? 1 : 0);
+});
+
 function SettingsPage() {
   const [isSaved, setSaved] = useState(false);
   return (
