@@ -314,10 +314,29 @@ test('a weight that is typed before its field is there counts whole', async ({ p
   await page.getByRole('searchbox', { name: 'Buscar produto' }).fill('granola');
   await expect(tile(page, 'Granola')).toBeVisible();
   await page.keyboard.press('Enter');
-  await page.keyboard.type('1,25');
+  await page.keyboard.type('1,25', { delay: 60 });
   await expect(page.getByLabel('Quanto?')).toHaveValue('1,25');
   await page.keyboard.press('Enter');
   await expect(page.getByLabel('Venda atual')).toContainText('1,25 kg');
+});
+
+test('a size that is typed before it is asked for is the one that is sold', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  const search = page.getByRole('searchbox', { name: 'Buscar produto' });
+  await search.fill('camiseta dry');
+  await expect(tile(page, 'Camiseta dry fit branca')).toBeVisible();
+  const processor = await page.context().newCDPSession(page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  for (const key of ['Enter', 'g', 'g', 'Enter']) {
+    await page.keyboard.press(key);
+    await page.waitForTimeout(60);
+  }
+  await expect(cartLines(page)).toHaveText([/Camiseta dry fit branca.*GG/]);
+  await expect(search).toHaveValue('');
 });
 
 test('a queue of 250 sales arrives whole, but for the one that cannot be read', async ({

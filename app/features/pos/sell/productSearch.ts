@@ -7,18 +7,26 @@ interface SearchState extends ProductFilter {
   activeIndex: number;
   /** Whether the keys go to the search field. */
   hasFocus: boolean;
+  /** Enter followed what is typed ahead of a question. */
+  isAnswer: boolean;
 }
 
 /** What is searched for among the products. A store, so that a key draws only what shows it. */
 export type ProductSearch = StoreApi<SearchState>;
 
 export const createProductSearch = (): ProductSearch =>
-  createStore(() => ({ q: '', category: 'all', activeIndex: -1, hasFocus: false }));
+  createStore(() => ({
+    q: '',
+    category: 'all',
+    activeIndex: -1,
+    hasFocus: false,
+    isAnswer: false,
+  }));
 
 /** The keyboard begins at the first result of a text. */
 export function searchFor(search: ProductSearch, change: Partial<ProductFilter>) {
   const { q } = { ...search.getState(), ...change };
-  search.setState({ ...change, activeIndex: q.trim() === '' ? -1 : 0 });
+  search.setState({ ...change, isAnswer: false, activeIndex: q.trim() === '' ? -1 : 0 });
 }
 
 /** The results of what is in the field, also before they are drawn. */

@@ -11,11 +11,13 @@ export function handOnMeasure(search: ProductSearch) {
   const handOn = ({ target: field }: FocusEvent) => {
     if (!(field instanceof HTMLInputElement)) return;
     removeEventListener('focusin', handOn);
-    const { q } = search.getState();
+    const { q, isAnswer } = search.getState();
     if (q === '' || field.inputMode !== 'decimal') return;
     searchFor(search, { q: '' });
     field.setRangeText(q, 0, field.value.length, 'end');
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    // Once it is known how much it says.
+    if (isAnswer) setTimeout(() => field.form?.requestSubmit());
   };
   addEventListener('focusin', handOn, { signal: AbortSignal.timeout(longestWayMs) });
 }

@@ -88,7 +88,8 @@ export function useSearchKeys({
       case 'Enter':
         if (q.trim() === '' && activeIndex < 0) return;
         event.preventDefault();
-        if (!isAsking) submit(event.currentTarget);
+        if (isAsking) search.setState({ isAnswer: true });
+        else submit(event.currentTarget);
     }
   };
 }
