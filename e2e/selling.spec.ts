@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
-import { barcodeReader } from './barcodeReader.ts';
+import { barcodeReader, keysAtPace } from './barcodeReader.ts';
 import { beginNextSale, expect, type Shop, test } from './shop.ts';
 
 /** R$ 139,90, seven in stock. */
@@ -331,10 +331,7 @@ test('a size that is typed before it is asked for is the one that is sold', asyn
   await expect(tile(page, 'Camiseta dry fit branca')).toBeVisible();
   const processor = await page.context().newCDPSession(page);
   await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  for (const key of ['Enter', 'g', 'g', 'Enter']) {
-    await page.keyboard.press(key);
-    await page.waitForTimeout(60);
-  }
+  await (await keysAtPace(page, ['Enter', 'g', 'g', 'Enter'], 80))();
   await expect(cartLines(page)).toHaveText([/Camiseta dry fit branca.*GG/]);
   await expect(search).toHaveValue('');
 });

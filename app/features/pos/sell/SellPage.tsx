@@ -29,7 +29,7 @@ import { WideHeader } from './header/WideHeader.tsx';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
 import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
-import { createProductSearch, searchFor } from './productSearch.ts';
+import { createProductSearch, searchFor, takeTypedAhead } from './productSearch.ts';
 import { ProductArea } from './products/ProductArea.tsx';
 import { useAddToSale } from './useAddToSale.ts';
 import { useCartRoute } from './useCartRoute.ts';
@@ -220,6 +220,7 @@ function Counter() {
         open={request !== undefined}
         onOpenChange={closeRequest}
         request={request}
+        takeTypedAhead={() => takeTypedAhead(search)}
         onAdd={(product, variantId, qty, source) => {
           addProductToSale(product, { variantId, qty, source });
           closeRequest();

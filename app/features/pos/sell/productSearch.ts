@@ -32,3 +32,11 @@ export function searchFor(search: ProductSearch, change: Partial<ProductFilter>)
 /** The results of what is in the field, also before they are drawn. */
 export const findNow = (search: ProductSearch, products: readonly PosProduct[]) =>
   filterPosProducts(products, search.getState());
+
+/** What was typed since a question was asked. Who asked by a press on a product has left the field. */
+export function takeTypedAhead(search: ProductSearch) {
+  const { q, hasFocus, isAnswer } = search.getState();
+  if (!hasFocus) return { text: '', isEntered: false };
+  searchFor(search, { q: '' });
+  return { text: q, isEntered: isAnswer };
+}

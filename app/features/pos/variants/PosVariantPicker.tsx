@@ -13,6 +13,7 @@ import { VariantHeader } from './VariantHeader.tsx';
 interface PosVariantPickerProps {
   request: VariantRequest | undefined;
   onOpenChange: () => void;
+  takeTypedAhead?: () => { text: string; isEntered: boolean };
   /** `source` is the picture that was being looked at. */
   onAdd: (
     product: PosProduct,
@@ -23,7 +24,12 @@ interface PosVariantPickerProps {
 }
 
 /** Asks which colour, size or other variant of a product is sold, and how many or how much. */
-export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPickerProps) {
+export function PosVariantPicker({
+  request,
+  onOpenChange,
+  takeTypedAhead = () => ({ text: '', isEntered: false }),
+  onAdd,
+}: PosVariantPickerProps) {
   const pick = useVariantPick(request);
   const isDesktop = useIsDesktop();
   const picture = useRef<HTMLSpanElement>(null);
@@ -48,6 +54,7 @@ export function PosVariantPicker({ request, onOpenChange, onAdd }: PosVariantPic
   usePickerKeys({
     enabled: isDesktop && request !== undefined,
     isMeasured: Boolean(pick?.isComplete && isFractionalUnit(pick.product.unit)),
+    takeTypedAhead,
     onEnter: add,
     onType(text) {
       const groups = pick?.choices.groups.filter(({ kind }) => kind !== 'variant') ?? [];

@@ -8,6 +8,8 @@ interface PickerKeys {
   enabled: boolean;
   /** While the search still has the focus, it keeps what is typed: how much is sold. */
   isMeasured: boolean;
+  /** Takes from the search what was typed before the code of the question was there. */
+  takeTypedAhead: () => { text: string; isEntered: boolean };
   /** Gets what was typed so far. */
   onType: (text: string) => void;
   /** Enter, where it is not for the control that has the focus. Answers whether it did something. */
@@ -18,9 +20,24 @@ interface PickerKeys {
  * Sizes are chosen by typing them, and Enter adds the choice, from the moment they are asked for: on a slow device the
  * focus comes later. A barcode reader does neither.
  */
-export function usePickerKeys({ enabled, isMeasured, onType, onEnter }: PickerKeys) {
+export function usePickerKeys({
+  enabled,
+  isMeasured,
+  takeTypedAhead,
+  onType,
+  onEnter,
+}: PickerKeys) {
   const type = useEffectEvent(onType);
   const enter = useEffectEvent(onEnter);
+  const answerAhead = useEffectEvent(() => {
+    const { text, isEntered } = takeTypedAhead();
+    if (text === '') return;
+    // Before the next key, but not while React draws.
+    queueMicrotask(() => {
+      type(text);
+      if (isEntered) enter();
+    });
+  });
 
   useEffect(() => {
     if (!enabled) return;
@@ -47,6 +64,7 @@ export function usePickerKeys({ enabled, isMeasured, onType, onEnter }: PickerKe
       unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen, { capture: true });
+    if (!isMeasured) answerAhead();
     return () => removeEventListener('keydown', listen, { capture: true });
   }, [enabled, isMeasured]);
 }
