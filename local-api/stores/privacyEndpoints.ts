@@ -40,12 +40,12 @@ export const privacyEndpoints = [
       },
     },
     (call) => {
-      const { catalog, name } = openStore(call);
+      const { catalog, name, timezone } = openStore(call);
       const deletionScheduledFor = new Date(Date.now() + daysToThinkMs).toISOString();
       call.outbox.mail({
         to: call.user.email,
         subject: `A ${theStore(name)} será excluída`,
-        text: `Em ${formatDate(deletionScheduledFor)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
+        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
         link: `${call.appOrigin}/configuracoes/privacidade`,
       });
       return changeStore(call, {

@@ -24,7 +24,7 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
   /** `mayReturn` for what comes back when somebody undoes its deletion: looking again is offered. */
   missing: { title: string; description: string; mayReturn?: boolean };
   /** The title of every other failure. */
-  failed?: string | undefined;
+  failed: string;
   /** The title where the user may not see it. */
   denied?: string | undefined;
   /** What the button to the page above says, such as "Ver produtos". Where trying again may help, it comes second. */
@@ -45,7 +45,7 @@ export function RecordPage<Record>({
   skeleton,
   headerSkeleton,
   missing,
-  failed = missing.title,
+  failed,
   denied = failed,
   wayOut,
   children,

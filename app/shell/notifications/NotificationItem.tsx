@@ -1,5 +1,6 @@
 import { formatDateTime, formatRelativeTime, type NotificationRecord } from '@torvi/contracts';
 import { cx, IconTile } from '@torvi/ui';
+import { useNow } from '#core/browser/useNow.ts';
 import { usePrivateText } from '#core/money/usePrivateText.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { notificationLook } from './notificationKinds.ts';
@@ -12,7 +13,8 @@ interface NotificationItemProps {
 }
 
 export function NotificationItem({ n, onOpen, compact = false }: NotificationItemProps) {
-  const { company } = useMe();
+  const { timezone } = useMe().company;
+  const now = useNow();
   const shown = usePrivateText();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
@@ -31,10 +33,10 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
           <span className={cx('min-w-0 grow', isUnread && 'font-semibold')}>{shown(n.title)}</span>
           <time
             dateTime={n.createdAt}
-            title={formatDateTime(n.createdAt, company.timezone)}
+            title={formatDateTime(n.createdAt, timezone)}
             className="shrink-0 text-caption text-ink-3"
           >
-            {formatRelativeTime(n.createdAt)}
+            {formatRelativeTime(n.createdAt, now)}
           </time>
         </span>
         {n.body && (

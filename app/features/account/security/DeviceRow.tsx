@@ -1,6 +1,8 @@
 import { type DeviceSession, formatDateTime, formatRelativeTime } from '@torvi/contracts';
 import { Badge, Button, IconTile, toast, useConfirm } from '@torvi/ui';
 import { describeDevice } from '#core/browser/describeDevice.ts';
+import { useNow } from '#core/browser/useNow.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import Desktop from '~icons/ph/desktop-fill';
 import DeviceMobile from '~icons/ph/device-mobile-fill';
 import DeviceTablet from '~icons/ph/device-tablet-fill';
@@ -15,6 +17,8 @@ interface DeviceRowProps {
 export function DeviceRow({ device, disabled }: DeviceRowProps) {
   const { id, current, deviceName, userAgent, clientType, ip, createdAt, impersonated } = device;
   const { kind, label } = describeDevice(userAgent, clientType);
+  const { timezone } = useMe().company;
+  const now = useNow();
   const confirm = useConfirm();
   const signOut = useSignOutDevice();
 
@@ -31,7 +35,9 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
 
   const desktopIcon = clientType === 'desktop' ? <Desktop /> : <Laptop />;
   const icons = { mobile: <DeviceMobile />, tablet: <DeviceTablet />, desktop: desktopIcon };
-  const seen = current ? 'Ativo agora' : `Último acesso ${formatRelativeTime(device.lastSeenAt)}`;
+  const seen = current
+    ? 'Ativo agora'
+    : `Último acesso ${formatRelativeTime(device.lastSeenAt, now)}`;
   return (
     <li className="flex min-h-18 items-center gap-3.5 px-4 py-2.5 sm:px-5">
       <IconTile tone="neutral" className="size-10 rounded-lg [&_svg]:size-5">
@@ -52,7 +58,7 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
           )}
         </div>
         <p
-          title={`Entrou em ${formatDateTime(createdAt)}`}
+          title={`Entrou em ${formatDateTime(createdAt, timezone)}`}
           className="line-clamp-2 text-caption text-ink-3"
         >
           {seen}

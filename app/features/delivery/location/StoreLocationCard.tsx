@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Button, buttonClasses, IconTile, Notice, Skeleton, toast } from '@torvi/ui';
 import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -121,6 +122,7 @@ function LocationStatus({
   origin,
   isLoading,
 }: Pick<StoreLocationCardProps, 'origin' | 'isLoading'>) {
+  const now = useNow();
   if (!origin && isLoading) {
     return (
       <div role="status" aria-label="Conferindo a localização" className="grid gap-2">
@@ -144,7 +146,7 @@ function LocationStatus({
         <p className="font-semibold">{title}</p>
         <p className="text-caption text-ink-2">
           {text}
-          {origin.geocodedAt && ` Conferida ${formatRelativeTime(origin.geocodedAt)}.`}
+          {origin.geocodedAt && ` Conferida ${formatRelativeTime(origin.geocodedAt, now)}.`}
         </p>
       </div>
     </div>

@@ -27,6 +27,7 @@ function NamedCount() {
         title: 'Contagem não encontrada',
         description: 'Ela pode ter sido excluída ou o endereço está incorreto.',
       }}
+      failed="Não foi possível abrir a contagem"
       wayOut="Ver contagens"
     >
       {(count) => <CountView key={count.id} count={count} />}

@@ -28,10 +28,11 @@ export interface BoardOrderProps {
 }
 
 export function WhatsappButton({ order }: { order: OrderListItem }) {
-  const { company } = useMe();
+  const { name, timezone } = useMe().company;
   const { customerPhone, customerName } = order;
   if (!customerPhone) return null;
-  const chat = () => openLink(whatsappLink(customerPhone, orderStatusMessage(order, company.name)));
+  const chat = () =>
+    openLink(whatsappLink(customerPhone, orderStatusMessage(order, name, { timezone })));
   return (
     <Tooltip content="Chamar no WhatsApp">
       <IconButton aria-label={`Chamar ${customerName ?? 'cliente'} no WhatsApp`} onClick={chat}>

@@ -54,7 +54,8 @@ export function useOrderActions(
         return void navigate(paths.receipt(order.id));
       case 'message': {
         const pickupAddress = company.settings.delivery.pickup.address ?? '';
-        const text = orderStatusMessage(order, company.name, { pickupAddress });
+        const { name, timezone } = company;
+        const text = orderStatusMessage(order, name, { pickupAddress, timezone });
         return openLink(whatsappLink(order.customerPhone, text));
       }
       case 'copyLink':

@@ -13,7 +13,7 @@ export function receiptWhatsappText(
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   lines.push(formatDateTime(order.completedAt ?? order.createdAt, sender.timezone));
-  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt, sender.timezone);
   if (returnBy) lines.push(returnBy);
   lines.push('', ...totalLines(order, sender));
   if (pix && askedFor(order) > 0) lines.push('', 'Pix copia e cola:', pix.payload);

@@ -71,8 +71,8 @@ export function orderKindLabel({
 }
 
 /** Until when lent pieces are to be back, where a day was agreed. */
-export const returnByText = (dueAt: string | null) =>
-  dueAt ? `Devolver até ${formatDate(dueAt)}` : undefined;
+export const returnByText = (dueAt: string | null, timezone: string) =>
+  dueAt ? `Devolver até ${formatDate(dueAt, timezone)}` : undefined;
 
 export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
   return methods.filter(({ enabled }) => enabled);

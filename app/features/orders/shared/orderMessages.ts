@@ -1,6 +1,7 @@
 import {
   amountLabel,
   type Company,
+  defaultTimeZone,
   deliveryTypeLabels,
   formatDate,
   formatMoney,
@@ -43,22 +44,22 @@ type MessagedOrder = Pick<
 export function orderStatusMessage(
   order: MessagedOrder,
   storeName: string,
-  { pickupAddress = '' } = {},
+  { pickupAddress = '', timezone = defaultTimeZone } = {},
 ): string {
   const lines = isLent(order)
-    ? conditionalReminder(order, storeName)
+    ? conditionalReminder(order, storeName, timezone)
     : statusNews(order, storeName, pickupAddress);
   if (order.source === 'catalog' && order.publicUrl)
     lines.push('', `Acompanhe: ${order.publicUrl}`);
   return lines.join('\n');
 }
 
-function conditionalReminder(order: MessagedOrder, storeName: string): string[] {
+function conditionalReminder(order: MessagedOrder, storeName: string, timezone: string): string[] {
   const number = formatOrderNumber(order.number);
   return [
     `${greeting(order.customerName)} Aqui é da ${theStore(storeName)}. 😊`,
     order.conditionalDueAt
-      ? `Passando para lembrar da sua condicional ${number}: combinamos a devolução até ${formatDate(order.conditionalDueAt)}.`
+      ? `Passando para lembrar da sua condicional ${number}: combinamos a devolução até ${formatDate(order.conditionalDueAt, timezone)}.`
       : `Passando para lembrar da sua condicional ${number}. Me avisa quando puder devolver as peças que não quiser?`,
   ];
 }
@@ -98,7 +99,7 @@ export function orderSummaryText(order: Order, store: Sender): string {
   // Nobody should take it for the proof of a purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
-  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt, store.timezone);
   if (returnBy) lines.push(returnBy);
   lines.push('', ...totalLines(order, store));
   if (order.deliveryType !== 'none') {

@@ -96,12 +96,13 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
           {about && <span className="block font-medium">{about}</span>}
         </>
       }
-      sale={fromDevice(receipt)}
+      sale={fromDevice(receipt, timezone)}
     />
   );
 }
 
 function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
+  const { timezone } = useMe().company;
   const {
     data: order,
     error,
@@ -121,7 +122,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
-  const sale = fromOrder(order);
+  const sale = fromOrder(order, timezone);
   return (
     <Confirmation
       title={titles[sale.kind].recorded}

@@ -16,7 +16,7 @@ export interface CompletedSale {
   returnBy?: string | undefined;
 }
 
-export function fromOrder(order: Order): CompletedSale {
+export function fromOrder(order: Order, timezone: string): CompletedSale {
   const { totalCents, changeCents, items, paymentStatus, paidCents } = order;
   const isSettled = paymentStatus === 'paid' || isLent(order);
   const sold = order.completedAt ? 'Venda' : 'Pedido';
@@ -27,13 +27,13 @@ export function fromOrder(order: Order): CompletedSale {
     lines: items,
     payments: paymentsInForce(order),
     dueCents: isSettled ? 0 : totalCents - paidCents,
-    returnBy: isLent(order) ? returnByText(order.conditionalDueAt) : undefined,
+    returnBy: isLent(order) ? returnByText(order.conditionalDueAt, timezone) : undefined,
   };
 }
 
-export function fromDevice(receipt: OfflineReceipt): CompletedSale {
+export function fromDevice(receipt: OfflineReceipt, timezone: string): CompletedSale {
   const payments = receipt.payments.map((payment) => ({ label: null, ...payment }));
-  const returnBy = returnByText(receipt.conditionalDueAt);
+  const returnBy = returnByText(receipt.conditionalDueAt, timezone);
   const paidCents = sumOf(payments, ({ amountCents }) => amountCents);
   return {
     ...receipt,

@@ -28,6 +28,7 @@ function SavedPurchase() {
         title: 'Compra não encontrada',
         description: 'Ela pode ter sido excluída ou o endereço está incorreto.',
       }}
+      failed="Não foi possível abrir a compra"
       wayOut="Ver compras"
     >
       {(purchase) => <PurchaseEditor key={purchase.id} purchase={purchase} />}

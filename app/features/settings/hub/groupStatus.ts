@@ -13,6 +13,7 @@ import {
   todayInZone,
   totalChargesPercent,
 } from '@torvi/contracts';
+import type { SettingsLinkGroup } from './settingsLinks.ts';
 
 /** What the hub reads of the session. */
 export type StoreSession = Pick<SessionRecord, 'user' | 'catalog'> & { company: Company };
@@ -23,7 +24,10 @@ export interface GroupStatus {
 }
 
 /** Whether a group of settings still waits for the owner, and how it is set in one line. */
-export function settingsGroupStatus(key: string, session: StoreSession): GroupStatus {
+export function settingsGroupStatus(
+  key: SettingsLinkGroup['key'],
+  session: StoreSession,
+): GroupStatus {
   const { user, company, catalog } = session;
   const { settings } = company;
   switch (key) {
@@ -51,7 +55,7 @@ export function settingsGroupStatus(key: string, session: StoreSession): GroupSt
       return catalog?.isPublished
         ? ok('Produtos no Instagram, Facebook e Google pelo feed do catálogo.')
         : pending('Publique o catálogo para levar os produtos ao Instagram e ao Google.');
-    default:
+    case 'conta':
       return ok('');
   }
 }

@@ -6,8 +6,9 @@ import {
   type SessionRecord,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { type StoreSession, settingsGroupStatus } from './groupStatus.ts';
+import { type GroupStatus, type StoreSession, settingsGroupStatus } from './groupStatus.ts';
 import { findMatch, searchSettingsLinks } from './searchSettingsLinks.ts';
+import type { SettingsLinkGroup } from './settingsLinks.ts';
 import { storeReadinessItems } from './storeReadiness.ts';
 
 const member = (role: Membership['role'], permissions: Membership['permissions'] = []) => ({
@@ -67,7 +68,7 @@ const complete = {
   document: '12345678000195',
 };
 
-test.each([
+test.each<{ group: SettingsLinkGroup['key']; store: StoreSession } & GroupStatus>([
   {
     group: 'loja',
     store: storeWith({}),

@@ -27,7 +27,17 @@ export interface SettingsLink {
 }
 
 export interface SettingsLinkGroup {
-  key: string;
+  key:
+    | 'loja'
+    | 'vendas'
+    | 'catalogo'
+    | 'frete'
+    | 'pagamentos'
+    | 'precos'
+    | 'recibo'
+    | 'equipe'
+    | 'conta'
+    | 'integracoes';
   title: string;
   icon: NavIcon;
   links: readonly SettingsLink[];

@@ -1,6 +1,7 @@
 import { formatRelativeTime, type StockFeedMovement } from '@torvi/contracts';
 import { Card, CardHeader, cx, EmptyState, IconTile, ListSkeleton } from '@torvi/ui';
 import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { formatSignedQty } from '#core/stock/texts.ts';
@@ -10,6 +11,7 @@ import { ProductName } from '../shared/ProductName.tsx';
 
 /** What happened last on the shelves. */
 export function RecentMovementsCard() {
+  const now = useNow();
   return (
     <Card className="pb-2.5">
       <CardHeader
@@ -32,7 +34,7 @@ export function RecentMovementsCard() {
         {(movements) => (
           <ul className="pt-2">
             {movements.map((movement) => (
-              <MovementRow key={movement.id} movement={movement} />
+              <MovementRow key={movement.id} movement={movement} now={now} />
             ))}
           </ul>
         )}
@@ -41,7 +43,7 @@ export function RecentMovementsCard() {
   );
 }
 
-function MovementRow({ movement }: { movement: StockFeedMovement }) {
+function MovementRow({ movement, now }: { movement: StockFeedMovement; now: number }) {
   const { productId, productName, variantId, variantName, quantity, userName } = movement;
   const { icon: Icon, label, link, tone } = stockMovementKinds[movement.type];
   const origin = link?.(movement);
@@ -71,7 +73,7 @@ function MovementRow({ movement }: { movement: StockFeedMovement }) {
           ) : (
             label(movement)
           )}
-          {` · ${formatRelativeTime(movement.createdAt)}`}
+          {` · ${formatRelativeTime(movement.createdAt, now)}`}
           {userName && ` · ${userName}`}
         </p>
       </div>

@@ -1,6 +1,7 @@
 import { countLabel, formatInteger, formatRelativeTime, type Supplier } from '@torvi/contracts';
 import { Badge, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
+import { useNow } from '#core/browser/useNow.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { joined, placeOf } from '../shared/supplierTexts.ts';
@@ -49,6 +50,7 @@ export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
 
 /** The suppliers on the desktop layout. */
 export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
+  const now = useNow();
   return (
     <RecordTable
       label="Fornecedores"
@@ -86,7 +88,7 @@ export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
             {formatInteger(supplier.purchasesCount)}
             {supplier.lastPurchaseAt && (
               <span className="block text-caption text-ink-3">
-                {`última ${formatRelativeTime(supplier.lastPurchaseAt)}`}
+                {`última ${formatRelativeTime(supplier.lastPurchaseAt, now)}`}
               </span>
             )}
           </td>

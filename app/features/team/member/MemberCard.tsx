@@ -1,13 +1,15 @@
 import { formatDate, formatRelativeTime, roleLabels, type TeamMember } from '@torvi/contracts';
 import { Avatar, Badge, Card, CardBody } from '@torvi/ui';
+import { useNow } from '#core/browser/useNow.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Crown from '~icons/ph/crown-fill';
 
 export function MemberCard({ member }: { member: TeamMember }) {
   const { name, email, role, status, lastAccessAt, createdAt } = member;
   const { timezone } = useMe().company;
+  const now = useNow();
   const access = lastAccessAt
-    ? `Último acesso ${formatRelativeTime(lastAccessAt)}`
+    ? `Último acesso ${formatRelativeTime(lastAccessAt, now)}`
     : 'Ainda não acessou';
   return (
     <Card>

@@ -42,6 +42,7 @@ export function MemberPage() {
         title: 'Usuário não encontrado',
         description: 'Ele pode ter sido removido da equipe.',
       }}
+      failed="Não foi possível abrir o usuário"
     >
       {(member) => <MemberEditor key={member.id} member={member} />}
     </RecordPage>

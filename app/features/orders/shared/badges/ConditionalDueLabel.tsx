@@ -1,5 +1,6 @@
 import { formatDate } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import CalendarBlank from '~icons/ph/calendar-blank';
 
 interface ConditionalDueLabelProps {
@@ -10,6 +11,7 @@ interface ConditionalDueLabelProps {
 
 /** Until when the lent pieces are to be back. */
 export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLabelProps) {
+  const { timezone } = useMe().company;
   if (!dueAt) {
     return <span className={cx('text-caption text-ink-3', className)}>Sem prazo de devolução</span>;
   }
@@ -24,7 +26,7 @@ export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLab
       )}
     >
       <CalendarBlank aria-hidden="true" className="size-3.5 shrink-0" />
-      {isLate ? 'Atrasada · devolver em' : 'Devolver até'} {formatDate(dueAt)}
+      {isLate ? 'Atrasada · devolver em' : 'Devolver até'} {formatDate(dueAt, timezone)}
     </span>
   );
 }

@@ -32,7 +32,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   useStyleSheet(receiptPrintStyles);
   const kind = orderKindLabel(order);
   const due = askedFor(order);
-  const returnBy = isLent(order) && returnByText(order.conditionalDueAt);
+  const returnBy = isLent(order) && returnByText(order.conditionalDueAt, timezone);
 
   return (
     <article className="receipt" data-paper={paper}>
