@@ -1,4 +1,4 @@
-import type { Order, OrderItem, OrderPayment } from '@torvi/contracts';
+import { type Order, type OrderItem, type OrderPayment, paymentsInForce } from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
@@ -6,7 +6,7 @@ import { entries } from '../finance/entries.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
-import { paymentStateOf, paymentsInForce } from './payments/paymentState.ts';
+import { paymentStateOf } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
 import { returnedCentsOf } from './returns/soldPieces.ts';

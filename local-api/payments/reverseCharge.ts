@@ -1,4 +1,4 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, paymentsInForce } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -30,8 +30,8 @@ export function reverseCharge(
       ? { ...payment, canceledAt: refundedAt, keptCents }
       : payment,
   );
-  const paidOnline = payments.some(
-    ({ canceledAt, reference }) => !canceledAt && charges.get(db, reference) !== undefined,
+  const paidOnline = paymentsInForce({ payments }).some(
+    ({ reference }) => charges.get(db, reference) !== undefined,
   );
   const message = [formatMoney(amountCents), reason].filter(Boolean).join('. ');
   const happening = { type: 'payment_refunded', message } as const;

@@ -6,11 +6,11 @@ import {
   type OrderSource,
   type PaymentMethodType,
   paymentMethodLabels,
+  paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { paymentsInForce } from '../orders/payments/paymentState.ts';
 import {
   costCentsOf,
   goodsCentsByItem,

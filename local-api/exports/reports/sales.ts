@@ -4,11 +4,12 @@ import {
   formatOrderNumber,
   orderSourceLabels,
   paymentMethodLabels,
+  paymentsInForce,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
-import { paymentStateOf, paymentsInForce } from '../../orders/payments/paymentState.ts';
+import { paymentStateOf } from '../../orders/payments/paymentState.ts';
 import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';
 import type { StoredOrder } from '../../orders/StoredOrder.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';

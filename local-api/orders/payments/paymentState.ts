@@ -3,6 +3,7 @@ import {
   type OrderListItem,
   type PaymentMethodType,
   paymentMethodLabels,
+  paymentsInForce,
 } from '@torvi/contracts';
 import { soldCentsOf } from '../returns/soldPieces.ts';
 import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
@@ -39,11 +40,6 @@ export const keptCentsOf = (order: StoredOrder): number =>
 /** What a canceled order left the shop. A payment that came later is the customer's, and so is what went back since. */
 export const depositCentsOf = (order: StoredOrder): number =>
   Math.max(0, Math.min(order.depositCents ?? 0, keptCentsOf(order)));
-
-/** Reversed payments no longer count. */
-export function paymentsInForce({ payments }: Pick<StoredOrder, 'payments'>): StoredPayment[] {
-  return payments.filter(({ canceledAt }) => canceledAt === null);
-}
 
 export const isOnAccount = (order: Pick<StoredOrder, 'payments'>): boolean =>
   paymentsInForce(order).some(({ method }) => method === 'store_credit');

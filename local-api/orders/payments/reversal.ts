@@ -1,10 +1,9 @@
-import { type OrderReversal, sumOf } from '@torvi/contracts';
+import { type OrderReversal, paymentsInForce, sumOf } from '@torvi/contracts';
 import { accountEntries, isReversible } from '../../customers/account.ts';
 import type { Db } from '../../database/database.ts';
 import { entries } from '../../finance/entries.ts';
 import { charges } from '../../payments/charges.ts';
 import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
-import { paymentsInForce } from './paymentState.ts';
 
 const isCash = ({ method }: StoredPayment) => method === 'cash';
 

@@ -11,6 +11,8 @@ import {
   type Order,
   type OrderItem,
   type OrderListItem,
+  paymentName,
+  paymentsInForce,
   theStore,
 } from '@torvi/contracts';
 import { keptLineCents, keptSums } from './keptSums.ts';
@@ -22,7 +24,6 @@ import {
   remainingQty,
   returnByText,
 } from './orderFacts.ts';
-import { paymentName, paymentsInForce } from './paymentsInForce.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,

@@ -1,6 +1,5 @@
-import { amountLabel, formatMoney, variantText } from '@torvi/contracts';
+import { amountLabel, formatMoney, paymentName, variantText } from '@torvi/contracts';
 import { Card } from '@torvi/ui';
-import { paymentName } from '#features/orders/shared/paymentsInForce.ts';
 import type { CompletedSale } from './completedSale.ts';
 
 /** What was sold and how it was paid. Customers may look on: privacy mode hides nothing here. */

@@ -1,6 +1,11 @@
-import { isLent, type Order, type PaymentMethodType, sumOf } from '@torvi/contracts';
+import {
+  isLent,
+  type Order,
+  type PaymentMethodType,
+  paymentsInForce,
+  sumOf,
+} from '@torvi/contracts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
-import { paymentsInForce } from '#features/orders/shared/paymentsInForce.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 
 /** What the cashier reads once a sale is done, wherever it is kept. */

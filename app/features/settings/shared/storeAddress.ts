@@ -1,4 +1,4 @@
-import type { StoreProfile } from '@torvi/contracts';
+import { joined, type StoreProfile } from '@torvi/contracts';
 
 type Address = Pick<
   StoreProfile,
@@ -11,6 +11,3 @@ export function storeAddress(store: Address): string | null {
   const place = joined(' - ', [joined(', ', [street, number]), complement]);
   return joined(', ', [place, district, joined('/', [city, state])]) || null;
 }
-
-const joined = (separator: string, parts: readonly (string | null)[]) =>
-  parts.filter((part) => part?.trim()).join(separator);

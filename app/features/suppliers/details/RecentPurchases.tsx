@@ -1,11 +1,10 @@
-import { countLabel, formatMoney, type SupplierDetails } from '@torvi/contracts';
+import { countLabel, formatMoney, joined, type SupplierDetails } from '@torvi/contracts';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
 import { purchaseDay } from '#core/stock/texts.ts';
-import { joined } from '../shared/supplierTexts.ts';
 
 /** What was bought there last, also what is still a draft. */
 export function RecentPurchases({ id, recentPurchases }: SupplierDetails) {
@@ -38,16 +37,16 @@ export function RecentPurchases({ id, recentPurchases }: SupplierDetails) {
               >
                 <span className="min-w-0 grow tabular-nums">
                   <span className="block font-medium wrap-anywhere">
-                    {joined(
+                    {joined(' · ', [
                       `#${purchase.number}`,
                       purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
-                    )}
+                    ])}
                   </span>
                   <span className="block text-caption text-ink-3">
-                    {joined(
+                    {joined(' · ', [
                       purchaseDay(purchase, today, timezone),
                       countLabel(purchase.itemsCount, 'item', 'itens'),
-                    )}
+                    ])}
                   </span>
                 </span>
                 <span className="grid shrink-0 justify-items-end gap-1">

@@ -1,4 +1,4 @@
-import type { Supplier } from '@torvi/contracts';
+import { joined, type Supplier } from '@torvi/contracts';
 import { Button, freshSheet, lateSheet, Sheet, Skeleton, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -10,7 +10,6 @@ import PencilSimple from '~icons/ph/pencil-simple';
 import ShoppingCart from '~icons/ph/shopping-cart-simple';
 import Trash from '~icons/ph/trash';
 import { useDeleteSupplier, useRestoreSupplier, useSupplier } from '../api/suppliers.ts';
-import { joined } from '../shared/supplierTexts.ts';
 import { SupplierDetails } from './SupplierDetails.tsx';
 
 const SupplierFormSheet = lateSheet(
@@ -37,7 +36,7 @@ export const SupplierDetailsSheet = freshSheet(
         onOpenChange={onClose}
         size="lg"
         title={<span className="wrap-anywhere">{supplier?.name ?? 'Fornecedor'}</span>}
-        description={supplier && joined(supplier.legalName, supplier.documentFormatted)}
+        description={supplier && joined(' · ', [supplier.legalName, supplier.documentFormatted])}
         footer={
           mayManage &&
           supplier &&

@@ -1,10 +1,16 @@
-import { countLabel, formatInteger, formatRelativeTime, type Supplier } from '@torvi/contracts';
+import {
+  countLabel,
+  formatInteger,
+  formatRelativeTime,
+  joined,
+  type Supplier,
+} from '@torvi/contracts';
 import { Badge, cx, Thumbnail } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { joined, placeOf } from '../shared/supplierTexts.ts';
+import { placeOf } from '../shared/supplierTexts.ts';
 
 interface SupplierRowsProps {
   suppliers: readonly Supplier[];
@@ -107,5 +113,5 @@ function InactiveBadge({ supplier }: { supplier: Supplier }) {
 }
 
 const contactLine = (supplier: Supplier) =>
-  joined(supplier.documentFormatted, supplier.contactName, placeOf(supplier)) ||
+  joined(' · ', [supplier.documentFormatted, supplier.contactName, placeOf(supplier)]) ||
   'Sem CNPJ e sem contato';

@@ -1,4 +1,4 @@
-import type { Supplier } from '@torvi/contracts';
+import { joined, type Supplier } from '@torvi/contracts';
 import {
   Button,
   ListGroup,
@@ -18,7 +18,7 @@ import Plus from '~icons/ph/plus-bold';
 import UserPlus from '~icons/ph/user-plus';
 import X from '~icons/ph/x';
 import { useSaveSupplier, useSupplierList } from '../api/suppliers.ts';
-import { joined, placeOf } from './supplierTexts.ts';
+import { placeOf } from './supplierTexts.ts';
 
 const SupplierFormSheet = lateSheet(
   async () => (await import('../form/SupplierFormSheet.tsx')).SupplierFormSheet,
@@ -100,7 +100,8 @@ function SupplierChoice({
                     key={supplier.id}
                     title={supplier.name}
                     subtitle={
-                      joined(supplier.documentFormatted, placeOf(supplier)) || 'Sem CNPJ cadastrado'
+                      joined(' · ', [supplier.documentFormatted, placeOf(supplier)]) ||
+                      'Sem CNPJ cadastrado'
                     }
                     chevron={false}
                     trailing={

@@ -1,7 +1,4 @@
-import { formatCep, type Supplier } from '@torvi/contracts';
-
-export const joined = (...parts: (string | false | null | undefined)[]) =>
-  parts.filter(Boolean).join(' · ');
+import { formatCep, joined, type Supplier } from '@torvi/contracts';
 
 /** "Brusque/SC" */
 export function placeOf({ city, state }: Pick<Supplier, 'city' | 'state'>): string | null {
@@ -12,10 +9,10 @@ type Address = Pick<Supplier, 'street' | 'number' | 'district' | 'city' | 'state
 
 export function supplierAddress(supplier: Address): string {
   const { street, number, district, zipCode } = supplier;
-  return joined(
-    street && [street, number].filter(Boolean).join(', '),
+  return joined(' · ', [
+    street && joined(', ', [street, number]),
     district,
     placeOf(supplier),
     zipCode && `CEP ${formatCep(zipCode)}`,
-  );
+  ]);
 }

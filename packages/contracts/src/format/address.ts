@@ -1,19 +1,23 @@
 import type { DeliveryAddress } from '../orders/delivery.ts';
+import { joined } from './text.ts';
+
+type Address = Partial<DeliveryAddress>;
 
 /** "Rua das Flores, 12 - Centro - São Paulo/SP - CEP 01310-100", leaving out what is not known. */
-export function formatAddress(address: Partial<DeliveryAddress> | null | undefined): string {
+export function formatAddress(address: Address | null | undefined): string {
   if (!address) return '';
-  const { street, number, complement, district, city, state, zipCode, reference } = address;
-  const place = joined(' - ', [
+  const line = addressLine(' - ', address);
+  return address.reference ? `${line} (ref.: ${address.reference})` : line;
+}
+
+/** An address in one line, its parts apart by what is given: "Rua A, 10 · Centro · Campinas/SP · CEP 13010-000". */
+export function addressLine(separator: string, address: Omit<Address, 'reference'>): string {
+  const { street, number, complement, district, city, state, zipCode } = address;
+  return joined(separator, [
     joined(', ', [street, number]),
     complement,
     district,
     joined('/', [city, state]),
     zipCode && `CEP ${zipCode.replace(/^(\d{5})(\d{3})$/, '$1-$2')}`,
   ]);
-  return reference ? `${place} (ref.: ${reference})` : place;
-}
-
-function joined(separator: string, parts: readonly (string | null | undefined)[]): string {
-  return parts.filter((part) => part?.trim()).join(separator);
 }

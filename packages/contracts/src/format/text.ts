@@ -82,6 +82,12 @@ export function joinList(items: readonly string[]): string {
   return `${items.slice(0, -1).join(', ')} e ${items.at(-1)}`;
 }
 
+/** "Rua A, 10": the parts that say something, with what is to stand between them. */
+export const joined = (
+  separator: string,
+  parts: readonly (string | false | null | undefined)[],
+): string => parts.filter((part) => part && part.trim() !== '').join(separator);
+
 const connectors = new Set(
   'a à ao aos as com da das de do dos e em na nas no nos o os ou para por sem'.split(' '),
 );

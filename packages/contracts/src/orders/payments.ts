@@ -13,6 +13,16 @@ export const paymentMethodLabels = {
 export type PaymentMethodType = keyof typeof paymentMethodLabels;
 export const paymentMethodTypes = Object.keys(paymentMethodLabels) as readonly PaymentMethodType[];
 
+/** The payments that count: a reversed one is kept, but is nobody's money any more. */
+export const paymentsInForce = <Payment extends { canceledAt: string | null }>(order: {
+  payments: readonly Payment[];
+}): Payment[] => order.payments.filter(({ canceledAt }) => canceledAt === null);
+
+/** As the store called the method when it was paid. */
+export function paymentName(payment: { label: string | null; method: PaymentMethodType }): string {
+  return payment.label || paymentMethodLabels[payment.method];
+}
+
 /** The gateways through which a catalogue order can be paid online. */
 export const paymentProviderLabels = { mercadopago: 'Mercado Pago', asaas: 'Asaas' } as const;
 export type PaymentProvider = keyof typeof paymentProviderLabels;

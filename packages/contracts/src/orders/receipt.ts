@@ -1,6 +1,6 @@
 import type { StoreProfile } from '../company/company.ts';
 import type { ReceiptSettings } from '../company/settings.ts';
-import { formatCep } from '../format/contact.ts';
+import { addressLine } from '../format/address.ts';
 import type { Order } from './order.ts';
 
 /** Everything that is printed on a receipt. */
@@ -25,17 +25,6 @@ export interface ReceiptStore {
 
 export function receiptStoreOf(store: StoreProfile & Pick<ReceiptStore, 'logoUrl'>): ReceiptStore {
   const { name, legalName, document, phone, whatsapp, logoUrl } = store;
-  const { street, number, complement, district, city, state, zipCode } = store;
-  const place = [city, state].filter(Boolean).join('/');
-  const address = [
-    street,
-    number,
-    complement,
-    district,
-    place,
-    zipCode && `CEP ${formatCep(zipCode)}`,
-  ]
-    .filter(Boolean)
-    .join(', ');
-  return { name, legalName, document, address: address || null, phone, whatsapp, logoUrl };
+  const address = addressLine(', ', store) || null;
+  return { name, legalName, document, address, phone, whatsapp, logoUrl };
 }

@@ -1,4 +1,10 @@
-import { type BusinessHoursInterval, formatPhone, formatTaxId, taxIdKind } from '@torvi/contracts';
+import {
+  addressLine,
+  type BusinessHoursInterval,
+  formatPhone,
+  formatTaxId,
+  taxIdKind,
+} from '@torvi/contracts';
 import { Button, cx, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -14,7 +20,7 @@ import { DEFAULT_BUSINESS_HOURS, hoursByDay, hoursOfWeek } from '../../shared/bu
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
 import { BusinessHoursEditor } from './BusinessHoursEditor.tsx';
-import { addressLine, checkStoreData, type StoreData, storeDataOf } from './storeData.ts';
+import { checkStoreData, type StoreData, storeDataOf } from './storeData.ts';
 
 /** What the catalogue tells customers about the store. */
 export function StoreDataSection({ catalog, title }: CatalogSectionProps) {
@@ -88,7 +94,7 @@ function ContactCard({ form }: CardProps) {
 function AddressCard({ form }: CardProps) {
   const { company } = useMe();
   const { name, legalName, document } = company;
-  const address = addressLine(company);
+  const address = addressLine(' · ', company);
   return (
     <SettingsCard title="Endereço" description="Vem do cadastro da loja." flush>
       <SwitchRow

@@ -1,10 +1,8 @@
 import {
   type CatalogSettings,
-  type Company,
   catalogPatchSchema,
   type FieldMessages,
   faultsIn,
-  formatCep,
   nationalDigits,
 } from '@torvi/contracts';
 import { changesOf } from '#core/form/changesOf.ts';
@@ -28,23 +26,3 @@ export function checkStoreData(
 ): FieldMessages {
   return faultsIn(catalogPatchSchema, changesOf({ whatsapp, phone, email }, saved));
 }
-
-type Address = Pick<
-  Company,
-  'street' | 'number' | 'complement' | 'district' | 'city' | 'state' | 'zipCode'
->;
-
-/** "Rua A, 10 · Loja 2 · Centro · Campinas/SP · CEP 13010-000"; empty when nothing of it is known. */
-export function addressLine(store: Address): string {
-  const { street, number, complement, district, city, state, zipCode } = store;
-  return joined(' · ', [
-    joined(', ', [street, number]),
-    complement,
-    district,
-    joined('/', [city, state]),
-    zipCode && `CEP ${formatCep(zipCode)}`,
-  ]);
-}
-
-const joined = (separator: string, parts: readonly (string | null)[]) =>
-  parts.filter((part) => part?.trim()).join(separator);

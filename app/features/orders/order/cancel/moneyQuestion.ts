@@ -1,5 +1,4 @@
-import { formatMoney, type Order } from '@torvi/contracts';
-import { paymentsInForce } from '../../shared/paymentsInForce.ts';
+import { formatMoney, type Order, paymentsInForce } from '@torvi/contracts';
 import { reversalText } from './reversalText.ts';
 
 export type MoneyFate = 'refund' | 'credit' | 'keep';

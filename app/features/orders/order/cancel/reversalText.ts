@@ -4,9 +4,9 @@ import {
   type Order,
   type OrderReversal,
   type PaymentMethodType,
+  paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
-import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 
 /** What becomes of the money of a canceled order: the drawer, the site and the customer's account, each apart. */
 export function reversalText(order: Order): string {

@@ -5,15 +5,13 @@ import {
   formatMoney,
   formatOrderNumber,
   greeting,
+  joined,
   type Order,
   type ShippingQuote,
   theStore,
 } from '@torvi/contracts';
 
 type Address = Partial<DeliveryAddress> | null;
-
-const joined = (separator: string, parts: readonly (string | null | undefined)[]) =>
-  parts.filter((part) => part?.trim()).join(separator);
 
 const hyphenated = (zipCode: string | null | undefined) =>
   zipCode?.replace(/^(\d{5})(\d{3})$/, '$1-$2');

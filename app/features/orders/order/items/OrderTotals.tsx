@@ -1,9 +1,8 @@
-import { countLabel, type Order, sumOf } from '@torvi/contracts';
+import { countLabel, type Order, paymentsInForce, sumOf } from '@torvi/contracts';
 import { Button, cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { paymentsInForce } from '../../shared/paymentsInForce.ts';
 import { freightAction, freightRows } from './freightRows.ts';
 
 /** What the server calls the discount of a customer who pays by Pix on the order's page. */

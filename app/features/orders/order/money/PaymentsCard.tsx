@@ -1,4 +1,4 @@
-import type { Charge, Order, OrderPayment } from '@torvi/contracts';
+import { type Charge, type Order, type OrderPayment, paymentName } from '@torvi/contracts';
 import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile } from '@torvi/ui';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paymentMethodIcons } from '#core/money/icons.ts';
@@ -13,7 +13,6 @@ import { chargeLabel, chargeStatusLine, statedCents } from '../../shared/charges
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
-import { paymentName } from '../../shared/paymentsInForce.ts';
 
 interface PaymentsCardProps {
   order: Order;

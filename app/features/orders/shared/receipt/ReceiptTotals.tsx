@@ -1,8 +1,13 @@
-import { formatMoney, type Order, type OrderPayment } from '@torvi/contracts';
+import {
+  formatMoney,
+  type Order,
+  type OrderPayment,
+  paymentName,
+  paymentsInForce,
+} from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { keptSums } from '../keptSums.ts';
 import { askedFor } from '../orderFacts.ts';
-import { paymentName, paymentsInForce } from '../paymentsInForce.ts';
 
 /** From the subtotal to what was paid, and to what is left. */
 export function ReceiptTotals({ order }: { order: Order }) {
