@@ -1,6 +1,7 @@
 import type { PagedList } from '@torvi/contracts';
 import type { Statement } from 'libsql';
 import type { Db } from './database.ts';
+import { openTable } from './openTable.ts';
 import {
   bound,
   type Columns,
@@ -135,13 +136,12 @@ export class Collection<
     where: Where<Asked<Kept, Name>>,
     { order = [], limit = -1, offset = 0 }: Order<Name> & { limit?: number; offset?: number } = {},
   ): Row[] {
-    const { text, values } = this.#where(where);
-    const terms = orderOf([order].flat(), this.#asked);
+    const { text, values } = this.#listed(where, order);
     // Sorted without the records themselves, of which only those of the page are read.
     return this.#read(db, {
       text: `
         select data from (
-          select position as place from ${this.#table} ${text} order by ${terms} limit ? offset ?
+          select position as place ${text} limit ? offset ?
         ) cross join ${this.#table} on position = place`,
       values: [...values, limit, offset],
     });
@@ -156,23 +156,16 @@ export class Collection<
     where: Where<Asked<Kept, Name>>,
     { order = [] }: Order<Name> = {},
   ): Generator<Row> {
-    const { text, values } = this.#where(where);
-    const terms = orderOf([order].flat(), this.#asked);
-    yield* this.#rows(db, {
-      text: `select data from ${this.#table} ${text} order by ${terms}`,
-      values,
-    });
+    const { text, values } = this.#listed(where, order);
+    yield* this.#rows(db, { text: `select data ${text}`, values });
   }
 
   /** The same one by one, for long files: each record as it is when its turn comes. */
   *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
     const { text, values } = this.#where(where);
-    const terms = orderOf([order].flat(), this.#asked);
-    const places = this.#statement(
-      db,
-      `select position from ${this.#table} ${text} order by ${terms}`,
-    ).all(...values) as { position: number }[];
-    for (const { position } of places) {
+    const listed = this.#listed(where, order);
+    const places = this.#statement(db, `select position ${listed.text}`).all(...values);
+    for (const { position } of places as { position: number }[]) {
       yield* this.#read(db, {
         text: `select data from ${this.#table} ${text} and position = ?`,
         values: [...values, position],
@@ -264,6 +257,12 @@ export class Collection<
     return { text: `where ${text}`, values };
   }
 
+  #listed(where: Where<Asked<Kept, Name>>, order: Required<Order<Name>>['order']): Sql {
+    const { text, values } = this.#where(where);
+    const terms = orderOf([order].flat(), this.#asked);
+    return { text: `from ${this.#table} ${text} order by ${terms}`, values };
+  }
+
   #read(db: Db, sql: Sql): Row[] {
     return [...this.#rows(db, sql)];
   }
@@ -288,34 +287,17 @@ export class Collection<
   }
 
   #open(db: Db, isOutdated: boolean) {
-    const definitions = this.#names.map((name) => `"${name}",`).join(' ');
-    db.exec(`
-      create table if not exists ${this.#table} (
-        position integer primary key, id text unique not null, ${definitions} data text not null
-      )`);
     const indexes = new Map<string, string>();
     if (this.#ofStore !== '"companyId"') indexes.set(`${this.#table} of store`, this.#ofStore);
     for (const index of this.#indexes) {
       indexes.set(`${this.#table} ${index.join(' ')}`, index.map((name) => `"${name}"`).join());
     }
-    if (isOutdated) this.#bringAlong(db, indexes);
-    for (const [name, list] of indexes) {
-      db.exec(`create index if not exists "${name}" on ${this.#table} (${list})`);
-    }
+    const table = { name: this.#table, columns: this.#names, indexes };
+    openTable(db, table, isOutdated && (() => this.#bringAlong(db)));
   }
 
   /** Nothing is written where all is as this code would have it. */
-  #bringAlong(db: Db, indexes: ReadonlyMap<string, string>) {
-    const namesIn = (list: string) =>
-      db.prepare(`select name from pragma_${list}('${this.#table}')`).pluck().all() as string[];
-    const columns = namesIn('table_info');
-    for (const name of this.#names) {
-      if (!columns.includes(name)) db.exec(`alter table ${this.#table} add column "${name}"`);
-    }
-    for (const name of namesIn('index_list')) {
-      if (!name.startsWith('sqlite_') && !indexes.has(name)) db.exec(`drop index "${name}"`);
-    }
-
+  #bringAlong(db: Db) {
     type KeptRow = Record<string, unknown> & { data: string };
     const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;
     const fields = Object.keys(this.#plain);

@@ -18,7 +18,7 @@ import { changeStore, openStore } from '../stores/openStore.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
 import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
-import { movedUntil } from './balances.ts';
+import { receivedIn } from './balances.ts';
 import { entries } from './entries.ts';
 import { accountFor, keepReceived, settleRoutes, waysOf } from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
@@ -162,7 +162,7 @@ function hasHistory({ db }: Call, account: StoredAccount) {
   const { id: accountId, companyId } = account;
   if (entries.count(db, { companyId, accountId }) > 0) return true;
   if (statementLines.count(db, { accountId }) > 0) return true;
-  return movedUntil(db, companyId, '9999-12-30').some(
-    (moved) => moved.accountId === accountId && countsInBalance(account, moved.day),
+  return receivedIn(db, companyId).some(
+    (received) => received.accountId === accountId && countsInBalance(account, received.day),
   );
 }

@@ -35,7 +35,7 @@ export function movedUntil(db: Db, companyId: string, until: DayKey): Moved[] {
 export function receivedIn(
   db: Db,
   companyId: string,
-  landsOn: { from?: DayKey | undefined; before: DayKey },
+  landsOn?: { from?: DayKey | undefined; before: DayKey },
 ): Required<Moved>[] {
   const accountOf = routeReader(db, companyId);
   return takings

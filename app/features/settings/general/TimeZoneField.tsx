@@ -1,6 +1,6 @@
 import { formatTime, type GeneralSettings, isTimeZone } from '@torvi/contracts';
 import { Select } from '@torvi/ui';
-import { useMemo } from 'react';
+import { useNow } from '#core/browser/useNow.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { gmtOffsetLabel } from './gmtOffsetLabel.ts';
@@ -25,7 +25,8 @@ const brazilianZones = {
 
 export function TimeZoneField({ form }: { form: Form<GeneralSettings> }) {
   const { timezone } = form.values;
-  const time = useMemo(() => isTimeZone(timezone) && formatTime(Date.now(), timezone), [timezone]);
+  const now = useNow();
+  const time = isTimeZone(timezone) && formatTime(now, timezone);
 
   return (
     <FormField

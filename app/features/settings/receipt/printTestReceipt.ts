@@ -6,13 +6,12 @@ import {
   receiptPrintStyles,
 } from '#features/orders/shared/receipt/receiptPrintStyles.ts';
 
-/** Sends the sample on screen to the printer. */
-export function printTestReceipt(sample: HTMLElement, paper: PaperWidth) {
-  printMarkup({
+/** Sends the sample on screen to the printer, and fails where that can't take it. */
+export function printTestReceipt(sample: HTMLElement, paper: PaperWidth): Promise<void> {
+  return printMarkup({
     title: 'Recibo de teste',
     body: sample.innerHTML,
     styles: receiptPrintStyles + pageRule(paper, sample.offsetHeight) + blankPage,
     widthMm: paper === 'a4' ? undefined : thermalPaperMm[paper],
-    // The shell tells the user by itself what became of it.
-  }).catch(() => {});
+  });
 }

@@ -20,11 +20,8 @@ export function sortRanking<Item extends Ranked>(
   order: RankingOrder,
 ): Item[] {
   const figureOf = (item: Item) => figures[order](item) ?? Number.NEGATIVE_INFINITY;
-  return items.toSorted(
-    (a, b) =>
-      Number(figureOf(b) > figureOf(a)) - Number(figureOf(b) < figureOf(a)) ||
-      b.revenueCents - a.revenueCents,
-  );
+  // Two without a figure differ by NaN, which leaves the choice to their revenue, as 0 does.
+  return items.toSorted((a, b) => figureOf(b) - figureOf(a) || b.revenueCents - a.revenueCents);
 }
 
 export const pairOrders = ['frequentes', 'fortes'] as const;
