@@ -120,6 +120,8 @@ test('strangers who guess keep nobody out, and a device that was signed in befor
     await from(`2001:db8:7:${end}`, 'errada');
   expect((await from('2001:db8:7:9::6', password)).status).toBe(429);
   expect((await from('2001:db8:8::6', password)).status).toBe(200);
+  for (let attempt = 0; attempt < 5; attempt++) await from('::ffff:10.0.0.4', 'errada');
+  expect((await from('::ffff:10.0.0.5', password)).status).toBe(200);
 });
 
 test('guessing many at once, or at many accounts, gets no further', async () => {

@@ -1,11 +1,12 @@
-import type {
-  AuditEntry,
-  Company,
-  Customer,
-  PagedList,
-  Product,
-  ProductCategory,
-  SessionRecord,
+import {
+  type AuditEntry,
+  type Company,
+  type Customer,
+  type PagedList,
+  type Product,
+  type ProductCategory,
+  type SessionRecord,
+  storeHeader,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -89,6 +90,11 @@ test('a store sees its own log alone, and only those who may', async () => {
   const [switched, before] = await read(owner);
   expect(switched).toMatchObject({ action: 'auth.switch_company', summary: null, changes: null });
   expect(before?.action).toBe('auth.login_failed');
+
+  // The session has opened one store, and this tab still shows the other.
+  const tab = await shop.signedIn(undefined, { [storeHeader]: `${other?.id}` });
+  await tab('POST /categories', { name: 'Bolsas' });
+  expect((await read(tab))[0]?.summary).toBe('Bolsas');
 
   const seller = await shop.signedIn('vendas@loja.example');
   expect((await seller('GET /audit')).status).toBe(403);

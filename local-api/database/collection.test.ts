@@ -40,7 +40,10 @@ const stock: [string, number, string | null, string[]][] = [
 for (const [index, [name, size, soldAt, codes]] of stock.entries()) {
   shoes.put(db, { id: `${index}`, storeId: 'ours', name, size, soldAt, codes });
 }
-shoes.put(db, { id: 'theirs', storeId: 'theirs', name: 'Bota', size: 38, soldAt: null, codes: [] });
+for (let id = 0; id < 2_000; id++) {
+  const theirs = { id: `theirs ${id}`, storeId: 'theirs' };
+  shoes.put(db, { ...theirs, name: 'Bota', size: 38, soldAt: null, codes: [] });
+}
 
 test.each<{ asked: ConditionOf<typeof shoes>; found: string[] }>([
   { asked: {}, found: ['0', '1', '2', '3'] },
@@ -69,6 +72,7 @@ test('a page is sorted, and groups are added up', () => {
     shoes.page(db, ours, { page, pageSize: 3, order: ['-size', 'text'] }, ({ id }) => id);
   expect(pageOf(1)).toEqual({ items: ['0', '1', '3'], page: 1, pageSize: 3, total: 4 });
   expect(pageOf(2).items).toEqual(['2']);
+  expect(shoes.find(db, { storeId: 'theirs' })).toHaveLength(2_000);
   expect(shoes.find(db, ours, { order: '-position' }).map(({ id }) => id)).toEqual([
     ...['3', '2', '1', '0'],
   ]);

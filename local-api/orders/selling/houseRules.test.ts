@@ -59,6 +59,8 @@ test.each<{
   },
   {
     what: 'less money than the sale costs',
+    // Of a service charge that was switched off.
+    rules: { surchargePercent: 10 },
     sent: {},
     paidCents: 45_00,
     message:

@@ -95,6 +95,9 @@ describe('MoneyInput', () => {
     await reader.type(field, '7891234567895{Enter}');
     expect(last()).toBe(50);
     pause();
+    await reader.type(field, '96385074{Tab}');
+    expect(last()).toBe(50);
+    pause();
     await fingers.type(field, '00{Enter}');
     expect(last()).toBe(50_00);
   });
