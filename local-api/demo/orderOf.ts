@@ -8,6 +8,7 @@ import {
   type OrderEvent,
   type OrderStatus,
   type PaymentMethodType,
+  sumOf,
 } from '@torvi/contracts';
 import type { StoredUser } from '../accounts/users.ts';
 import type { StoredCustomer } from '../customers/customers.ts';
@@ -46,7 +47,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
   const items = basket(db, shop, chance);
   const isRegular = seller !== undefined && customer !== undefined && chance.isOneIn(6);
   const isBrought = delivery === 'delivery';
-  const subtotalCents = items.reduce((sum, item) => sum + item.totalCents, 0);
+  const subtotalCents = sumOf(items, (item) => item.totalCents);
   const store = stores.get(db, shop.companyId);
   const address = isBrought && customer ? addressOf(customer) : null;
   const quote =

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, groupedBy, type PurchaseInstallment, todayInZone } from '@torvi/contracts';
+import { addDays, groupedBy, type PurchaseInstallment, sumOf, todayInZone } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
@@ -110,9 +110,8 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
       .map((item, place) => {
         const key = itemKey(item);
         const later = arriving.get(key) ?? 0;
-        const sold = (sales.get(key) ?? [])
-          .filter(({ createdAt }) => createdAt > since)
-          .reduce((sum, { quantity }) => sum + quantity, 0);
+        const laterSales = (sales.get(key) ?? []).filter(({ createdAt }) => createdAt > since);
+        const sold = sumOf(laterSales, ({ quantity }) => quantity);
         const line = lineOf(each, item, sold + spareOf(item) - later, place);
         arriving.set(key, later + line.receivedQty);
         return line;

@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import { buffer } from 'node:stream/consumers';
+import { sumOf } from '@torvi/contracts';
 import PDFDocument from 'pdfkit';
 import { plainLetters } from './plainLetters.ts';
 
@@ -53,7 +54,7 @@ export class PrintedTable {
     this.#right = width - margin;
     this.#bottom = height - margin;
 
-    const all = columns.reduce((sum, column) => sum + column.width, 0);
+    const all = sumOf(columns, (column) => column.width);
     const scale = (this.#right - margin + gap) / all;
     let left = margin;
     this.#columns = columns.map((column) => {

@@ -102,8 +102,8 @@ export function unassignedOf(
     byMethod.set(key, (byMethod.get(key) ?? 0) + cents);
   }
   return {
-    amountCents: moved.reduce((sum, { cents }) => sum + cents, 0),
-    count: moved.reduce((sum, { count }) => sum + count, 0),
+    amountCents: sumOf(moved, ({ cents }) => cents),
+    count: sumOf(moved, ({ count }) => count),
     since: moved.map((each) => each.day).sort()[0] ?? null,
     byMethod: [...byMethod]
       .filter(([, amountCents]) => amountCents !== 0)

@@ -5,6 +5,7 @@ import {
   orderCreateSchema,
   orderListQuerySchema,
   orderSyncSchema,
+  sumOf,
 } from '@torvi/contracts';
 import type { Access } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -28,7 +29,7 @@ export const orderEndpoints = [
     const current = [visibleTo(call), { status: inProgress }];
     const groups = orders.groups(call.db, current, { by: ['status', 'isConditional'] });
     const countOf = (isWanted: (group: (typeof groups)[number]) => boolean) =>
-      groups.filter(isWanted).reduce((sum, { count }) => sum + count, 0);
+      sumOf(groups.filter(isWanted), ({ count }) => count);
     const countWith = (wanted: OrderStatus) =>
       countOf(({ status, isConditional }) => status === wanted && !isConditional);
     return {

@@ -1,4 +1,10 @@
-import { type Order, type OrderItem, type OrderPayment, paymentsInForce } from '@torvi/contracts';
+import {
+  type Order,
+  type OrderItem,
+  type OrderPayment,
+  paymentsInForce,
+  sumOf,
+} from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
@@ -50,7 +56,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     debtCents: Math.max(0, -balanceCents),
     paymentStatus,
     ...(stored.status !== 'canceled' && { reversal: reversalRecord(db, stored) }),
-    changeCents: paymentsInForce(stored).reduce((sum, { changeCents }) => sum + changeCents, 0),
+    changeCents: sumOf(paymentsInForce(stored), ({ changeCents }) => changeCents),
     charges: chargesOf(db, stored),
   };
 }

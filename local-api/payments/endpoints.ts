@@ -119,7 +119,7 @@ function totalsOf(call: Call, where: ReturnType<typeof chargesAsked>) {
   const paidCents = sumOfThose('keptCents', 'paid', 'refunded');
   const feeCents = sumOfThose('keptFeeCents', 'paid', 'refunded');
   return {
-    count: groups.reduce((count, group) => count + group.count, 0),
+    count: sumOf(groups, (group) => group.count),
     byStatus: Object.fromEntries(
       chargeStatuses.map((status) => [status, { count: of(status)?.count ?? 0 }]),
     ),

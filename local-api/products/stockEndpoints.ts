@@ -8,6 +8,7 @@ import {
   type StockSummary,
   stockItemsQuerySchema,
   stockStatusOf,
+  sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
@@ -64,8 +65,7 @@ export const stockEndpoints = [
       items.filter((item) => stockStatusOf(item) === status).length;
     // A balance below zero is a mistake to correct, not goods that take value from the others.
     const held = items.filter(({ manageStock, stock }) => manageStock && stock > 0);
-    const total = (amountOf: (item: StockedItem) => number) =>
-      held.reduce((sum, item) => sum + amountOf(item), 0);
+    const total = (amountOf: (item: StockedItem) => number) => sumOf(held, amountOf);
     return {
       totalValueCents: total(valueCentsOf),
       totalCostCents: call.can('products.view_cost')

@@ -10,6 +10,7 @@ import {
   purchaseSchema,
   purchaseStatuses,
   roundQty,
+  sumOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
@@ -131,7 +132,7 @@ function tellOfReceipt(
   purchase: StoredPurchase,
   received: PurchaseReceiveResult['received'],
 ) {
-  const quantity = roundQty(received.reduce((sum, each) => sum + each.quantity, 0));
+  const quantity = roundQty(sumOf(received, (each) => each.quantity));
   const isOver = purchase.status === 'received';
   const end = quantity > 0 ? 'purchase.received' : 'purchase.receipt_finished';
   const deed = isOver ? end : 'purchase.partially_received';
@@ -149,8 +150,8 @@ function totalsOf(groups: readonly OfStatus[], asked?: PurchaseStatus): Purchase
   const countOf = (status: PurchaseStatus) =>
     groups.find((group) => group.status === status)?.count ?? 0;
   return {
-    count: counted.reduce((sum, { count }) => sum + count, 0),
-    totalCents: counted.reduce((sum, { totalCents }) => sum + totalCents, 0),
+    count: sumOf(counted, ({ count }) => count),
+    totalCents: sumOf(counted, ({ totalCents }) => totalCents),
     byStatus: Object.fromEntries(
       purchaseStatuses.map((status) => [status, { count: countOf(status) }]),
     ) as PurchaseListTotals['byStatus'],

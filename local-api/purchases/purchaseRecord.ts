@@ -5,6 +5,7 @@ import {
   type PurchaseSummary,
   purchaseLineTotalCents,
   type ReceiveProgress,
+  sumOf,
   todayInZone,
 } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
@@ -46,8 +47,8 @@ export function purchaseSummary(purchase: StoredPurchase): PurchaseSummary {
 function progressOf({
   items,
 }: StoredPurchase): Pick<Purchase, 'receiveProgress' | 'receivedPercent'> {
-  const bought = items.reduce((sum, { quantity }) => sum + quantity, 0);
-  const received = items.reduce((sum, { receivedQty }) => sum + receivedQty, 0);
+  const bought = sumOf(items, ({ quantity }) => quantity);
+  const received = sumOf(items, ({ receivedQty }) => receivedQty);
   const progress = (receiveProgress: ReceiveProgress, receivedPercent: number) => ({
     receiveProgress,
     receivedPercent,

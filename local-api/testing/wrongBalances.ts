@@ -1,4 +1,4 @@
-import { roundQty } from '@torvi/contracts';
+import { roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
@@ -7,14 +7,14 @@ import { movements } from '../products/stock.ts';
 export function wrongBalances(db: Db): string[] {
   return products.all(db).flatMap((product) => {
     const moved = movements.find(db, { productId: product.id });
-    const sumOf = (rows: readonly { quantity: number }[]) =>
-      roundQty(rows.reduce((sum, { quantity }) => sum + quantity, 0));
+    const piecesIn = (rows: readonly { quantity: number }[]) =>
+      roundQty(sumOf(rows, ({ quantity }) => quantity));
     const wrong = product.variants.filter(
-      ({ id, stock }) => stock !== sumOf(moved.filter(({ variantId }) => variantId === id)),
+      ({ id, stock }) => stock !== piecesIn(moved.filter(({ variantId }) => variantId === id)),
     );
-    const ofVariants = sumOf(product.variants.map(({ stock }) => ({ quantity: stock })));
+    const ofVariants = piecesIn(product.variants.map(({ stock }) => ({ quantity: stock })));
     const isRight =
-      product.stock === sumOf(moved) &&
+      product.stock === piecesIn(moved) &&
       (product.variants.length === 0 || product.stock === ofVariants);
     return [
       ...(isRight ? [] : [product.name]),

@@ -1,4 +1,4 @@
-import { pressHeader } from '@torvi/contracts';
+import { pressHeader, sumOf } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
@@ -95,7 +95,7 @@ function write<T>(
 function sizeOf(payload: unknown): number {
   if (payload instanceof Blob) return payload.size;
   if (!(payload instanceof FormData)) return String(payload).length;
-  return [...payload.values()].reduce((sum, part) => sum + sizeOf(part), 0);
+  return sumOf(payload.values(), sizeOf);
 }
 
 async function request<T>(

@@ -1,3 +1,4 @@
+import { sumOf } from '@torvi/contracts';
 import { hasText, plainCell, type Sheet, type SheetRow } from './csv.ts';
 import { inSlices } from './inSlices.ts';
 import { SheetError, tooLarge } from './SheetError.ts';
@@ -128,7 +129,7 @@ async function sheetRows(
       cells[column] = text;
     }
   });
-  const size = rows.reduce((sum, row) => sum + row.cells.length, 0);
+  const size = sumOf(rows, (row) => row.cells.length);
   if (size > cellLimit) throw new SheetError(tooLarge);
   return rows
     .map((row) => ({ ...row, cells: Array.from(row.cells, (text) => plainCell(text ?? '')) }))

@@ -12,6 +12,7 @@ import {
   recurrenceFrequencyLabels,
   recurrenceSchema,
   roundHalfUp,
+  sumOf,
 } from '@torvi/contracts';
 import { changed } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
@@ -80,9 +81,8 @@ export const recurrenceEndpoints = [
   ),
 
   endpoint('POST /finance/recurrences/generate', { access }, ({ db, storeId: companyId }) => {
-    const generated = recurrences
-      .find(db, { companyId, isActive: true })
-      .reduce((sum, recurrence) => sum + makeBills(db, recurrence), 0);
+    const active = recurrences.find(db, { companyId, isActive: true });
+    const generated = sumOf(active, (recurrence) => makeBills(db, recurrence));
     return resultOf({ generated });
   }),
 ];
@@ -134,7 +134,7 @@ function recurrenceRecord({ db }: Call, recurrence: StoredRecurrence): Recurrenc
     ended: nextDueDate === null || (endDate !== null && endDate < today),
     nextDueDate,
     openCount: bills.length,
-    openAmountCents: bills.reduce((sum, bill) => sum + bill.amountCents, 0),
+    openAmountCents: sumOf(bills, (bill) => bill.amountCents),
     monthlyEquivalentCents: roundHalfUp(
       frequency === 'weekly' ? (amountCents * 52) / 12 : amountCents / monthsBetween[frequency],
     ),

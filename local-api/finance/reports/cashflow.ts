@@ -75,7 +75,7 @@ export function cashflow(db: Db, store: StoredStore, days: number): CashflowProj
   });
 
   const lowest = series.reduce((low, day) => (day.balanceCents < low.balanceCents ? day : low));
-  const total = (field: 'inCents' | 'outCents') => series.reduce((sum, day) => sum + day[field], 0);
+  const total = (field: 'inCents' | 'outCents') => sumOf(series, (day) => day[field]);
   return {
     from,
     to,

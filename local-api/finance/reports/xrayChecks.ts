@@ -85,7 +85,7 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
       description: 'Uma gaveta não tem menos que nada: falta lançar alguma entrada.',
       severity: 'warning',
       count: overdrawn.length,
-      amountCents: overdrawn.reduce((sum, { balanceCents }) => sum - balanceCents, 0),
+      amountCents: sumOf(overdrawn, ({ balanceCents }) => -balanceCents),
       target: { screen: 'accounts' },
     },
     {
@@ -178,8 +178,8 @@ function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey):
   const before = addDays(earlierDay(to, todayInZone(timezone)), 1);
   const lost = receivedIn(db, id, { from, before }).filter(({ accountId }) => accountId === null);
   return {
-    count: lost.reduce((sum, { count }) => sum + count, 0),
-    amountCents: lost.reduce((sum, { cents }) => sum + cents, 0),
+    count: sumOf(lost, ({ count }) => count),
+    amountCents: sumOf(lost, ({ cents }) => cents),
   };
 }
 

@@ -4,6 +4,7 @@ import {
   type PaymentMethodType,
   paymentMethodLabels,
   paymentsInForce,
+  sumOf,
 } from '@torvi/contracts';
 import { soldCentsOf } from '../returns/soldPieces.ts';
 import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
@@ -62,5 +63,5 @@ export function withRefund(
 }
 
 export function sumOfPayments(payments: readonly { amountCents: number }[]): number {
-  return payments.reduce((sum, { amountCents }) => sum + amountCents, 0);
+  return sumOf(payments, ({ amountCents }) => amountCents);
 }

@@ -1,4 +1,4 @@
-import { countLabel, type Recurrence } from '@torvi/contracts';
+import { countLabel, type Recurrence, sumOf } from '@torvi/contracts';
 import {
   BottomBar,
   BottomSpacer,
@@ -141,7 +141,7 @@ function Groups({ recurrences, onEdit }: GroupsProps) {
   const running = recurrences.filter(({ isActive, ended }) => isActive && !ended);
   const of = (type: Recurrence['type']) => running.filter((each) => each.type === type);
   const perMonth = (type: Recurrence['type']) =>
-    money(of(type).reduce((sum, { monthlyEquivalentCents }) => sum + monthlyEquivalentCents, 0));
+    money(sumOf(of(type), ({ monthlyEquivalentCents }) => monthlyEquivalentCents));
   const groups = [
     ['Despesas fixas', of('expense')],
     ['Receitas fixas', of('income')],

@@ -1,3 +1,4 @@
+import { sumOf } from '@torvi/contracts';
 import { cardClasses, cx, Eyebrow } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
 import Info from '~icons/ph/info';
@@ -86,7 +87,7 @@ interface SplitBarProps {
 
 /** A whole and its parts. What is 0 or less takes no room. */
 export function SplitBar({ parts, label }: SplitBarProps) {
-  const total = parts.reduce((sum, { value }) => sum + Math.max(0, value), 0);
+  const total = sumOf(parts, ({ value }) => Math.max(0, value));
   return (
     <div
       role="img"

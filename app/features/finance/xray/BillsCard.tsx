@@ -1,4 +1,10 @@
-import { countLabel, type DayKey, type FinanceEntry, type OpenBills } from '@torvi/contracts';
+import {
+  countLabel,
+  type DayKey,
+  type FinanceEntry,
+  type OpenBills,
+  sumOf,
+} from '@torvi/contracts';
 import { Button, Card, CardHeader, cx, EmptyState, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -27,8 +33,7 @@ interface BillsCardProps {
 export function BillsCard({ bills, today, onPay }: BillsCardProps) {
   const money = useMoney();
   const bands = billBands(bills, today);
-  const laterCents =
-    bills.totalOpenCents - bands.reduce((sum, { amountCents }) => sum + amountCents, 0);
+  const laterCents = bills.totalOpenCents - sumOf(bands, ({ amountCents }) => amountCents);
   return (
     <Card>
       <CardHeader

@@ -1,4 +1,4 @@
-import { countLabel, type DayKey, type OrderListItem } from '@torvi/contracts';
+import { countLabel, type DayKey, type OrderListItem, sumOf } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -156,8 +156,7 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   if (!data) return null;
   const { total, items, pages } = data;
   const summary = pages[0]?.summary;
-  const listedCents = () =>
-    groupByDay(items, timezone).reduce((sum, { totalCents }) => sum + totalCents, 0);
+  const listedCents = () => sumOf(groupByDay(items, timezone), ({ totalCents }) => totalCents);
   const totalCents = summary?.totalCents ?? (hasNextPage ? undefined : listedCents());
   const count = filters.status === 'canceled' ? total : (summary?.salesCount ?? total);
   return (

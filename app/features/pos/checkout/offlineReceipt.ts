@@ -1,4 +1,4 @@
-import { lineTotalCents, type PaymentInput, type PaymentMethodType } from '@torvi/contracts';
+import { lineTotalCents, type PaymentInput, type PaymentMethodType, sumOf } from '@torvi/contracts';
 import type { CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 
@@ -42,7 +42,7 @@ export function offlineReceipt(
     kind: conditional ? 'Condicional' : sold,
     clientRequestId,
     totalCents,
-    changeCents: payments.reduce((sum, payment) => sum + changeOf(payment), 0),
+    changeCents: sumOf(payments, changeOf),
     itemsCount: cartItemsCount(sale.lines),
     customerName: sale.customer?.name ?? null,
     customerPhone: sale.customer?.phone ?? null,

@@ -44,7 +44,7 @@ export function amountsOf(
   /** The method can't take more. */
   mostCents = Number.POSITIVE_INFINITY,
 ): PaymentAmounts {
-  const paidCents = payments.reduce((sum, payment) => sum + payment.amountCents, 0);
+  const paidCents = sumOf(payments, (payment) => payment.amountCents);
   const remainingCents = Math.max(totalCents - paidCents, 0);
   const amountCents = Math.min(splitCents || remainingCents, remainingCents, mostCents);
   const isCash = method?.type === 'cash' && receivedCents > 0;

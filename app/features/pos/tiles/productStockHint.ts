@@ -4,6 +4,7 @@ import {
   type PosProduct,
   type PosVariant,
   roundQty,
+  sumOf,
   verbOf,
 } from '@torvi/contracts';
 import { activeVariants } from '../variants/activeVariants.ts';
@@ -48,7 +49,7 @@ function hintFor(product: PosProduct): StockHint | undefined {
 /** Grams of several variants add up to a little more or less than they should. */
 function totalStock(product: PosProduct, variants: readonly PosVariant[]): number {
   if (variants.length === 0) return product.stock;
-  return roundQty(variants.reduce((sum, { stock }) => sum + stock, 0));
+  return roundQty(sumOf(variants, ({ stock }) => stock));
 }
 
 /** What a tile has room for on a phone. Blanks are narrow. */

@@ -1,4 +1,4 @@
-import { variantText } from '@torvi/contracts';
+import { sumOf, variantText } from '@torvi/contracts';
 import { moveWithArrows, tabStop } from '@torvi/ui';
 import { type MouseEvent, useId } from 'react';
 import { ColorChip } from './ColorChip.tsx';
@@ -22,7 +22,7 @@ export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensio
 
   const offers = values.map((value) => {
     const variants = matchingVariants(choices, new Map(choice).set(index, value));
-    const stock = variants.reduce((sum, variant) => sum + variant.stock, 0);
+    const stock = sumOf(variants, (variant) => variant.stock);
     const exists = variants.length > 0;
     const isOutOfStock = product.manageStock && stock <= 0;
     const [price, ...otherPrices] = variantPrices(product, variants);

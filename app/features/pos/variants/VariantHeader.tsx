@@ -1,4 +1,4 @@
-import { formatQuantity, isFractionalUnit, roundQty, variantText } from '@torvi/contracts';
+import { formatQuantity, isFractionalUnit, roundQty, sumOf, variantText } from '@torvi/contracts';
 import { cx, PriceTag, Spoken, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
@@ -51,7 +51,7 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
 function stockText({ product: { manageStock, unit }, choices, stock }: VariantPick) {
   if (!manageStock) return undefined;
   if (stock !== undefined) return `${formatQuantity(Math.max(stock, 0), unit)} em estoque`;
-  const total = roundQty(choices.variants.reduce((sum, variant) => sum + variant.stock, 0));
+  const total = roundQty(sumOf(choices.variants, (variant) => variant.stock));
   return `${formatQuantity(Math.max(total, 0), unit)} em estoque no total`;
 }
 

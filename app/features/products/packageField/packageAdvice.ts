@@ -3,6 +3,7 @@ import {
   formatNumber,
   type PackageDimensions,
   postalShippingRules,
+  sumOf,
 } from '@torvi/contracts';
 import { formatQtyInput } from '#core/quantity/quantities.ts';
 
@@ -23,7 +24,7 @@ export function packageAdvice(
   const weight = weightGrams ?? 0;
   const sides = [lengthCm ?? 0, widthCm ?? 0, heightCm ?? 0] as const;
   const isComplete = sides.every((side) => side > 0);
-  const sum = sides.reduce((total, side) => total + side);
+  const sum = sumOf(sides, Number);
   const cubicWeight = isComplete ? cubicWeightGrams(...sides) : 0;
 
   if (isComplete && (Math.max(...sides) > maxSideCm || sum > maxSumCm)) {

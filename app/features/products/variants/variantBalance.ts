@@ -1,4 +1,4 @@
-import { roundQty } from '@torvi/contracts';
+import { roundQty, sumOf } from '@torvi/contracts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 
 /** The balances of a saved product's combinations, by their ids. A new product has none. */
@@ -14,5 +14,5 @@ export function totalBalance(
   serverStock: ServerStock,
 ): number {
   const balances = variants.map((variant) => savedBalance(variant, serverStock) ?? variant.stock);
-  return roundQty(balances.reduce((total, balance) => total + balance, 0));
+  return roundQty(sumOf(balances, Number));
 }

@@ -1,9 +1,9 @@
-import { type Product, type ProductVariant, roundQty } from '@torvi/contracts';
+import { type Product, type ProductVariant, roundQty, sumOf } from '@torvi/contracts';
 import { buildVariantGrid } from '../shared/variantGrid.ts';
 import type { GradeQuantities } from './gradeLines.ts';
 
 export function sumQuantities(quantities: GradeQuantities, keys: readonly string[]): number {
-  return roundQty(keys.reduce((sum, key) => sum + (quantities[key] ?? 0), 0));
+  return roundQty(sumOf(keys, (key) => quantities[key] ?? 0));
 }
 
 /** The variants that have a field in the grade: those on sale, and others that were bought already. */

@@ -1,4 +1,10 @@
-import { countLabel, type LandedCost, purchaseLineTotalCents, roundHalfUp } from '@torvi/contracts';
+import {
+  countLabel,
+  type LandedCost,
+  purchaseLineTotalCents,
+  roundHalfUp,
+  sumOf,
+} from '@torvi/contracts';
 import { Button, cx, IconButton, useIsDesktop } from '@torvi/ui';
 import { memo, useDeferredValue } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
@@ -34,7 +40,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   const keys = lines.map((line) => line.key);
   // All variants have the unit of their product.
   const [bought] = goodsIn(lines);
-  const landedCents = landed.reduce((sum, cost) => sum + (cost?.landedTotalCents ?? 0), 0);
+  const landedCents = sumOf(landed, (cost) => cost?.landedTotalCents ?? 0);
   const finalUnitCents = bought ? roundHalfUp(landedCents / bought.quantity) : 0;
   const issues = lines.filter(purchaseLineIssue).length;
   const editGrade = editable && productId ? () => actions.editGrade(productId) : undefined;
@@ -46,7 +52,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
       <ProductHead
         group={group}
         bought={bought}
-        valueCents={lines.reduce((sum, line) => sum + purchaseLineTotalCents(line), 0)}
+        valueCents={sumOf(lines, purchaseLineTotalCents)}
         finalUnitCents={finalUnitCents}
         onRemove={editable ? () => actions.remove(keys) : undefined}
       />

@@ -1,4 +1,4 @@
-import { type PurchaseListTotals, purchaseStatuses } from '@torvi/contracts';
+import { type PurchaseListTotals, purchaseStatuses, sumOf } from '@torvi/contracts';
 import { Button, EmptyState, IlloBoxes, PageStages } from '@torvi/ui';
 import { Link, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -49,7 +49,7 @@ function Purchases() {
 }
 
 const countAll = ({ byStatus }: PurchaseListTotals) =>
-  Object.values(byStatus).reduce((sum, { count }) => sum + count, 0);
+  sumOf(Object.values(byStatus), ({ count }) => count);
 
 function PurchaseActions() {
   const navigate = useNavigate();

@@ -1,4 +1,10 @@
-import { addDays, type DayKey, type PurchaseInstallment, roundHalfUp } from '@torvi/contracts';
+import {
+  addDays,
+  type DayKey,
+  type PurchaseInstallment,
+  roundHalfUp,
+  sumOf,
+} from '@torvi/contracts';
 import { type DraftInstallment, newLineKey, type PurchaseDraft } from './purchaseDraft.ts';
 
 interface PaymentTermPreset {
@@ -68,7 +74,7 @@ export function splitOpenInstallments<Installment extends PurchaseInstallment>(
   installments: readonly Installment[],
   totalCents: number,
 ): Installment[] {
-  const paidCents = installments.reduce((sum, each) => sum + (each.paid ? each.amountCents : 0), 0);
+  const paidCents = sumOf(installments, (each) => (each.paid ? each.amountCents : 0));
   const open = splitInstallmentsEvenly(
     installments.filter(({ paid }) => !paid),
     Math.max(0, totalCents - paidCents),
@@ -92,7 +98,7 @@ export function checkInstallments(
   if (installments.length === 0) {
     return { ok: true, sumCents: 0, differenceCents: 0, problem: null };
   }
-  const sumCents = installments.reduce((sum, each) => sum + roundHalfUp(each.amountCents), 0);
+  const sumCents = sumOf(installments, (each) => roundHalfUp(each.amountCents));
   const differenceCents = sumCents - roundHalfUp(totalCents);
   const problem = problemOf(installments, totalCents, differenceCents);
   return { ok: problem === null, sumCents, differenceCents, problem };

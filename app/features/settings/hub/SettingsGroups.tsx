@@ -1,3 +1,4 @@
+import { sumOf } from '@torvi/contracts';
 import {
   Badge,
   cardClasses,
@@ -52,8 +53,7 @@ export function SettingsGroups() {
 /** Both about equally high: buttons for its pages make a group taller. */
 function inTwoColumns(groups: readonly SettingsLinkGroup[]): SettingsLinkGroup[][] {
   const heights = groups.map((group) => (group.links.length > 1 ? 5 : 3));
-  const heightOf = (count: number) =>
-    heights.slice(0, count).reduce((sum, height) => sum + height, 0);
+  const heightOf = (count: number) => sumOf(heights.slice(0, count), Number);
   const middle = heightOf(groups.length) / 2;
   const split = groups.findIndex(
     (_, index) => (heightOf(index) + heightOf(index + 1)) / 2 > middle,

@@ -1,4 +1,4 @@
-import { type Membership, normalizeSearch } from '@torvi/contracts';
+import { type Membership, normalizeSearch, sumOf } from '@torvi/contracts';
 import {
   canSeeSettingsLink,
   type SettingsLink,
@@ -22,7 +22,7 @@ export function searchSettingsLinks(query: string, membership: Membership): Sett
     for (const link of group.links) {
       const scores = tokens.map((token) => scoreOf(token, link, group));
       if (scores.includes(0) || !canSeeSettingsLink(link, membership)) continue;
-      const total = scores.reduce((sum, score) => sum + score, 0);
+      const total = sumOf(scores, Number);
       hits.push({ link, group, score: link.searchOnly ? total - 0.5 : total });
     }
   }

@@ -4,6 +4,7 @@ import {
   type PricingSettings,
   percentText,
   suggestPrice,
+  sumOf,
 } from '@torvi/contracts';
 import { cx, MoneyField, Notice } from '@torvi/ui';
 import { useState } from 'react';
@@ -111,7 +112,7 @@ interface PricePartsProps {
 }
 
 function PriceParts({ parts, priceCents, profitCents }: PricePartsProps) {
-  const sumCents = parts.reduce((sum, { cents }) => sum + cents, 0);
+  const sumCents = sumOf(parts, ({ cents }) => cents);
   const barCents = Math.max(priceCents, sumCents);
   return (
     <div className="grid grid-cols-1 gap-3">

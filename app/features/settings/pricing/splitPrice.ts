@@ -1,4 +1,4 @@
-import { analyzePrice, type PricingSettings, percentOf } from '@torvi/contracts';
+import { analyzePrice, type PricingSettings, percentOf, sumOf } from '@torvi/contracts';
 
 export interface PricePart {
   label: string;
@@ -28,7 +28,7 @@ export function splitPrice(priceCents: number, costCents: number, pricing: Prici
 
   // Rounded one by one, they may miss a cent of their sum.
   const last = parts.at(-1);
-  if (last) last.cents += chargesCents - parts.reduce((sum, { cents }) => sum + cents, 0);
+  if (last) last.cents += chargesCents - sumOf(parts, ({ cents }) => cents);
 
   parts.unshift({ label: 'Custo', cents: figures.costCents, color: 'bg-chart-6' });
   if (profitCents > 0) parts.push({ label: 'Lucro', cents: profitCents, color: 'bg-chart-2' });

@@ -1,4 +1,5 @@
 import { percentOf } from '../format/money.ts';
+import { sumOf } from '../lists/sumOf.ts';
 import type { CouponRequest } from './coupon.ts';
 
 /** Why a coupon does not apply. The last three only the server can tell. */
@@ -47,9 +48,9 @@ export function evaluateCoupon(
   deliveryFeeCents = 0,
   now: Date = new Date(),
 ): CouponEvaluation {
-  const subtotalCents = sumOf(lines);
+  const subtotalCents = centsOf(lines);
   const eligibleLines = lines.map((line) => isEligible(coupon, line));
-  const eligibleSubtotalCents = sumOf(lines.filter((_, at) => eligibleLines[at]));
+  const eligibleSubtotalCents = centsOf(lines.filter((_, at) => eligibleLines[at]));
   const obstacle = obstacleTo(coupon, channel, now, subtotalCents);
   if (obstacle) return refused(obstacle);
 
@@ -99,8 +100,7 @@ function isEligible({ scope, categoryIds, productIds }: JudgedCoupon, line: Coup
   return true;
 }
 
-const sumOf = (lines: readonly CouponLine[]) =>
-  lines.reduce((sum, { totalCents }) => sum + totalCents, 0);
+const centsOf = (lines: readonly CouponLine[]) => sumOf(lines, ({ totalCents }) => totalCents);
 
 function refused(reason: CouponReason): CouponEvaluation {
   return { ok: false, reason, message: COUPON_REASON_MESSAGES[reason] };

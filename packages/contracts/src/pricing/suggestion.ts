@@ -1,4 +1,5 @@
 import { roundHalfUp, roundToDecimals } from '../format/numbers.ts';
+import { sumOf } from '../lists/sumOf.ts';
 import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 
 /** `sale`: the margin is a share of the sale price. `cost`: it is a markup on the cost. */
@@ -139,10 +140,7 @@ export function analyzePrice(
 
 function chargesPpm(rules: PricingRules): number {
   const { taxPercent, cardFeePercent, commissionPercent, otherPercent } = rules;
-  return [taxPercent, cardFeePercent, commissionPercent, otherPercent].reduce(
-    (sum, percent) => sum + toPpm(percent),
-    0,
-  );
+  return sumOf([taxPercent, cardFeePercent, commissionPercent, otherPercent], toPpm);
 }
 
 function toPpm(percent: number): number {

@@ -1,5 +1,6 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
+import { sumOf } from '../lists/sumOf.ts';
 import { lineTotalCents } from '../sales/totals.ts';
 
 /** A line as the sums need it. */
@@ -88,7 +89,7 @@ export function sumPurchaseTotals(
   lines: readonly CostedLine[],
   costs: PurchaseCosts,
 ): PurchaseTotals {
-  const itemsTotalCents = lines.reduce((sum, line) => sum + atLeastZero(line.totalCents), 0);
+  const itemsTotalCents = sumOf(lines, (line) => atLeastZero(line.totalCents));
   const freightCents = atLeastZero(costs.freightCents);
   const otherCostsCents = atLeastZero(costs.otherCostsCents);
   const discountCents = atLeastZero(costs.discountCents);
@@ -111,7 +112,7 @@ export function allocateLandedCost(
     totals.itemsTotalCents > 0
       ? bases
       : lines.map(({ quantity }) => Math.max(0, roundQty(quantity)));
-  const whole = weights.reduce((sum, weight) => sum + weight, 0);
+  const whole = sumOf(weights, Number);
   const shares = weights.map((weight) => (whole > 0 ? roundHalfUp((extra * weight) / whole) : 0));
 
   const remainder = shares.reduce((left, share) => left - share, extra);

@@ -1,6 +1,7 @@
 import { percentOf } from '../format/money.ts';
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
+import { sumOf } from '../lists/sumOf.ts';
 
 export interface SaleLine {
   /** May be fractional, as in 0.35 kg. */
@@ -55,12 +56,12 @@ export function lineTotalCents(quantity: number, unitCents: number): number {
 
 /** The one rule that turns lines and adjustments into what a customer pays. */
 export function computeSaleTotals(input: SaleTotalsInput): SaleTotals {
-  const sumOf = (unitCents: (line: SaleLine) => number) =>
-    input.lines.reduce((sum, line) => sum + lineTotalCents(line.quantity, unitCents(line)), 0);
+  const sumBy = (unitCents: (line: SaleLine) => number) =>
+    sumOf(input.lines, (line) => lineTotalCents(line.quantity, unitCents(line)));
 
-  const grossCents = sumOf((line) => line.listPriceCents);
-  const subtotalCents = sumOf((line) => line.unitPriceCents);
-  const costTotalCents = sumOf((line) => line.unitCostCents ?? 0);
+  const grossCents = sumBy((line) => line.listPriceCents);
+  const subtotalCents = sumBy((line) => line.unitPriceCents);
+  const costTotalCents = sumBy((line) => line.unitCostCents ?? 0);
 
   const discountCents = Math.min(saleDiscountCents(input.discount, subtotalCents), subtotalCents);
   const couponDiscountCents = Math.min(
@@ -83,7 +84,7 @@ export function computeSaleTotals(input: SaleTotalsInput): SaleTotals {
     surchargeCents,
     totalCents: Math.max(goodsCents + surchargeCents + deliveryFeeCents, 0),
     costTotalCents,
-    itemsCount: roundQty(input.lines.reduce((count, line) => count + line.quantity, 0)),
+    itemsCount: roundQty(sumOf(input.lines, (line) => line.quantity)),
   };
 }
 

@@ -1,4 +1,4 @@
-import { type CashTotals, countLabel } from '@torvi/contracts';
+import { type CashTotals, countLabel, sumOf } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
 /** What was sold while the drawer was open, and how it was paid. */
@@ -39,4 +39,4 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
 }
 
 export const soldCents = ({ byMethod }: CashTotals) =>
-  byMethod.reduce((sum, { amountCents }) => sum + amountCents, 0);
+  sumOf(byMethod, ({ amountCents }) => amountCents);

@@ -1,4 +1,4 @@
-import { countLabel, type EntryType, type FinanceEntry } from '@torvi/contracts';
+import { countLabel, type EntryType, type FinanceEntry, sumOf } from '@torvi/contracts';
 import { Field, FormSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -24,8 +24,8 @@ export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchShee
   const [accountId, setAccountId] = useState('');
   const accounts = useAccountList().data?.accounts ?? [];
   const { send, isSending } = useEntryBatch(entries, onDone);
-  const sumOf = (wanted: EntryType) =>
-    entries.reduce((sum, { type, amountCents }) => (type === wanted ? sum + amountCents : sum), 0);
+  const totalOf = (wanted: EntryType) =>
+    sumOf(entries, ({ type, amountCents }) => (type === wanted ? amountCents : 0));
 
   return (
     <FormSheet
@@ -53,7 +53,7 @@ export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchShee
               {type === 'expense' ? 'A pagar' : 'A receber'}
             </dt>
             <dd className="font-figures text-figure-lg font-semibold tabular-nums">
-              {money(sumOf(type))}
+              {money(totalOf(type))}
             </dd>
           </div>
         ))}

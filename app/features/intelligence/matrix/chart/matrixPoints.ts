@@ -1,4 +1,9 @@
-import type { ProductMatrix, ProductMatrixClass, ProductMatrixItem } from '@torvi/contracts';
+import {
+  type ProductMatrix,
+  type ProductMatrixClass,
+  type ProductMatrixItem,
+  sumOf,
+} from '@torvi/contracts';
 
 /** What sells a lot is at the right, what earns well at the top. */
 export const quadrants: Record<ProductMatrixClass, { isRight: boolean; isTop: boolean }> = {
@@ -83,5 +88,5 @@ export function quadrantScale(
 
 function meanOf(numbers: readonly number[]): number | undefined {
   if (numbers.length === 0) return undefined;
-  return numbers.reduce((sum, number) => sum + number, 0) / numbers.length;
+  return sumOf(numbers, Number) / numbers.length;
 }

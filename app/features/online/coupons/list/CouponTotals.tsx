@@ -1,4 +1,4 @@
-import { type Coupon, formatInteger } from '@torvi/contracts';
+import { type Coupon, formatInteger, sumOf } from '@torvi/contracts';
 import { Card, Stat } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { isCouponLive } from '../shared/couponStatus.ts';
@@ -7,7 +7,7 @@ import { isCouponLive } from '../shared/couponStatus.ts';
 export function CouponTotals({ coupons }: { coupons: readonly Coupon[] }) {
   const live = coupons.filter((coupon) => isCouponLive(coupon));
   const sum = (figure: 'redemptionsCount' | 'totalDiscountCents') =>
-    coupons.reduce((total, coupon) => total + coupon[figure], 0);
+    sumOf(coupons, (coupon) => coupon[figure]);
   const cell = 'px-3.5 py-3 sm:px-5';
   // Side by side on a phone, they still show millions whole.
   const figure = 'text-figure-lg narrow:text-body sm:text-figure-stat';

@@ -1,11 +1,11 @@
-import { type Product, roundQty } from '@torvi/contracts';
+import { type Product, roundQty, sumOf } from '@torvi/contracts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 
 /** What a new product will begin with. */
 function initialBalance({ variants, initialStock }: ProductFormValues): number {
   if (variants.length === 0) return initialStock;
-  return roundQty(variants.reduce((sum, row) => sum + row.stock, 0));
+  return roundQty(sumOf(variants, (row) => row.stock));
 }
 
 export function initialStockText(values: ProductFormValues): string {
