@@ -63,6 +63,17 @@ export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
 export const withoutCostCentsOf = (line: SoldLine): number =>
   lacksCost(line) ? line.revenueCents : 0;
 
+/** What reports add up. */
+const sums = [
+  'salesCount',
+  'revenueCents',
+  'costCents',
+  'withoutCostCents',
+  'withoutCostQty',
+  'discountsCents',
+  'itemsSold',
+] as const;
+
 export const soldOrders = new Collection('sold_orders', {
   columns: (sale: SoldOrder) => ({
     companyId: sale.companyId,
@@ -84,21 +95,7 @@ export const soldOrders = new Collection('sold_orders', {
     fingerprint: crc32(JSON.stringify(sale)),
   }),
   indexes: [
-    [
-      'companyId',
-      'soldAt',
-      'source',
-      'sellerId',
-      'recordedById',
-      'salesCount',
-      'revenueCents',
-      'costCents',
-      'withoutCostCents',
-      'withoutCostQty',
-      'discountsCents',
-      'itemsSold',
-      'fingerprint',
-    ],
+    ['companyId', 'soldAt', 'source', 'sellerId', 'recordedById', ...sums, 'fingerprint'],
     [
       'companyId',
       'soldAt',
@@ -177,16 +174,6 @@ export interface SalesSum {
   revenueCents: number;
   salesCount: number;
 }
-
-const sums = [
-  'salesCount',
-  'revenueCents',
-  'costCents',
-  'withoutCostCents',
-  'withoutCostQty',
-  'discountsCents',
-  'itemsSold',
-] as const;
 
 export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], number> {
   const [all] = soldOrders.groups(db, sold, { by: [], sum: sums });

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import {
+  addressFields,
   knownPasswordField,
   optionalEmailField,
   optionalText,
@@ -20,13 +21,7 @@ export const storeProfileSchema = v.object({
   email: optionalEmailField,
   phone: ownPhoneField,
   whatsapp: ownPhoneField,
-  zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
-  state: optionalText(2),
+  ...addressFields,
 });
 export type StoreProfile = v.InferOutput<typeof storeProfileSchema>;
 

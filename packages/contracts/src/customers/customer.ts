@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import {
+  addressFields,
   centsField,
   dayKeyField,
   flag,
@@ -27,13 +28,7 @@ export const customerSchema = v.object({
   /** In the year `placeholderBirthYear` when that was not given. */
   birthDate: v.nullish(birthDateField, null),
   notes: optionalText(2_000),
-  zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
-  state: optionalText(2),
+  ...addressFields,
   tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
   allowCredit: flag(true),
   /** The most that the customer may owe; null means no limit. */

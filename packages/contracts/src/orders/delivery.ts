@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { optionalText } from '../schema/pieces.ts';
+import { addressFields, optionalText } from '../schema/pieces.ts';
 
 export const deliveryTypeLabels = {
   none: 'Sem entrega (retirado na hora)',
@@ -14,13 +14,7 @@ export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly Deliver
 export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
 
 export const deliveryAddressSchema = v.object({
-  zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
-  state: optionalText(2),
+  ...addressFields,
   reference: optionalText(120),
   /** The delivery zone of the store's settings. */
   zoneId: optionalText(40),

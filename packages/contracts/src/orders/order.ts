@@ -1,39 +1,19 @@
 import type { Role } from '../team/roles.ts';
-import type { Charge, PendingCharge } from './charge.ts';
-import type { DeliveryAddress, DeliveryType, ShippingQuote } from './delivery.ts';
+import type { Charge } from './charge.ts';
+import type { DeliveryAddress, ShippingQuote } from './delivery.ts';
 import type { PaymentMethodType } from './payments.ts';
-import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
+import type { OrderListItem } from './records.ts';
+import type { OrderStatus } from './status.ts';
 
 /** A counter sale, an order to prepare, a catalogue order or a conditional, as its own page shows it. */
-export interface Order {
-  id: string;
-  /** Counts up within the store. */
-  number: number;
-  source: OrderSource;
-  status: OrderStatus;
-  /** Pieces lent to the customer to try at home. */
-  isConditional: boolean;
-  conditionalDueAt: string | null;
-  createdAt: string;
-  /** From then on it is a sale. */
-  completedAt: string | null;
+export interface Order
+  extends Omit<OrderListItem, 'itemsPreview' | 'isUndone' | 'paymentMethods' | 'paymentNames'> {
   canceledAt: string | null;
-  cancelReason: string | null;
   /** Made without a connection, and sent later. */
   createdOffline: boolean;
-  /** Where the customer follows the order. */
-  publicUrl: string;
   customerId: string | null;
-  customerName: string | null;
-  customerPhone: string | null;
   customerEmail: string | null;
-  /** Who is credited with the sale. */
-  sellerName: string | null;
   items: OrderItem[];
-  /** What the shelf lacks for it while it is in progress, where the server tells. */
-  missing?: MissingPiece[];
-  /** The summed quantities. */
-  itemsCount: number;
   subtotalCents: number;
   /** What price changes and promotions took off. */
   itemsDiscountCents: number;
@@ -43,15 +23,6 @@ export interface Order {
   couponDiscountCents: number;
   surchargeCents: number;
   deliveryFeeCents: number;
-  totalCents: number;
-  /** What returned pieces had been sold for, where the server tells. Swapped ones stay sold. */
-  returnedCents?: number;
-  /** Of the payments in force. */
-  paidCents: number;
-  /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
-  dueCents?: number;
-  /** What she took on her account and has not paid there yet, where the server tells. */
-  owedOnAccountCents?: number;
   /** What the shop owes the customer, for whatever purchase, where the server tells. */
   creditCents?: number;
   /** All that the customer owes on her account now, where the server tells. */
@@ -65,18 +36,9 @@ export interface Order {
   /** What its cancellation gives back, where the server tells. */
   reversal?: OrderReversal;
   changeCents: number;
-  paymentStatus: PaymentStatus;
   /** Oldest first, here and in `charges` and `events`. */
   payments: OrderPayment[];
-  /** The customer chose to pay on the order's page. */
-  payOnline: boolean;
-  paidOnline: boolean;
-  paymentExpiresAt: string | null;
-  pendingCharge: PendingCharge | null;
   charges: Charge[];
-  deliveryType: DeliveryType;
-  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
-  shippingMethod: string | null;
   shippingQuote: ShippingQuote | null;
   deliveryAddress: DeliveryAddress | null;
   deliveryNotes: string | null;
@@ -106,8 +68,6 @@ export interface OrderItem {
   lacksShelf?: boolean;
   notes: string | null;
 }
-
-export type MissingPiece = Pick<OrderItem, 'name' | 'variantName' | 'unit' | 'quantity'>;
 
 export interface OrderPayment {
   id: string;

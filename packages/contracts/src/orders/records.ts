@@ -1,12 +1,19 @@
 import type { PendingCharge } from './charge.ts';
 import type { DeliveryType, ShippingQuote } from './delivery.ts';
-import type { MissingPiece } from './order.ts';
 import type { PaymentMethodType } from './payments.ts';
 import type { OrderSource, OrderStatus, PaymentStatus } from './status.ts';
+
+export interface MissingPiece {
+  name: string;
+  variantName: string | null;
+  unit: string;
+  quantity: number;
+}
 
 /** A row of the order list: a counter sale, an order or a conditional. */
 export interface OrderListItem {
   id: string;
+  /** Counts up within the store. */
   number: number;
   source: OrderSource;
   status: OrderStatus;
@@ -14,13 +21,16 @@ export interface OrderListItem {
   isConditional: boolean;
   conditionalDueAt: string | null;
   createdAt: string;
+  /** From then on it is a sale. */
   completedAt: string | null;
   cancelReason: string | null;
   customerName: string | null;
   customerPhone: string | null;
+  /** Who is credited with the sale. */
   sellerName: string | null;
   /** "2x Top nadador preto (M), Garrafa térmica". */
   itemsPreview: string;
+  /** The summed quantities. */
   itemsCount: number;
   /** Where the server tells. */
   notes?: string | null;
@@ -31,6 +41,7 @@ export interface OrderListItem {
   returnedCents?: number;
   /** Everything came back: it no longer counts as a sale. */
   isUndone?: boolean;
+  /** Of the payments in force. */
   paidCents: number;
   /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
   dueCents?: number;
@@ -47,6 +58,7 @@ export interface OrderListItem {
   pendingCharge: PendingCharge | null;
   paymentExpiresAt: string | null;
   deliveryType: DeliveryType;
+  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
   shippingMethod: string | null;
   /** Where the server tells. */
   shippingQuote?: Pick<ShippingQuote, 'toAgree'> | null;

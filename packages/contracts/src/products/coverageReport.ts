@@ -42,7 +42,7 @@ export interface StockCoverageReport {
   source: string;
 }
 
-export interface StockCoverageItem {
+interface ShelfItem {
   productId: string;
   variantId: string | null;
   name: string;
@@ -50,8 +50,12 @@ export interface StockCoverageItem {
   /** Product and variant as one name. */
   label: string;
   imageUrl: string | null;
-  sku: string | null;
+  stock: number;
   unit: string;
+}
+
+export interface StockCoverageItem extends ShelfItem {
+  sku: string | null;
   status: CoverageStatus;
   /** Null when nothing of it was sold lately. */
   coverageDays: number | null;
@@ -59,7 +63,6 @@ export interface StockCoverageItem {
   soldQty: number;
   /** Without the days on which there was none to sell. It rests on a week at least. */
   dailyAvg: number;
-  stock: number;
   /** Ordered from suppliers and not yet received. */
   onOrderQty: number;
   /** Promised to customers beyond what is there, where the server tells. */
@@ -83,17 +86,9 @@ export interface IdleStock {
   items: IdleStockItem[];
 }
 
-export interface IdleStockItem {
-  productId: string;
-  variantId: string | null;
-  name: string;
-  variantName: string | null;
-  label: string;
-  imageUrl: string | null;
+export interface IdleStockItem extends ShelfItem {
   /** Null when it never sold. */
   daysWithoutSale: number | null;
-  stock: number;
-  unit: string;
   costCents: number | null;
   valueCents: number;
 }

@@ -1,37 +1,19 @@
 import type { StockMovementKind, StockStatus } from './stock.ts';
 
 /** A product as its form shows it. Costs are null for members who may not see them. */
-export interface Product {
-  id: string;
-  name: string;
-  priceCents: number;
-  promoPriceCents: number | null;
-  /** The average of what the pieces in stock cost. */
-  costCents: number | null;
+export interface Product
+  extends Omit<ProductListItem, 'imageUrl' | 'hasVariants' | 'variantsCount' | 'isActive'> {
   /** The unit cost of the last purchase received. */
   lastCostCents: number | null;
   description: string | null;
   categoryId: string | null;
-  categoryName: string | null;
-  /** The shop's own code. */
-  code: string | null;
-  barcode: string | null;
-  unit: string;
-  isFeatured: boolean;
-  showInCatalog: boolean;
   tags: string[];
-  manageStock: boolean;
-  /** With variants, the sum of their balances. */
-  stock: number;
-  minStock: number | null;
   weightGrams: number | null;
   lengthCm: number | null;
   widthCm: number | null;
   heightCm: number | null;
   supplierId: string | null;
   supplierName: string | null;
-  /** Of the cover. */
-  thumbUrl: string | null;
   options: ProductOption[];
   variants: ProductVariant[];
   /** The first is the cover. */
@@ -77,6 +59,7 @@ interface ProductImage {
 export interface ProductListItem {
   id: string;
   name: string;
+  /** Of the cover. */
   thumbUrl: string | null;
   imageUrl: string | null;
   categoryName: string | null;
@@ -85,11 +68,12 @@ export interface ProductListItem {
   isActive: boolean;
   showInCatalog: boolean;
   isFeatured: boolean;
+  /** The shop's own code. */
   code: string | null;
   barcode: string | null;
   priceCents: number;
   promoPriceCents: number | null;
-  /** Also null for members who may not see costs. */
+  /** The average of what the pieces in stock cost. Null for members who may not see costs. */
   costCents: number | null;
   manageStock: boolean;
   /** With variants, the sum of their balances. */

@@ -78,6 +78,16 @@ export const optionalText = (max: number) =>
     null,
   );
 
+export const addressFields = {
+  zipCode: optionalText(9),
+  street: optionalText(120),
+  number: optionalText(20),
+  complement: optionalText(60),
+  district: optionalText(80),
+  city: optionalText(80),
+  state: optionalText(2),
+};
+
 /** Identifies one record. */
 export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
 /** Absent and null both become null. */
