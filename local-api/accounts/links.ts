@@ -21,7 +21,7 @@ interface LinkPurposes {
 
 type LinkKind = keyof LinkPurposes;
 
-/** Its id is the hash of its token. */
+/** Kept under the hash of its token. */
 export type StoredLink<Kind extends LinkKind = LinkKind> = {
   [Each in LinkKind]: LinkPurposes[Each] & { kind: Each; id: string; expiresAt: string };
 }[Kind];

@@ -72,7 +72,7 @@ export function appSecrets(db: Db): string[] {
 
 const isOld = (secret: string) => /^[A-Z2-7]+$/.test(secret);
 
-/** They were once kept as the apps have them. */
+/** Secrets were once kept as the apps have them. */
 export function encryptOldSecrets(db: Db) {
   const old = users.all(db).filter(({ mfaSecret }) => mfaSecret && isOld(mfaSecret));
   if (old.length === 0) return;

@@ -9,7 +9,7 @@ import { changedFields } from './changedFields.ts';
 import { deedOf } from './deeds.ts';
 import { withNames } from './withNames.ts';
 
-/** These are told whenever they differ, also when something else was sent. */
+/** Fields that are told whenever they differ, also when something else was sent. */
 const resulting = [
   'allowSupportAccess',
   'balanceCents',

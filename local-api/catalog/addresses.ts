@@ -21,7 +21,7 @@ export const customerUrl = (db: Db, path: string) => `${origins.get(db)}${custom
 
 export const catalogUrl = (db: Db, { catalog }: CatalogOwner) => customerUrl(db, catalog.slug);
 
-/** They are typed into other shops, which nobody tells of a new slug. */
+/** Feeds are typed into other shops, which nobody tells of a new slug. */
 export const feedUrls = (db: Db, { id }: CatalogOwner) => ({
   google: customerUrl(db, `feeds/google/${id}.xml`),
   meta: customerUrl(db, `feeds/meta/${id}.xml`),

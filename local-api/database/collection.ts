@@ -148,7 +148,7 @@ export class Collection<
   }
 
   /**
-   * The same for sums over thousands of records, none of which needs to be kept. Nothing else may happen until
+   * Reads records for sums over thousands of them, none of which needs to be kept. Nothing else may happen until
    * the last one is read.
    */
   *stream(
@@ -160,7 +160,7 @@ export class Collection<
     yield* this.#rows(db, { text: `select data ${text}`, values });
   }
 
-  /** The same one by one, for long files: each record as it is when its turn comes. */
+  /** Reads the records one by one, for long files: each as it is when its turn comes. */
   *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
     const { text, values } = this.#where(where);
     const listed = this.#listed(where, order);

@@ -15,7 +15,7 @@ export function inTransaction<Result>(db: Db, act: () => Result): Result {
   }
 }
 
-/** The same for a part of a transaction, which goes on either way. */
+/** Does a part of a transaction whole or not at all. The transaction goes on either way. */
 export function inSavepoint<Result>(db: Db, act: () => Result): Result {
   db.exec('savepoint part');
   try {

@@ -32,7 +32,7 @@ export interface DemoTrade {
   sellers: readonly StoredUser[];
   /** The variants of each product that customers come for, the best-selling product first. */
   wanted: readonly (readonly ShelfItem[])[];
-  /** Those of all products. */
+  /** The variants of all products. */
   shelves: readonly (readonly ShelfItem[])[];
   /** Decides on what is taken along, so that the rest falls as it would without. */
   whim: Chance;

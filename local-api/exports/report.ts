@@ -61,7 +61,7 @@ interface ReportFacts {
   fileName: string;
   /** What it takes to see the same in the app. */
   right?: PermissionKey;
-  /** The others tell how things stand today. */
+  /** Without a period, it tells how things stand today. */
   usesPeriod: boolean;
   /** This month and this year end with their last day, not today. */
   looksAhead?: true;

@@ -126,7 +126,7 @@ function optionKind(name: string, values: readonly string[]): Kind {
 }
 
 /**
- * Those of which something sold: sizes, colours, others, each time the one that sold most first. Nobody buys
+ * The options of which something sold: sizes, colours, others, each time the one that sold most first. Nobody buys
  * shirts and shoes in one pack, so M and 38 are sizes of two kinds.
  */
 function optionsOf(traits: readonly Trait[]): Option[] {

@@ -45,7 +45,7 @@ export interface StoredLine extends Goods {
   comparedAt: string | null;
 }
 
-/** They are shown in the order in which they were added. */
+/** Lines are shown in the order in which they were added. */
 export const countLines = new Collection('inventory_lines', {
   columns: (line: StoredLine) => ({
     companyId: line.companyId,

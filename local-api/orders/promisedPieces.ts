@@ -26,7 +26,7 @@ interface Promised {
   quantity: number;
   /** The stock is already without these. */
   takenQty: number;
-  /** Those of them that still lie on the shelf: nobody has packed them yet. */
+  /** Pieces that still lie on the shelf: nobody has packed them yet. */
   toPackQty: number;
 }
 

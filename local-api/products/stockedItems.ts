@@ -61,7 +61,7 @@ export function countableItems(
   return countableItemsOf(products.find(db, counted, { order: 'name' }));
 }
 
-/** The same of products that were read already. */
+/** The countable items of products that were read already. */
 export const countableItemsOf = (listed: readonly StoredProduct[]): StockedItem[] =>
   listed
     .filter(({ isActive, manageStock }) => isActive && manageStock)

@@ -56,7 +56,7 @@ interface CallInput {
 /** One request being answered: what was sent, and by whom. */
 export class Call<Body = unknown, Query = unknown> {
   readonly db: Db;
-  /** Both are set once the caller's rights are known. */
+  /** Set once the caller's rights are known, as is `query`. */
   body!: Body;
   query!: Query;
   readonly params: Record<string, string>;
@@ -138,7 +138,7 @@ export class Call<Body = unknown, Query = unknown> {
     return new URL(path, this.#origin).href;
   }
 
-  /** The same as it is kept: the server may be found elsewhere tomorrow. */
+  /** The address of a picture as it is kept: the server may be found elsewhere tomorrow. */
   pathOf(address: string): string {
     const { origin, pathname } = new URL(address, this.#origin);
     return origin === this.#origin ? pathname : address;

@@ -16,7 +16,7 @@ export interface House {
   presses: AnsweredPresses;
   /** The public address of the app, for links in mails. */
   appOrigin: string;
-  /** The same where somebody has named it: behind a proxy, requests don't tell how people reach the server. */
+  /** The app's address where somebody has named it: behind a proxy, requests don't tell how people reach the server. */
   namedOrigin: string | undefined;
   /** Tests look at what arrived. Otherwise nobody's words are kept. */
   keepsCalls: boolean;

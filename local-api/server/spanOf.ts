@@ -17,13 +17,13 @@ export interface Span {
   to: DayKey;
 }
 
-/** So many days up to today. */
+/** The last days, up to today. */
 export function lastDays(count: number, timezone: string): Span {
   const to = todayInZone(timezone);
   return { from: addDays(to, 1 - count), to };
 }
 
-/** Those that it is asked for. Many years would keep all others waiting. */
+/** The days that a report is asked for. Many years would keep all others waiting. */
 export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQuery): Span {
   const asked = periodToQuery({ preset: period ?? '30d', from, to });
   const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;

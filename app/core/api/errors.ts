@@ -27,7 +27,7 @@ export class ApiError extends Error {
 /** No answer of the server itself: nobody knows whether it has done what it was asked. */
 export class LostAnswer extends ApiError {}
 
-/** The same once nobody asks any more: the user has left, or it took too long. */
+/** Nobody knows whether it was done, and nobody asks any more: the user has left, or it took too long. */
 export class UnknownOutcome extends LostAnswer {
   constructor() {
     super(0, { message: 'Sem resposta do servidor. Confira se foi salvo.' });

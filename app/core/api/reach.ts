@@ -6,7 +6,7 @@ import { parseJson } from './parseJson.ts';
 /** For how long nothing may be heard until it counts as no connection. */
 export const silenceMs = 20_000;
 
-/** The same for whoever can do without the answer. After that, the line counts as silent for everybody. */
+/** How long to wait for what one can do without. After that, the line counts as silent for everybody. */
 export const shortSilenceMs = 8_000;
 
 let heardAt = 0;

@@ -38,7 +38,7 @@ function searchQuery(query: CustomerListQuery) {
   });
 }
 
-/** They are kept on the device, and searched there while the server is out of reach. */
+/** Customers that the device keeps, and searches while the server is out of reach. */
 export const lastBuyersQuery = searchQuery(lastBuyers);
 
 /** The customers that a typed text finds; without one, those who bought last. */

@@ -48,7 +48,6 @@ export interface NavItem {
   to: string;
   label: string;
   icon: NavIcon;
-  /** The same icon while the item is active. */
   activeIcon: NavIcon;
   /** Visible to members who hold at least one of them; to everyone when absent. */
   perm?: readonly PermissionKey[];

@@ -7,7 +7,7 @@ export function useRecordId(): string | undefined {
   return asRecordId(useParams()['id']);
 }
 
-/** The same for an id that stands behind the "?". */
+/** A text from an address as an id, also from behind the "?". Nothing when it can't be one. */
 export function asRecordId(text: string | null | undefined): string | undefined {
   return text && recordId.test(text) ? text : undefined;
 }

@@ -14,7 +14,7 @@ export type ToldEvent = Exclude<LiveEventName, 'ready'>;
 
 const orders = ['orders'];
 const payments = ['payments'];
-/** They tell what each one bought and owes. */
+/** Customers tell what each of them bought and owes. */
 const customers = ['customers'];
 const dashboard = ['dashboard'];
 const finance = ['finance'];

@@ -44,7 +44,7 @@ const emptyForm = /\/nov[oa]$/;
 
 const storageKey = 'tv.places';
 
-/** They outlast a reload. */
+/** The places outlast a reload. */
 function readPlaces(): Map<string, number> {
   try {
     return new Map(JSON.parse(sessionStorage.getItem(storageKey) ?? '[]'));

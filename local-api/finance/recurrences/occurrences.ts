@@ -51,7 +51,7 @@ export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occ
 }
 
 /**
- * Those for whose time there has been no bill yet. A change of day or of frequency makes nobody pay a week or a
+ * Occurrences for whose time there is no bill yet. A change of day or of frequency makes nobody pay a week or a
  * month twice.
  */
 export function withoutBill(found: readonly Occurrence[], billed: readonly string[]) {
@@ -71,7 +71,7 @@ export function occurrenceFor(schedule: Schedule, key: string): Occurrence | und
   return occurrencesIn(schedule, from, to).find((other) => other.key.length === key.length);
 }
 
-/** They go on without end, beginning shortly before the day. */
+/** Occurrences without end, beginning shortly before the day. */
 function* occurrencesFrom(
   { frequency, dayOfMonth, startDate }: Schedule,
   day: DayKey,

@@ -18,7 +18,7 @@ export const soldCentsOf = (order: StoredOrder): number =>
 export const goodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
-/** The same line by line: each bears its share of the discounts, and together they are the whole. */
+/** The price of kept goods line by line: each bears its share of the discounts, and together they are the whole. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>
   inWholes(
     goodsCentsOf(order),

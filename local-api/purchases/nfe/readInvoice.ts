@@ -80,7 +80,7 @@ export interface InvoiceItem {
   /** As it was sold, such as 2 boxes, and as its taxes are worked out. */
   sold: InvoiceMeasure;
   taxed: InvoiceMeasure;
-  /** The same in pieces, when the invoice tells how many there are in what it sells as one. */
+  /** What was sold in pieces, when the invoice tells how many there are in what it sells as one. */
   pieces: InvoiceMeasure | null;
 }
 

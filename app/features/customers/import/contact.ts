@@ -10,7 +10,7 @@ export interface Contact {
   unreadPhone?: string;
 }
 
-/** The same as it is written there, with the phones by which it is reached best first. */
+/** A contact as its file writes it, with the phones by which it is reached best first. */
 export interface WrittenContact {
   name: string;
   phones: string[];

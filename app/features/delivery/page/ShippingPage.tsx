@@ -24,7 +24,7 @@ const cards = {
   correios: 'Correios',
   regras: 'Regras por região',
 };
-/** Those beside the form, which follow it where there is no room. */
+/** Cards beside the form, which follow it where there is no room. */
 const sideCards = { simulador: 'Simulador', localizacao: 'Localização' };
 
 /** How customers of the catalogue get their orders, and what that costs them. */

@@ -57,7 +57,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
   const [form, setForm] = useState(emptySimulation);
   const [question, setQuestion] = useState<SimulatorQuestion | null>(null);
   const [isCepMissing, setCepMissing] = useState(false);
-  /** Those of the moment in which it was asked, until newer ones have come to rest. */
+  /** The settings of the moment in which it was asked, until newer ones have come to rest. */
   const [askedWith, setAskedWith] = useState(settings);
   const settled = useDebouncedValue(settings, 600);
   const [lastSettled, setLastSettled] = useState(settled);

@@ -49,7 +49,7 @@ export function useFinanceAccounts(): FinanceAccount[] | null {
   return data?.accounts.filter(({ isActive }) => isActive) ?? null;
 }
 
-/** Both days are included. Without them: the last 30 days. */
+/** What moved from one day to another, both included. Without them: the last 30 days. */
 export function useAccountStatement(
   id: string | undefined,
   { from, to }: { from?: DayKey; to?: DayKey } = {},

@@ -10,7 +10,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
-/** Those for income and those for expenses. */
+/** The categories for income and those for expenses. */
 export function useFinanceCategories(enabled = true) {
   return useQuery({
     queryKey: financeKeys.categories,

@@ -1,6 +1,6 @@
 import { type DayKey, isDayKey, isMonth, type MonthKey, monthOf } from '@torvi/contracts';
 
-/** Both days are included. */
+/** From one day to another, both included. */
 export interface DayRange {
   from: DayKey;
   to: DayKey;

@@ -18,7 +18,7 @@ import { usePersistentState } from '#core/browser/usePersistentState.ts';
 export const useMatrix = (days: IntelligencePeriod) =>
   useAnalysis<ProductMatrix>('matrix', { days });
 
-/** Both list the best by their first order. Only where these are not all, the best by another are asked for. */
+/** Ranking and pairs list the best by their first order. Where these are not all, the best by another are asked for. */
 export const useRanking = (days: IntelligencePeriod, sort?: RankingOrder) =>
   useAnalysis<ProfitRanking>('ranking', { days, sort, limit: 300 });
 

@@ -12,7 +12,7 @@ export interface RankingRow {
   product: ProfitRankingItem;
   /** Only the order by score has places. */
   place: number | null;
-  /** Those without a score begin here. */
+  /** The products without a score begin here. */
   opensRest: boolean;
 }
 

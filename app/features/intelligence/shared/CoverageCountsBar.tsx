@@ -9,7 +9,7 @@ import { coverageStatusStyles } from './coverageStatuses.ts';
 
 interface CoverageCountsBarProps {
   counts: Readonly<Record<CoverageStatus, number>>;
-  /** The others step back. */
+  /** Tells which statuses stand out. The others step back. */
   stands?: ((status: CoverageStatus) => boolean) | undefined;
 }
 

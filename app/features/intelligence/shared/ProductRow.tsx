@@ -84,7 +84,7 @@ export function ProductRow({
 }
 
 interface ColumnHeadsProps {
-  /** The same as that of the rows. */
+  /** Gives the heads the widths of the columns. */
   className: string;
   /** One for each column. */
   children: ReactNode;

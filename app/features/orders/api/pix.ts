@@ -19,7 +19,7 @@ export function useOrderPix(orderId: string | undefined, amountCents: number, en
   });
 }
 
-/** The same without an order, for what a customer owes the store. */
+/** The Pix code of an amount without an order, for what a customer owes the store. */
 export function usePixQr(amountCents: number, enabled: boolean) {
   const { pix } = useMe().company.settings.payment;
   return useQuery({

@@ -9,7 +9,7 @@ import { formatDuration } from './formatDuration.ts';
 export interface PaymentChipState {
   short: string;
   detail?: string | undefined;
-  /** Both in one. */
+  /** `short` and `detail` in one. */
   label: string;
   tone: StatusTone;
   /** Paid, or to be paid, on the order's page. */

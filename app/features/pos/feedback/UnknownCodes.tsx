@@ -38,7 +38,7 @@ export function UnknownCodes({ hint, className }: UnknownCodesProps) {
   );
 }
 
-/** The same at the counter, where she can do something about them. */
+/** Unknown codes at the counter, where she can do something about them. */
 export const UnknownCodesAtCounter = ({ className }: { className?: string }) => (
   <UnknownCodes className={className} hint="Use Venda avulsa ou busque pelo nome." />
 );

@@ -3,7 +3,7 @@ import CaretRight from '~icons/ph/caret-right-bold';
 import { OutboxIcon } from './OutboxIcon.tsx';
 import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
 
-/** The same as the pill, under the header of small screens. */
+/** What the pill tells, under the header of small screens. */
 export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
   const { online, pending, refused, syncing, visible } = usePosOfflineStatus();
   if (!visible) return null;

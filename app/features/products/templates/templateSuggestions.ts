@@ -10,7 +10,7 @@ export const templateSuggestions: readonly TemplateDraft[] = [
   { name: 'Cores básicas', values: ['Preto', 'Branco', 'Rosa', 'Azul', 'Verde'] },
 ];
 
-/** Those that the shop has not saved yet. */
+/** The suggestions that the shop has not saved yet. */
 export function suggestionsLeft(saved: readonly VariationTemplate[]): TemplateDraft[] {
   const names = new Set(saved.map(({ name }) => name.toLowerCase()));
   return templateSuggestions.filter(({ name }) => !names.has(name.toLowerCase()));

@@ -15,7 +15,7 @@ type AddOption = (name: string, values?: readonly string[]) => void;
 interface AddOptionSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Those that the product has already. */
+  /** What the product comes in already. */
   options: readonly ProductFormOption[];
   onAdd: AddOption;
 }

@@ -141,7 +141,7 @@ function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
   );
 }
 
-/** The same facts where they can't be changed any more. */
+/** Supplier and invoice where they can't be changed any more. */
 export function SupplierFacts({ invoice }: { invoice: Invoice }) {
   const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
   return (

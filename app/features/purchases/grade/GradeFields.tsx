@@ -16,7 +16,7 @@ import { sumQuantities } from './gradeSums.ts';
 
 interface GradeFieldsProps {
   product: Product;
-  /** Those that have a field. */
+  /** The variants that have a field. */
   variants: readonly ProductVariant[];
   quantities: GradeQuantities;
   total: number;

@@ -37,7 +37,7 @@ export function newCostCents(product: Product, variant: ProductVariant | null, l
 
 interface Grade {
   product: Product;
-  /** Those that can be bought; null for a product without any. */
+  /** The variants that can be bought; null for a product without any. */
   variants: readonly (ProductVariant | null)[];
   quantities: GradeQuantities;
   /** Where one was typed, it holds for all. */

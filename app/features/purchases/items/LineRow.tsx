@@ -174,7 +174,7 @@ function LineMenu({ line, actions }: Pick<LineRowProps, 'line' | 'actions'>) {
   );
 }
 
-/** The same line on phones, where it opens to be changed. */
+/** A line on phones, where it opens to be changed. */
 export const LineButton = memo(function LineButton({
   line,
   finalUnitCents,

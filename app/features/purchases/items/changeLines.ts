@@ -22,7 +22,7 @@ const grossOf = (line: Priced) =>
     ? (consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents))
     : (line.grossCents ?? 0);
 
-/** The same goods for the same money. */
+/** More or less of the same goods, for the same money. */
 function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
   const grossCents = grossOf(line);
   const unitCostCents = quantity > 0 ? roundHalfUp(grossCents / quantity) : line.unitCostCents;
@@ -114,7 +114,7 @@ function withRoundCost(line: PurchaseDraftLine): PurchaseDraftLine {
   return isRound ? line : { ...line, unitCostCents: roundHalfUp((grossCents ?? 0) / quantity) };
 }
 
-/** The same change for some lines, such as one cost for all variants of a product. */
+/** Changes some lines alike, such as one cost for all variants of a product. */
 export const changeLines = (
   lines: readonly PurchaseDraftLine[],
   keys: readonly string[],

@@ -50,7 +50,7 @@ export function SettingsGroups() {
   );
 }
 
-/** Both about equally high: buttons for its pages make a group taller. */
+/** Two columns, about equally high: buttons for its pages make a group taller. */
 function inTwoColumns(groups: readonly SettingsLinkGroup[]): SettingsLinkGroup[][] {
   const heights = groups.map((group) => (group.links.length > 1 ? 5 : 3));
   const heightOf = (count: number) => sumOf(heights.slice(0, count), Number);

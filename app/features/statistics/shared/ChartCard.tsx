@@ -9,7 +9,7 @@ interface ChartCardProps {
   subtitle?: ReactNode;
   /** What changes the chart, beside its title. */
   controls?: ReactNode;
-  /** The same figures to read. Without it there is only the chart. */
+  /** The figures of the chart to read. Without it there is only the chart. */
   table?: ChartTable | undefined;
   footer?: ReactNode;
   /** Newer figures are on their way. */

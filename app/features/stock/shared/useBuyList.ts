@@ -5,7 +5,7 @@ import { isSuggested, keyOfItem, purchaseLineOf } from './suggestions.ts';
 /** What someone picks to buy, in the order in which it was picked. It stays so whatever the list shows. */
 export function useBuyList(items: readonly StockCoverageItem[]) {
   const [picked, setPicked] = useState<ReadonlyMap<string, StockCoverageItem>>(new Map());
-  /** They stay when an item is taken out, in case it comes back. */
+  /** Typed quantities stay when an item is taken out, in case it comes back. */
   const [typed, setTyped] = useState<ReadonlyMap<string, number>>(new Map());
 
   /** The newest suggestion counts, also for what was picked before. What somebody else has ordered since is left out. */

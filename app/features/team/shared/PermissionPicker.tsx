@@ -8,7 +8,7 @@ import { Badge, ListGroup, SwitchRow } from '@torvi/ui';
 
 interface PermissionPickerProps {
   value: readonly PermissionKey[];
-  /** Those that may be switched on. */
+  /** The rights that may be switched on. */
   givable: readonly PermissionKey[];
   onChange: (permissions: PermissionKey[]) => void;
   disabled?: boolean | undefined;

@@ -25,7 +25,7 @@ export const storeProfileSchema = v.object({
 });
 export type StoreProfile = v.InferOutput<typeof storeProfileSchema>;
 
-/** The same on the server's side: fields that are not sent keep what is stored. */
+/** Fields that are not sent keep what is stored. */
 export const storeProfileChangeSchema = v.partial(storeProfileSchema);
 
 export const onboardingSchema = v.object({

@@ -13,7 +13,7 @@ export interface ExportType {
   description: string;
   /** The caller may have it. */
   allowed: boolean;
-  /** The others tell how things stand today. */
+  /** Without a period, it tells how things stand today. */
   usesPeriod: boolean;
 }
 

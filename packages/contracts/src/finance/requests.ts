@@ -70,7 +70,7 @@ export const entryListQuerySchema = v.object({
   supplierId: v.optional(idField),
   recurrenceId: v.optional(idField),
   dreGroup: v.optional(choice(dreGroups)),
-  /** Both days are included. */
+  /** From one day to another, both included. */
   from: v.optional(dayKeyField),
   to: v.optional(dayKeyField),
   dateField: withDefault(choice(entryDateFields), 'due'),

@@ -67,7 +67,7 @@ export interface OpenBills {
   /** Today is the first of them. */
   next7Days: CountedMoney;
   restOfMonth: CountedMoney & { from: DayKey | null; to: DayKey | null };
-  /** Those of later months too. */
+  /** All open bills, those of later months too. */
   totalOpenCents: number;
 }
 

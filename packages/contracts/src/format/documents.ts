@@ -30,7 +30,7 @@ export function formatTaxId(text: string | null | undefined): string {
 const cpfMarks: Readonly<Record<number, string>> = { 3: '.', 6: '.', 9: '-' };
 const cnpjMarks: Readonly<Record<number, string>> = { 2: '.', 5: '.', 8: '/', 12: '-' };
 
-/** The same while it is being typed: up to 11 digits are a CPF, whatever is longer or has letters a CNPJ. */
+/** A CPF or CNPJ as it is being typed: up to 11 digits are a CPF, whatever is longer or has letters a CNPJ. */
 export function formatTaxIdPartial(text: string | null | undefined): string {
   const id = normalizeTaxId(text).slice(0, 14);
   const marks = /^\d{0,11}$/.test(id) ? cpfMarks : cnpjMarks;

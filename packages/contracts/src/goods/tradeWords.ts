@@ -79,7 +79,7 @@ export const bySpelling = (words: Readonly<Record<string, string>>): ReadonlyMap
 
 const fullWords = bySpelling(spellings);
 
-/** The same for more than one word, and for what has a slash in it. */
+/** Short forms of more than one word, and those with a slash. */
 export const phrases: readonly (readonly [RegExp, string])[] = [
   // Colours
   [/\b(?:azul|az) mar\b/g, 'marinho'],

@@ -16,7 +16,7 @@ interface AnalysedProduct {
   categoryName: string | null;
   quantity: number;
   unit: string;
-  /** Those in which it was. */
+  /** The orders in which it was. */
   orders: number;
   revenueCents: number;
 }

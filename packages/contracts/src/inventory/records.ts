@@ -1,6 +1,6 @@
 import type { PagedList } from '../lists/pages.ts';
 
-/** Both ends are final. */
+/** A count that is applied or canceled stays so. */
 export const inventoryCountStatuses = ['open', 'applied', 'canceled'] as const;
 export type InventoryCountStatus = (typeof inventoryCountStatuses)[number];
 
@@ -102,7 +102,7 @@ interface InventorySkippedItem extends CountedPiece {
 
 export interface InventoryApplyResult {
   adjusted: InventoryAdjustment[];
-  /** They kept their stock. */
+  /** Nobody counted these: they kept their stock. */
   uncounted: CountedPiece[];
   /** Counted with a difference, and not adjusted all the same. */
   skipped: InventorySkippedItem[];

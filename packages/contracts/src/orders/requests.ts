@@ -212,7 +212,7 @@ const trackingCode = v.nullish(
   null,
 );
 
-/** Both empty when the parcel has no tracking after all. */
+/** Carrier and code, both empty when the parcel has no tracking after all. */
 export const orderShippingSchema = v.object({ carrier: optionalText(60), trackingCode });
 
 export type OrderShippingInput = v.InferInput<typeof orderShippingSchema>;

@@ -26,7 +26,7 @@ export const stockCoverageQuerySchema = v.object({
 
 /** How long the stock lasts, and what to buy so that it lasts longer. */
 export interface StockCoverageReport {
-  /** Those that need it most come first. */
+  /** What has to be bought most urgently comes first. */
   items: StockCoverageItem[];
   /** Of all, not only of those in `items`. */
   counts: Record<CoverageStatus, number>;

@@ -50,7 +50,7 @@ export interface SalesReport {
   previous: SalesReportTotals | null;
   /** Some of what was sold without a cost can still be given one. */
   missesCosts: boolean;
-  /** Those without sales too. */
+  /** Every part of the period, those without sales too. */
   series: SalesBucket[];
   byPaymentMethod: {
     method: PaymentMethodType;

@@ -8,11 +8,10 @@ export interface Supplier {
   legalName: string | null;
   /** CPF or CNPJ, without dots and dashes. */
   document: string | null;
-  /** The same as it is read. */
   documentFormatted: string | null;
   /** Who serves the shop there. */
   contactName: string | null;
-  /** Both phones in their international form. */
+  /** In international form, as is `phone`. */
   whatsapp: string | null;
   phone: string | null;
   email: string | null;
@@ -23,7 +22,7 @@ export interface Supplier {
   city: string | null;
   state: string | null;
   notes: string | null;
-  /** Others are no longer offered for purchases. */
+  /** False: no longer offered for purchases. */
   isActive: boolean;
   deletedAt: string | null;
   purchasesCount: number;

@@ -34,7 +34,7 @@ export function lateScreen<Props extends object>(
 }
 
 /**
- * The same for a part that its screen can do without: when its code can't be had, the placeholder stays,
+ * A part that comes late, and that its screen can do without: when its code can't be had, the placeholder stays,
  * until the device is online again.
  */
 export function late<Props extends object>(
@@ -66,7 +66,7 @@ export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
 }
 
 /**
- * The same for several sheets that share their code, and for what else must hear while it closes what its
+ * `lateSheet` for several that share their code, and for what else must hear while it closes what its
  * screen says. `open` tells whether one of them is.
  */
 export function lateSheets<Props extends object>(fetchCode: FetchCode<Props>) {

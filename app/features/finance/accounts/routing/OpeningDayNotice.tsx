@@ -2,7 +2,7 @@ import { type FinanceAccount, formatDayMonthYear } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
 
 interface OpeningDayNoticeProps {
-  /** Those that are about to receive more. */
+  /** The accounts that are about to receive more. */
   accounts: readonly Pick<FinanceAccount, 'id' | 'name' | 'openingDate'>[];
 }
 

@@ -59,7 +59,7 @@ export function waysToRoute(
   ];
 }
 
-/** Those ways, with the accounts that there are. */
+/** The ways in which money comes, with the accounts that there are. */
 export function waysIn(settings: RoutedSettings, list: AccountOverview | undefined): Way[] {
   const isGone = (id: string | null) => list?.accounts.every((each) => each.id !== id) ?? false;
   return waysToRoute(settings, list?.unassigned.byMethod ?? []).map((way) =>

@@ -40,7 +40,7 @@ const usual: Labels = {
   ...roleLabels,
 };
 
-/** Those of a single field, as its form calls them. */
+/** The choices of a single field, as its form calls them. */
 const ofField: Readonly<Record<string, Labels>> = {
   appliesTo: { all: 'Todas', local: 'Entrega própria', shipping: 'Correios' },
   channel: { all: 'Catálogo e PDV', catalog: 'Catálogo', pos: 'PDV' },

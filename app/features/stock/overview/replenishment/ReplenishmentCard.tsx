@@ -137,7 +137,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
 }
 
 interface RowsProps {
-  /** Those that end first. */
+  /** What ends first. */
   rows: readonly StockCoverageItem[];
   total: number;
   /** Null for members who may not buy. */
