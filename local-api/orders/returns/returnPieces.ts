@@ -1,4 +1,4 @@
-import { type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
+import { joined, type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -35,13 +35,11 @@ export function returnPieces(
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
-  const message = [
+  const message = joined('. ', [
     itemsPreview({ items: pieces }),
     handedOver.length > 0 && `Levou ${itemsPreview({ items: handedOver })}`,
     reason,
-  ]
-    .filter(Boolean)
-    .join('. ');
+  ]);
   const change = {
     items: [...items, ...handedOver],
     ...refundExcess(call, order, { refund, amountCents, reason }),

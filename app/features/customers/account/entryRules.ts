@@ -4,6 +4,7 @@ import {
   type CustomerAccountEntry,
   type CustomerLedgerEntryType,
   capitalize,
+  joined,
   ledgerEntryName,
   paymentMethodLabels,
   roundHalfUp,
@@ -61,12 +62,10 @@ export function entryDetail(entry: CustomerAccountEntry): string {
     entry.type === 'charge' &&
     entry.orderNumber !== null &&
     note.startsWith(ledgerEntryName(entry));
-  return [
+  return joined(' · ', [
     entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     isSaidBySale ? '' : capitalize(note),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
 
 /** What a sale has booked is changed there; what was reversed, and a reversal itself, stay as they are. */

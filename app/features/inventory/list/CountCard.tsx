@@ -4,6 +4,7 @@ import {
   formatQuantity,
   type InventoryCount,
   type InventoryCountSummary,
+  joined,
   localDayKey,
   type ProductCategory,
 } from '@torvi/contracts';
@@ -44,9 +45,7 @@ export function CountCard({ count, categories, today }: CountCardProps) {
       <span className="flex items-start gap-3">
         <span className="min-w-0 grow">
           <span className="cut block text-caption text-ink-2">
-            {[`#${number}`, formatDayShort(startedOn, today), startedByName]
-              .filter(Boolean)
-              .join(' · ')}
+            {joined(' · ', [`#${number}`, formatDayShort(startedOn, today), startedByName])}
           </span>
           <span className="line-clamp-2 text-title font-semibold wrap-anywhere">{name}</span>
           <span className="cut block text-label text-ink-2">

@@ -2,6 +2,7 @@ import {
   firstName,
   formatOrderNumber,
   formatTime,
+  joined,
   type OrderListItem,
   paymentMethodLabels,
 } from '@torvi/contracts';
@@ -65,13 +66,11 @@ export function SaleHistoryRow({ order, timezone, showsSeller }: SaleHistoryRowP
 function factsOf(order: OrderListItem, showsSeller: boolean): string {
   const { paymentMethods, paymentStatus, sellerName, isConditional } = order;
   const names = order.paymentNames ?? paymentMethods.map((method) => paymentMethodLabels[method]);
-  return [
+  return joined(' · ', [
     names.join(' + ') || (paymentStatus === 'unpaid' && 'A receber'),
     showsSeller && sellerName && `por ${firstName(sellerName)}`,
     isConditional && 'Condicional',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
 
 function StatusNote({ order }: { order: OrderListItem }) {

@@ -1,4 +1,4 @@
-import { countLabel, type ProductListItem, titleCaseIfAllCaps } from '@torvi/contracts';
+import { countLabel, joined, type ProductListItem, titleCaseIfAllCaps } from '@torvi/contracts';
 
 type Described = Pick<
   ProductListItem,
@@ -8,12 +8,10 @@ type Described = Pick<
 /** The line under a product's name: "Leggings · 15 variações". */
 export function productSubtitle(product: Described): string {
   const { categoryName, hasVariants, variantsCount, isActive, showInCatalog } = product;
-  return [
+  return joined(' · ', [
     categoryName ? titleCaseIfAllCaps(categoryName) : 'Sem categoria',
     hasVariants && countLabel(variantsCount, 'variação', 'variações'),
     !isActive && 'Inativo',
     !showInCatalog && 'Fora do catálogo',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }

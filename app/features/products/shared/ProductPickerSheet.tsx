@@ -1,5 +1,6 @@
 import {
   countLabel,
+  joined,
   type Product,
   type ProductCreateInput,
   type ProductListItem,
@@ -183,12 +184,10 @@ function ProductButton({ product, isPressed, onPress }: ProductButtonProps) {
 /** "LEG-01 · Leggings · 15 variações" */
 function described({ code, categoryName, hasVariants, variantsCount }: ProductListItem): string {
   return (
-    [
+    joined(' · ', [
       code,
       categoryName && titleCaseIfAllCaps(categoryName),
       hasVariants && countLabel(variantsCount, 'variação', 'variações'),
-    ]
-      .filter(Boolean)
-      .join(' · ') || 'Sem código'
+    ]) || 'Sem código'
   );
 }

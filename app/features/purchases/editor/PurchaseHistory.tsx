@@ -3,6 +3,7 @@ import {
   formatDateTime,
   formatMoney,
   formatQuantity,
+  joined,
   type Purchase,
   type PurchaseMovement,
   type PurchasePayable,
@@ -33,9 +34,7 @@ export function StockEntries({ movements, timezone }: StockEntriesProps) {
             <div className="min-w-0">
               <Goods {...movement} />
               <p className="text-caption text-ink-3">
-                {[formatDateTime(movement.createdAt, timezone), movement.userName]
-                  .filter(Boolean)
-                  .join(' · ')}
+                {joined(' · ', [formatDateTime(movement.createdAt, timezone), movement.userName])}
               </p>
             </div>
             <p className="shrink-0 text-right tabular-nums">

@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { formatMoney, formatQuantity, joined } from '@torvi/contracts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** A variant goes by its own name where its product stands above it. */
@@ -13,12 +13,10 @@ export function lineName(line: PurchaseDraftLine, isInProduct: boolean): string 
 /** What the invoice says beyond the name: "CAMISETA BASICA · cód. 2207". */
 export function invoiceText(line: PurchaseDraftLine): string {
   const { productId, productName, description, supplierCode } = line;
-  return [
+  return joined(' · ', [
     productId && productName !== description && description,
     supplierCode && `cód. ${supplierCode}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
 
 /** None for plain units, which go without saying. */

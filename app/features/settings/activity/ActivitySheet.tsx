@@ -1,4 +1,4 @@
-import { type AuditEntry, auditActionLabel, formatDateTime } from '@torvi/contracts';
+import { type AuditEntry, auditActionLabel, formatDateTime, joined } from '@torvi/contracts';
 import { Badge, Button, Notice, Sheet } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { describeDevice } from '#core/browser/describeDevice.ts';
@@ -150,11 +150,9 @@ function Change({ row, timezone }: { row: ChangeRow; timezone: string }) {
 }
 
 function footnote({ id, requestId, sealed }: AuditEntry): string {
-  return [
+  return joined(' · ', [
     `Registro nº ${id}`,
     requestId && `código ${requestId.slice(0, 8)}`,
     sealed && 'selado contra alterações',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }

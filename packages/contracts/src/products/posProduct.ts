@@ -1,4 +1,6 @@
 import * as v from 'valibot';
+import type { ProductVariant } from './records.ts';
+
 /** A product as it is sold at the counter. The device keeps them all, to sell without a connection. */
 export interface PosProduct {
   id: string;
@@ -22,18 +24,9 @@ export interface PosProduct {
   variants: PosVariant[];
 }
 
-export interface PosVariant {
-  id: string;
-  /** "P / Preto". */
-  name: string;
+export interface PosVariant extends Omit<ProductVariant, 'options' | 'minStock' | 'isActive'> {
   /** One for each of the product's options. */
   values?: string[];
-  sku: string | null;
-  barcode: string | null;
-  /** Null means the product's own. */
-  priceCents: number | null;
-  costCents: number | null;
-  stock: number;
   /** Only `false` takes it out of the choice. */
   isActive?: boolean | undefined;
 }

@@ -3,6 +3,7 @@ import {
   formatOrderNumber,
   formatQuantity,
   goodsLabel,
+  joined,
   type Order,
   type OrderItem,
   type RefundMode,
@@ -101,9 +102,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       open={open}
       onOpenChange={onOpenChange}
       title="Trocar ou devolver itens"
-      description={[`Venda ${formatOrderNumber(order.number)}`, customerName]
-        .filter(Boolean)
-        .join(' · ')}
+      description={joined(' · ', [`Venda ${formatOrderNumber(order.number)}`, customerName])}
       submitLabel={
         isSwap && goods && swappedFor.length === 0
           ? 'Escolha a peça que vai no lugar'
@@ -220,14 +219,12 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
       <div className="min-w-0 grow">
         <p className="font-medium wrap-anywhere">{name}</p>
         <p className="text-caption text-ink-2">
-          {[
+          {joined(' · ', [
             variantName,
-            unbroken(formatMoney(unitPriceCents)),
-            paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
-            unbroken(`levou ${formatQuantity(taken, unit)}`),
-          ]
-            .filter(Boolean)
-            .join(' · ')}
+              unbroken(formatMoney(unitPriceCents)),
+              paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
+              unbroken(`levou ${formatQuantity(taken, unit)}`),
+            ])}
         </p>
       </div>
       <PiecesField

@@ -4,6 +4,7 @@ import {
   type DayKey,
   formatNumber,
   formatQuantity,
+  joined,
   type StockCoverageItem,
   unbroken,
 } from '@torvi/contracts';
@@ -128,13 +129,11 @@ function Suggestion({ item: { suggestedQty, stock, unit } }: Pick<CoverageRowPro
 
 /** "tem 3 · vende 0,6/dia · 6 a caminho" */
 function paceText({ stock, missingQty = 0, dailyAvg, onOrderQty }: StockCoverageItem): string {
-  return [
+  return joined(' · ', [
     `tem ${formatQuantity(stock)}`,
     missingQty > 0 &&
       `${missingQty === 1 ? 'falta' : 'faltam'} ${formatQuantity(missingQty)} para pedidos`,
     `vende ${formatNumber(dailyAvg, 2)}/dia`,
     onOrderQty > 0 && `${formatQuantity(onOrderQty)} a caminho`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
