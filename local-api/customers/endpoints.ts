@@ -25,7 +25,7 @@ const access = 'customers.manage';
 
 export const customerEndpoints = [
   endpoint('GET /customers', { query: customerListQuerySchema }, (call) =>
-    customerPage(call.db, placeOf(call), call.query),
+    customerPage(call.db, zonedStore(call), call.query),
   ),
 
   endpoint('POST /customers', { access, body: customerSchema }, (call) => {
@@ -42,7 +42,7 @@ export const customerEndpoints = [
   endpoint('POST /customers/import', { access, body: contactsImportSchema }, importContacts),
 
   endpoint('GET /customers/birthdays', { query: birthdaysQuerySchema }, (call) =>
-    birthdaysIn(call.db, placeOf(call), call.query.month),
+    birthdaysIn(call.db, zonedStore(call), call.query.month),
   ),
 
   endpoint('GET /customers/:id', {}, (call) => customerRecord(openCustomer(call))),
@@ -72,6 +72,6 @@ export const customerEndpoints = [
   }),
 ];
 
-function placeOf(call: Call) {
+function zonedStore(call: Call) {
   return { storeId: call.storeId, timezone: openStore(call).timezone };
 }

@@ -63,12 +63,12 @@ export const financeAccountEndpoints = [
     financeAccounts.remove(call.db, id);
     // Once it is gone: nothing can be kept in it.
     keepReceived(call.db, account);
-    route(call, id, { methodIds: [], providers: [] });
+    assignWays(call, id, { methodIds: [], providers: [] });
   }),
 
   endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {
     const { id } = openAccount(call);
-    route(call, id, call.body);
+    assignWays(call, id, call.body);
     return accountRecords(call.db, openStore(call)).find((account) => account.id === id);
   }),
 
@@ -118,7 +118,7 @@ function saveAccount(
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });
   const ways = waysOf(openStore(call)).filter((way) => accountFor(way, accounts)?.id === id);
-  route(call, id, {
+  assignWays(call, id, {
     methodIds: ways.map((way) => way.route),
     providers: ways.flatMap(({ provider }) => provider ?? []),
   });
@@ -128,7 +128,7 @@ function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
  * Of today's ways, exactly these lead to the account. They are kept with the payment settings, which the counter
  * reads. What a removed method has brought in stays where it is, unless it is named.
  */
-function route(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
+function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
   const store = openStore(call);
   const { methods, online } = readSettings(store.settings).payment;
   const accountOf = (isChosen: boolean, accountId: string | null) => {

@@ -33,10 +33,8 @@ export const categoryEndpoints = [
   // Categories that were deleted meanwhile are passed over, those not named keep their order at the end.
   endpoint('PUT /categories/reorder', { access, body: categoryOrderSchema }, (call) => {
     const { ids } = call.body;
-    const placeOf = ({ id }: StoredCategory) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
-    const ordered = categoriesInOrder(call.db, call.storeId).sort(
-      (a, b) => placeOf(a) - placeOf(b),
-    );
+    const rankOf = ({ id }: StoredCategory) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
+    const ordered = categoriesInOrder(call.db, call.storeId).sort((a, b) => rankOf(a) - rankOf(b));
     for (const [sortOrder, { id }] of ordered.entries()) {
       categories.change(call.db, id, { sortOrder });
     }

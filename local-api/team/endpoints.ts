@@ -35,7 +35,7 @@ export const teamEndpoints = [
       .find(call.db, { companyId: call.storeId })
       .filter(({ removedAt }) => !removedAt)
       .map((member) => memberRecord(call, member))
-      .sort((a, b) => placeOf(a) - placeOf(b) || byName(a, b)),
+      .sort((a, b) => rankOf(a) - rankOf(b) || byName(a, b)),
   ),
 
   endpoint('PATCH /team/members/:id', { access, body: teamMemberChangeSchema }, (call) => {
@@ -114,7 +114,7 @@ function memberRecord(call: Call, member: StoredMember) {
 }
 
 /** The owner comes first, those without access last. */
-function placeOf({ role, status }: TeamMember): number {
+function rankOf({ role, status }: TeamMember): number {
   if (role === 'owner') return 0;
   return status === 'active' ? 1 : 2;
 }

@@ -60,7 +60,7 @@ function withFound<Address extends AddressWithCep>(
   if (now.zipCode !== asked.zipCode) return now;
 
   // Small towns have one CEP for all their streets. The street of another town must not stay.
-  const isElsewhere = Boolean(asked.city && found.city) && placeOf(asked) !== placeOf(found);
+  const isElsewhere = Boolean(asked.city && found.city) && cityText(asked) !== cityText(found);
   const pick = (field: keyof PostalAddress) => {
     const answer = found[field] ?? (isElsewhere ? '' : now[field]);
     const isTaken = answer !== '' || isElsewhere || emptiesFields;
@@ -75,4 +75,4 @@ function withFound<Address extends AddressWithCep>(
   };
 }
 
-const placeOf = ({ city, state }: FoundAddress) => normalizeSearch(`${city}/${state}`);
+const cityText = ({ city, state }: FoundAddress) => normalizeSearch(`${city}/${state}`);

@@ -35,15 +35,15 @@ export function namedColumns(heading: readonly string[]): Columns | undefined {
   const found = heading
     .map(titleOf)
     .map((title) => meanings.find((meaning) => names[meaning].test(title)));
-  const placeOf = (meaning: Meaning) => found.indexOf(meaning);
+  const columnOf = (meaning: Meaning) => found.indexOf(meaning);
   const columns = {
-    day: placeOf('day'),
-    amount: placeOf('amount'),
-    credit: placeOf('credit'),
-    debit: placeOf('debit'),
-    mark: placeOf('mark'),
-    balance: placeOf('balance'),
-    state: placeOf('state'),
+    day: columnOf('day'),
+    amount: columnOf('amount'),
+    credit: columnOf('credit'),
+    debit: columnOf('debit'),
+    mark: columnOf('mark'),
+    balance: columnOf('balance'),
+    state: columnOf('state'),
     texts: found.flatMap((meaning, place) => (meaning === 'text' ? [place] : [])),
   };
   const hasAmount = columns.amount >= 0 || (columns.credit >= 0 && columns.debit >= 0);

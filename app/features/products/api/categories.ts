@@ -25,10 +25,10 @@ export function categoriesInOrder(
   categories: readonly ProductCategory[],
   ids: readonly string[],
 ): ProductCategory[] {
-  const places = new Map(ids.map((id, place) => [id, place]));
-  const placeOf = ({ id }: ProductCategory) => places.get(id) ?? ids.length;
+  const ranks = new Map(ids.map((id, place) => [id, place]));
+  const rankOf = ({ id }: ProductCategory) => ranks.get(id) ?? ids.length;
   return [...categories]
-    .sort((a, b) => placeOf(a) - placeOf(b))
+    .sort((a, b) => rankOf(a) - rankOf(b))
     .map((category, sortOrder) => ({ ...category, sortOrder }));
 }
 

@@ -24,7 +24,7 @@ export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   const [shown, setShown] = useState<Shown>();
   const hours = heatmapHours(cells);
   const highest = Math.max(0, ...cells.map((cell) => heatValue(cell, metric)));
-  const byPlace = new Map(cells.map((cell) => [placeOf(cell), cell]));
+  const byKey = new Map(cells.map((cell) => [keyOf(cell), cell]));
   const busy = cells.filter((cell) => heatValue(cell, metric) > 0);
   // Tab stops at one cell only; from there the arrow keys lead on.
   const stop =
@@ -54,7 +54,7 @@ export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
               {WEEKDAY_SHORT[weekday]}
             </span>
             {hours.map((hour) => {
-              const cell = byPlace.get(placeOf({ weekday, hour }));
+              const cell = byKey.get(keyOf({ weekday, hour }));
               const value = cell ? heatValue(cell, metric) : 0;
               if (!cell || value <= 0) {
                 return (
@@ -127,7 +127,7 @@ export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   );
 }
 
-const placeOf = ({ weekday, hour }: Pick<HeatCell, 'weekday' | 'hour'>) => `${weekday}-${hour}`;
+const keyOf = ({ weekday, hour }: Pick<HeatCell, 'weekday' | 'hour'>) => `${weekday}-${hour}`;
 
 function Step({ color }: { color: string }) {
   return <span className="size-3.5 rounded-[4px]" style={{ background: color }} />;

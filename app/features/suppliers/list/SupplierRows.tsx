@@ -10,7 +10,7 @@ import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { placeOf } from '../shared/supplierTexts.ts';
+import { cityText } from '../shared/supplierTexts.ts';
 
 interface SupplierRowsProps {
   suppliers: readonly Supplier[];
@@ -89,7 +89,7 @@ export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
             </span>
           </td>
           <td className="cut text-label">{supplier.contactName ?? <None />}</td>
-          <td className="cut text-label">{placeOf(supplier) ?? <None />}</td>
+          <td className="cut text-label">{cityText(supplier) ?? <None />}</td>
           <td className="text-right tabular-nums">
             {formatInteger(supplier.purchasesCount)}
             {supplier.lastPurchaseAt && (
@@ -113,5 +113,5 @@ function InactiveBadge({ supplier }: { supplier: Supplier }) {
 }
 
 const contactLine = (supplier: Supplier) =>
-  joined(' · ', [supplier.documentFormatted, supplier.contactName, placeOf(supplier)]) ||
+  joined(' · ', [supplier.documentFormatted, supplier.contactName, cityText(supplier)]) ||
   'Sem CNPJ e sem contato';

@@ -18,7 +18,7 @@ import Plus from '~icons/ph/plus-bold';
 import UserPlus from '~icons/ph/user-plus';
 import X from '~icons/ph/x';
 import { useSaveSupplier, useSupplierList } from '../api/suppliers.ts';
-import { placeOf } from './supplierTexts.ts';
+import { cityText } from './supplierTexts.ts';
 
 const SupplierFormSheet = lateSheet(
   async () => (await import('../form/SupplierFormSheet.tsx')).SupplierFormSheet,
@@ -100,7 +100,7 @@ function SupplierChoice({
                     key={supplier.id}
                     title={supplier.name}
                     subtitle={
-                      joined(' · ', [supplier.documentFormatted, placeOf(supplier)]) ||
+                      joined(' · ', [supplier.documentFormatted, cityText(supplier)]) ||
                       'Sem CNPJ cadastrado'
                     }
                     chevron={false}

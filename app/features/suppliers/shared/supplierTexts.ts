@@ -1,7 +1,7 @@
 import { formatCep, joined, type Supplier } from '@torvi/contracts';
 
 /** "Brusque/SC" */
-export function placeOf({ city, state }: Pick<Supplier, 'city' | 'state'>): string | null {
+export function cityText({ city, state }: Pick<Supplier, 'city' | 'state'>): string | null {
   return city && state ? `${city}/${state}` : city;
 }
 
@@ -12,7 +12,7 @@ export function supplierAddress(supplier: Address): string {
   return joined(' · ', [
     street && joined(', ', [street, number]),
     district,
-    placeOf(supplier),
+    cityText(supplier),
     zipCode && `CEP ${formatCep(zipCode)}`,
   ]);
 }

@@ -83,14 +83,14 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
           onPointerMove={(event) => {
             // A finger that scrolls the page asks for nothing.
             if (isPinned || event.pointerType === 'touch') return;
-            const { x, y } = placeOf(event);
+            const { x, y } = pointOf(event);
             const point = pointAt(points, plot, x, y);
             if (point !== active?.point) setAsked(point && { point, isPinned: false });
           }}
           onPointerLeave={() => !isPinned && setAsked(undefined)}
           onClick={(event) => {
             slider.current?.focus({ preventScroll: true });
-            const { x, y } = placeOf(event);
+            const { x, y } = pointOf(event);
             const title = titleAt(plot, x, y);
             if (title) onPick(title);
             pin(pointAt(points, plot, x, y));
@@ -179,7 +179,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
 }
 
 /** Where in the chart the pointer is. */
-function placeOf({ currentTarget, clientX, clientY }: MouseEvent) {
+function pointOf({ currentTarget, clientX, clientY }: MouseEvent) {
   const { left, top } = currentTarget.getBoundingClientRect();
   return { x: clientX - left, y: clientY - top };
 }

@@ -17,7 +17,7 @@ export function privacyPolicyTemplate(store: PolicyStore, today = new Date()): s
   const contacts = contactsOf(store);
   return `Política de Privacidade: ${name}
 
-Esta política explica como ${controllerOf(store) ?? name}${placeOf(store)} coleta, usa e protege os seus dados pessoais quando você navega pelo nosso catálogo online e faz pedidos, de acordo com a Lei Geral de Proteção de Dados (LGPD, Lei nº 13.709/2018).
+Esta política explica como ${controllerOf(store) ?? name}${cityText(store)} coleta, usa e protege os seus dados pessoais quando você navega pelo nosso catálogo online e faz pedidos, de acordo com a Lei Geral de Proteção de Dados (LGPD, Lei nº 13.709/2018).
 
 1. Quais dados coletamos
 • Dados que você informa ao fazer um pedido: nome, telefone ou WhatsApp, e-mail (opcional), CPF quando for preciso emitir nota fiscal e endereço de entrega.
@@ -60,7 +60,7 @@ function controllerOf({ legalName, document }: PolicyStore): string | null {
   return legalName.trim() + (document ? `, CNPJ/CPF ${formatTaxId(document)}` : '');
 }
 
-function placeOf({ city, state }: PolicyStore): string {
+function cityText({ city, state }: PolicyStore): string {
   if (!city) return '';
   return state ? ` (${city}/${state})` : ` (${city})`;
 }
