@@ -221,10 +221,10 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
         <p className="text-caption text-ink-2">
           {joined(' · ', [
             variantName,
-              unbroken(formatMoney(unitPriceCents)),
-              paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
-              unbroken(`levou ${formatQuantity(taken, unit)}`),
-            ])}
+            unbroken(formatMoney(unitPriceCents)),
+            paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
+            unbroken(`levou ${formatQuantity(taken, unit)}`),
+          ])}
         </p>
       </div>
       <PiecesField
