@@ -1,8 +1,9 @@
-import { codeKey, type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
+import { codeKey, type InventoryCount, lineTotalCents, roundQty, sumOf } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
 import { products } from '../products/products.ts';
+import { movements } from '../products/stock.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
 
 export interface StoredCount
@@ -116,12 +117,25 @@ export function lossesOf(db: Db, { companyId, number }: StoredCount) {
     const { productId, variantId } = line;
     const missing = -(differenceOf(line) ?? 0);
     if (missing <= 0) return 0;
-    const before = countLines.find(db, { countId, productId, variantId, standing }).at(-1);
-    if (!before) return 0;
-    const found = differenceOf(before) ?? 0;
-    return missing > found / 2
-      ? roundQty(missing - Math.min(missing, Math.max(0, found)))
-      : missing;
+    const counted = countLines.find(db, { countId, productId, variantId, standing });
+    const last = counted.at(-1);
+    if (!last) return 0;
+    const moves = movements.find(db, { productId, variantId });
+    const came = moves.filter(
+      ({ type, createdAt }) =>
+        (type === 'purchase' || type === 'entry') && createdAt > (last.comparedAt ?? ''),
+    );
+    const cameQty = sumOf(came, ({ quantity }) => quantity);
+    // Where all that came is missing, its invoice may have waited for longer than one count.
+    const isLate = cameQty > 0 && missing >= cameQty;
+    const finder = isLate ? counted.findLast((each) => differenceOf(each) !== 0) : last;
+    // What gave back a loss was no find.
+    const found = sumOf(
+      moves.filter(({ inventoryCountId }) => inventoryCountId === finder?.countId),
+      ({ quantity, lost = 0 }) => quantity + lost,
+    );
+    const isFoundAgain = found > 0 && missing > found / 2;
+    return isFoundAgain ? roundQty(Math.max(0, missing - found)) : missing;
   };
 }
 

@@ -8,7 +8,9 @@ import type {
   SalesReport,
 } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
+import { sale, sync } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
+import { orders } from './orders.ts';
 
 const shop = testShop();
 let demo: Promise<Device> | undefined;
@@ -193,6 +195,32 @@ test.each<[string, (shop: Cheeses, call: Device) => Promise<unknown>, number]>([
     -60_00,
   ],
   [
+    'what was stolen stays lost after a slip in a count',
+    async ({ count }) => {
+      for (const quantity of [20, 15, 20, 15]) await count(quantity);
+    },
+    -150_00,
+  ],
+  [
+    'an invoice may wait for longer than one count',
+    async ({ cheese, count }, call) => {
+      await count(30);
+      await count(30);
+      await buy(call, cheese, 30_00);
+      await count(30);
+    },
+    0,
+  ],
+  [
+    'after a wrong loss is put right, a count still finds what one had missed',
+    async ({ count, move }) => {
+      await move('loss', 10);
+      await move('adjustment', 20);
+      for (const quantity of [20, 17, 20]) await count(quantity);
+    },
+    0,
+  ],
+  [
     'what was seen to spoil stays lost when the first count finds as many',
     async ({ count, move }) => {
       await move('loss', 4);
@@ -257,13 +285,83 @@ test('who types a cost corrects that of the same day, and none of the day before
   vi.useRealTimers();
 });
 
-test('what came for free has no cost until a real one is known', async () => {
+type Goods = { call: Device; blouse: Product };
+
+test.each<[string, (goods: Goods) => Promise<unknown>, { cents: number; costless: number }]>([
+  [
+    'what came for free has no cost',
+    async ({ call, blouse }) => {
+      await buy(call, blouse, 0);
+      await sell(call, blouse, 2);
+    },
+    { cents: 0, costless: 2 },
+  ],
+  [
+    'it takes a real one once that is known',
+    async ({ call, blouse }) => {
+      const correct = await buy(call, blouse, 0);
+      await sell(call, blouse, 2);
+      await correct({ unitCostCents: 30_00 });
+    },
+    { cents: 60_00, costless: 0 },
+  ],
+  [
+    'freight alone is no cost',
+    async ({ call, blouse }) => {
+      const correct = await buy(call, blouse, 0);
+      await sell(call, blouse, 2);
+      await correct({ freightCents: 30_00 });
+    },
+    { cents: 0, costless: 2 },
+  ],
+  [
+    'invoices may be priced in any order',
+    async ({ call, blouse }) => {
+      const first = await buy(call, blouse, 0);
+      await sell(call, blouse, 10);
+      const second = await buy(call, blouse, 0);
+      await sell(call, blouse, 10);
+      await second({ unitCostCents: 30_00 });
+      await first({ unitCostCents: 10_00 });
+    },
+    { cents: 400_00, costless: 0 },
+  ],
+  [
+    'a wrong cost that is taken away leaves the sales, too',
+    async ({ call, blouse }) => {
+      await call(`PATCH /products/${blouse.id}`, { costCents: 900_00 });
+      await sell(call, blouse, 2);
+      await call(`PATCH /products/${blouse.id}`, { costCents: null });
+    },
+    { cents: 0, costless: 2 },
+  ],
+  [
+    'what was sold below zero, and came unpriced, follows its price',
+    async ({ call, blouse }) => {
+      await call(`PATCH /products/${blouse.id}`, { costCents: 10_00 });
+      await sell(call, blouse, 10);
+      const correct = await buy(call, blouse, 0);
+      await correct({ unitCostCents: 20_00 });
+    },
+    { cents: 200_00, costless: 0 },
+  ],
+])('%s', async (_, happens, expected) => {
   const call = await demoShop();
   const { cents, costless } = await costsOfSales(call);
-  const blouse = await register(call);
-  const correct = await buy(call, blouse, 0);
-  await sell(call, blouse, 2);
-  expect(await costsOfSales(call)).toEqual({ cents, costless: costless + 2 });
-  await correct({ unitCostCents: 30_00 });
-  expect(await costsOfSales(call)).toEqual({ cents: cents + 60_00, costless });
+  await happens({ call, blouse: await register(call) });
+  const after = await costsOfSales(call);
+  expect({ cents: after.cents - cents, costless: after.costless - costless }).toEqual(expected);
+});
+
+test('a sale of yesterday that comes late costs what its goods did then', async () => {
+  const call = await demoShop();
+  const day = 24 * 60 * 60_000;
+  const tomato = await register(call, { costCents: 4_00 });
+  const createdOfflineAt = new Date(Date.now() + 1_000).toISOString();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + day });
+  await call(`PATCH /products/${tomato.id}`, { costCents: 6_00 });
+  await sync(call, sale(tomato, 50_00, { createdOfflineAt }));
+  const [sold] = orders.find(shop.api.db, { createdAt: createdOfflineAt });
+  expect(sold?.items[0]?.unitCostCents).toBe(4_00);
+  vi.useRealTimers();
 });

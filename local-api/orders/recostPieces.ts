@@ -29,9 +29,10 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     const { productId, variantId, unitCostCents: knownCents } = piece;
     const { before = [], after = [] } = goods.get(productId ?? '') ?? {};
     const cost = costAt(after, variantId, costedAt);
-    if (!cost) return piece;
+    const wrong = costAt(before, variantId, costedAt);
+    if (!cost) return wrong ? { ...piece, unitCostCents: null } : piece;
     const { unitCostCents, since } = cost;
-    const isRight = costAt(before, variantId, costedAt)?.unitCostCents === unitCostCents;
+    const isRight = wrong?.unitCostCents === unitCostCents;
     if (knownCents !== null && isRight && !isLate) return piece;
     // Whoever corrects that cost looks through what was costed since then.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
@@ -49,7 +50,12 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   for (const order of orders.each(db, concerned)) {
     recostOrder(db, order, (item) => {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
-      return recostedPiece(item, receivedAt ?? item.costedAt ?? order.createdAt, !!receivedAt);
+      if (receivedAt) return recostedPiece(item, receivedAt, true);
+      const { before = [] } = goods.get(item.productId ?? '') ?? {};
+      // What took the first cost that was known takes an earlier one that becomes known.
+      const first = costAt(before, item.variantId, order.createdAt);
+      const isFirst = first?.since === item.costedAt;
+      return recostedPiece(item, isFirst ? order.createdAt : (item.costedAt ?? order.createdAt));
     });
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { recostPieces } from '../orders/recostPieces.ts';
-import { type Arrival, type Costs, costsThrough, newArrival, typedCost } from './costs.ts';
+import { type Arrival, type Costs, costAt, costsThrough, newArrival, typedCost } from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
 
 type ArrivalLog = { id: string; companyId: string; all: Arrival[] };
@@ -25,6 +25,14 @@ export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   return [...log, ...others.map((variant) => newArrival(product, variant, none))];
 }
 
+/** What goods cost at a moment that may have gone by. */
+export function formerCost(db: Db, { productId, variantId }: Goods, at: string) {
+  const product = products.get(db, productId);
+  return product && costAt(costsThrough(product, arrivalsOf(db, product)), variantId, at);
+}
+
+type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
+
 const registeredCosts = (product: StoredProduct): Arrival[] =>
   [{ ...product, id: null }, ...product.variants]
     .filter(({ costCents }) => costCents !== null)
@@ -46,8 +54,10 @@ export function changeArrivals(
     const all = [...change(known, product)];
     const before = costsThrough(product, known);
     const after = keepArrivals(db, product, all);
-    const since = firstDifference(before, after);
     const came = all.slice(known.length);
+    // Pieces without a cost change none, but they may have been sold before they came.
+    const since =
+      firstDifference(before, after) ?? came.find((each) => each.quantity > 0)?.receivedAt;
     return since === undefined ? [] : [{ product, since, before, after, came }];
   });
   recostPieces(db, recosted);

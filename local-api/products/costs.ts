@@ -16,13 +16,13 @@ export interface Arrival {
   itemId?: string | null | undefined;
 }
 
-/** What a product costs, and those of its variants that cost something else. */
+/** What a product costs at a time, and those of its variants that cost something else. */
 interface KnownCosts {
   productCents: number | null;
   ownCents: ReadonlyMap<string | null, number>;
 }
 
-/** The same from a moment on. */
+/** What a product costs from a moment on. */
 export interface Costs extends KnownCosts {
   since: string;
 }
@@ -52,11 +52,9 @@ export const areNear = (cents: number, others: number) =>
  * theirs. A cost of 0 is none: what came for free and what nobody priced look the same.
  */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
-  const averages = firstCosts(variants, all);
-  /** What somebody said of one variant. It stays, however near it is to what the others cost. */
-  const words: Averages = new Map();
+  const known = firstCosts(variants, all);
   const present = new Set<string>();
-  let costs = sharedCosts(variants, averages, words);
+  let costs = sharedCosts(variants, known);
   return [...groupedBy(all, occasionOf).values()].flatMap((pieces) => {
     const goods = [...groupedBy(pieces, ({ variantId }) => variantId)];
     for (const [id] of goods) if (id !== null) present.add(id);
@@ -68,39 +66,39 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
     const { productCents, ownCents } = costs;
     for (const id of isTyped ? [] : present) {
       const cents = costIn(costs, id);
-      if (cents !== null && !words.has(id) && !averages.has(id)) averages.set(id, cents);
+      if (cents !== null && !known.has(id)) known.set(id, { cents });
     }
     for (const [id, came] of told) {
-      const cents = averaged(words.get(id) ?? averages.get(id) ?? productCents, came);
-      const isOwn = id !== null && (isTyped || (words.has(id) && ownCents.has(id)));
+      const cents = averaged(known.get(id)?.cents ?? productCents, came);
+      const isOwn = id !== null && (isTyped || (known.get(id)?.isSaid && ownCents.has(id)));
       // A word on the product is one on each variant that shares its cost.
       const isMeant = (each: string | null) =>
         each === id || (isTyped && id === null && !ownCents.has(each));
-      for (const known of [averages, words]) {
-        for (const each of known.keys()) if (isMeant(each)) known.delete(each);
-      }
-      if (cents !== null) (isOwn ? words : averages).set(id, cents);
+      for (const each of known.keys()) if (isMeant(each)) known.delete(each);
+      if (cents !== null) known.set(id, { cents, isSaid: isOwn === true });
     }
-    costs = sharedCosts(variants, averages, words);
+    costs = sharedCosts(variants, known);
     // A size that joins the others begins at their cost.
     const { productCents: sharedCents } = costs;
-    if (averages.has(null) && sharedCents !== null) averages.set(null, sharedCents);
+    if (known.has(null) && sharedCents !== null) known.set(null, { cents: sharedCents });
     return [{ since: pieces[0]?.receivedAt ?? '', ...costs }];
   });
 }
 
-type Averages = Map<string | null, number>;
+/** What each variant costs. What somebody said of one stays, however near it is to what the others cost. */
+type Known = Map<string | null, { cents: number; isSaid?: boolean }>;
 
 /** What comes at once is rounded together, and what somebody says at once holds together. */
 const occasionOf = ({ receivedAt, isTyped }: Arrival) => `${receivedAt} ${isTyped}`;
 
 /** A size with a price of its own had cost what it first came at, unless somebody had said what all cost. */
-function firstCosts(variants: Sizes, all: readonly Arrival[]): Averages {
-  const costs: Averages = new Map();
+function firstCosts(variants: Sizes, all: readonly Arrival[]): Known {
+  const costs: Known = new Map();
   const priced = all.filter(({ unitCostCents }) => unitCostCents > 0);
   for (const { id, priceCents } of variants) {
     const first = priced.find(({ variantId }) => variantId === null || variantId === id);
-    if (priceCents !== null && first?.variantId === id) costs.set(id, first.unitCostCents);
+    if (priceCents !== null && first?.variantId === id)
+      costs.set(id, { cents: first.unitCostCents });
   }
   return costs;
 }
@@ -116,18 +114,18 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
 }
 
 /** Near the first variant that sells at the product's price, all that came with purchases cost the same. */
-function sharedCosts(variants: Sizes, averages: Averages, words: Averages): KnownCosts {
+function sharedCosts(variants: Sizes, all: Known): KnownCosts {
   const usual = variants.filter(({ priceCents }) => priceCents === null);
   const leading = (usual.length > 0 ? usual : variants).map(({ id }) => id);
+  const averages = new Map([...all].filter(([, { isSaid }]) => !isSaid));
   const givenUp = [...averages.keys()].filter((id) => variants.every((each) => each.id !== id));
   const forAll = averages.get(null) ?? [];
-  const known = [...leading, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
-  const productCents = known[0] ?? null;
-  const own = [...averages].filter(
-    ([id, cents]) => id !== null && !areNear(cents, productCents ?? 0),
+  const [first] = [...leading, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
+  const productCents = first?.cents ?? null;
+  const own = [...all].filter(([id, { cents, isSaid }]) =>
+    isSaid ? cents !== productCents : id !== null && !areNear(cents, productCents ?? 0),
   );
-  const said = [...words].filter(([, cents]) => cents !== productCents);
-  return { productCents, ownCents: new Map([...own, ...said]) };
+  return { productCents, ownCents: new Map(own.map(([id, { cents }]) => [id, cents])) };
 }
 
 /** Pieces that are about to enter the stock. */

@@ -54,7 +54,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const product = products.put(db, {
       ...plainProduct,
       ...fields,
-      costCents: fields.costCents ?? null,
+      costCents: fields.costCents || null,
       barcode,
       id: randomUUID(),
       companyId: storeId,

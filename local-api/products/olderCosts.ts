@@ -122,7 +122,13 @@ function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]
   const { id: productId, variants } = product;
   const moves = variants.length > 0 ? movements.find(db, { productId }) : [];
   const isShared = (each: Arrival) => each.variantId === null && !each.isTyped && each.quantity > 0;
-  return all.flatMap((each, place): Arrival[] => {
+  // Those of which nothing came were there as well, and keep their cost.
+  const present = variants.flatMap(({ id }): Arrival[] => {
+    const first = moves.find(({ variantId }) => variantId === id);
+    const none = { held: 0, quantity: 0, unitCostCents: 0 };
+    return first ? [{ variantId: id, ...none, receivedAt: first.createdAt }] : [];
+  });
+  const log = all.flatMap((each, place): Arrival[] => {
     const { purchaseId, itemId, quantity, receivedAt, unitCostCents } = each;
     if (isShared(each)) {
       const index = moves.findIndex(
@@ -144,4 +150,5 @@ function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]
     const isRepeated = averageCents !== null && areNear(unitCostCents, averageCents);
     return each.variantId === null && isRepeated ? [] : [each];
   });
+  return [...present, ...log].sort((a, b) => a.receivedAt.localeCompare(b.receivedAt));
 }

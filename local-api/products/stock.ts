@@ -145,9 +145,9 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
 function lostBy(db: Db, { productId, variantId = null, type, lost = 0 }: Move, quantity: number) {
   if (quantity < 0) return type === 'loss' ? -quantity : lost;
   if (type !== 'inventory' && type !== 'adjustment') return 0;
-  const before = movements
-    .find(db, { productId, variantId, isLoss: true })
-    .filter((each) => type === 'adjustment' || each.type !== 'loss');
-  const missed = sumOf(before, (each) => each.lost ?? 0);
-  return missed > 0 ? -Math.min(quantity, missed) : 0;
+  const losses = movements.find(db, { productId, variantId, isLoss: true });
+  const ofCounts = losses.filter((each) => each.type === 'inventory');
+  const [all, missed] = [losses, ofCounts].map((each) => sumOf(each, (move) => move.lost ?? 0));
+  const found = Math.min(quantity, all ?? 0, type === 'inventory' ? (missed ?? 0) : quantity);
+  return found > 0 ? -found : 0;
 }

@@ -20,7 +20,7 @@ import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedI
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
-import { isUnderWay, landedCostsOf, piecesToCome, type StoredPurchase } from './purchases.ts';
+import { arrivingCostsOf, isUnderWay, piecesToCome, type StoredPurchase } from './purchases.ts';
 import { goodsOf } from './receivePurchase.ts';
 
 interface Bought {
@@ -34,7 +34,7 @@ interface Bought {
 /** What the new costs ask of the sale prices, one row for each thing that was bought. */
 export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview {
   const { pricing } = readSettings(openStore(call).settings);
-  const landed = landedCostsOf(purchase);
+  const costs = arrivingCostsOf(purchase);
   const bought = purchase.items.flatMap((item, index): Bought[] => {
     const product = call.find(products, item.productId);
     const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
@@ -43,7 +43,7 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     const canArrive = isUnderWay(purchase) && !goodsOf(call.db, item).isBlocked;
     const toCome = canArrive ? Math.max(0, piecesToCome(item)) : 0;
     if (item.receivedQty + toCome === 0) return [];
-    const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
+    const unitCostCents = costs[index] ?? 0;
     return [{ product, variant, unitCostCents, toCome }];
   });
   const rows = [...groupedBy(bought, ({ product }) => product.id).values()].flatMap((goods) => {

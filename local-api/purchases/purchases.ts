@@ -80,6 +80,12 @@ export const totalsOf = (purchase: StoredPurchase): PurchaseTotals =>
 export const landedCostsOf = (purchase: StoredPurchase): LandedCost[] =>
   allocateLandedCost(bought(purchase), purchase);
 
+/** What a piece of each line costs as it comes. Freight alone is no price. */
+export const arrivingCostsOf = (purchase: StoredPurchase): number[] =>
+  landedCostsOf(purchase).map(({ landedUnitCostCents }, index) =>
+    purchase.items[index]?.unitCostCents ? landedUnitCostCents : 0,
+  );
+
 /** Neither given up nor at its end. */
 export const isUnderWay = ({ status }: StoredPurchase) =>
   status === 'draft' || status === 'ordered';

@@ -16,9 +16,9 @@ import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.t
 import { refuse } from '../server/refusal.ts';
 import { followPlan } from './payables.ts';
 import {
+  arrivingCostsOf,
   hasAllArrived,
   isUnderWay,
-  landedCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
@@ -107,14 +107,14 @@ export function receivePurchase(
 
 function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[] {
   const wanted = new Map(items.map(({ itemId, receivedQty }) => [itemId, receivedQty]));
-  const landed = landedCostsOf(purchase);
+  const costs = arrivingCostsOf(purchase);
   return purchase.items.flatMap((item, index) => {
     const whole = Math.min(wanted.get(item.id) ?? 0, item.quantity);
     const quantity = roundQty(whole - item.receivedQty);
     const goods = quantity > 0 && goodsOf(db, item);
     if (!goods || goods.isBlocked) return [];
     const { product, variant } = goods;
-    const unitCostCents = landed[index]?.landedUnitCostCents ?? 0;
+    const unitCostCents = costs[index] ?? 0;
     return [{ itemId: item.id, product, variant, quantity, unitCostCents }];
   });
 }

@@ -18,9 +18,9 @@ import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { currentPlan, followPlan } from './payables.ts';
 import {
+  arrivingCostsOf,
   hasAllArrived,
   invoiceNumberKey,
-  landedCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
@@ -96,11 +96,9 @@ export function savePurchase(
 
 /** What has come already came at the corrected cost after all. */
 function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
-  const landed = landedCostsOf(after);
-  if (isDeepStrictEqual(landed, landedCostsOf(before))) return;
-  const costs = new Map(
-    after.items.map(({ id }, index) => [id, landed[index]?.landedUnitCostCents]),
-  );
+  const arriving = arrivingCostsOf(after);
+  if (isDeepStrictEqual(arriving, arrivingCostsOf(before))) return;
+  const costs = new Map(after.items.map(({ id }, index) => [id, arriving[index]]));
   const came = after.items.filter(({ receivedQty }) => receivedQty > 0);
   changeArrivals(db, new Set(came.map((item) => item.productId ?? '')), (all) =>
     all.map((each) => ({

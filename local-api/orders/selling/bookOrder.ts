@@ -5,8 +5,10 @@ import { log } from '../../audit/logRequest.ts';
 import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
+import type { Db } from '../../database/database.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { countWithoutSold } from '../../inventory/countLine.ts';
+import { formerCost } from '../../products/arrivals.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { openStore } from '../../stores/openStore.ts';
@@ -16,7 +18,7 @@ import { addOrder, type NewOrder } from '../keepOrder.ts';
 import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, newPayments } from '../payments/payments.ts';
-import type { StoredOrder } from '../StoredOrder.ts';
+import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 import { takeFromStock } from '../shelf.ts';
 import { tellOfOversold } from '../tellOfOversold.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
@@ -90,6 +92,7 @@ function newOrder(
   const createdAt = momentOf(call, sent);
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
   const status = isSale(draft) ? 'completed' : 'open';
+  const sold = isPast ? items.map((item) => atFormerCost(call.db, item, createdAt)) : items;
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   // What the goods cost stands with each of them, where it can be corrected.
   const { costTotalCents, ...totals } =
@@ -111,7 +114,7 @@ function newOrder(
     ...customerOn(customer),
     ...sellerOf(call, sent.sellerId),
     recordedById: call.member.userId,
-    items: withCouponShares(items, judged, totals.couponDiscountCents),
+    items: withCouponShares(sold, judged, totals.couponDiscountCents),
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
@@ -125,6 +128,14 @@ function newOrder(
     notes: sent.notes,
     events: [orderEvent(call, { type: 'created', toStatus: status, createdAt })],
   };
+}
+
+/** A device may have been offline since yesterday, when its goods cost something else. */
+function atFormerCost(db: Db, item: StoredOrderItem, soldAt: string): StoredOrderItem {
+  const cost = formerCost(db, item, soldAt);
+  if (!cost) return item;
+  const { unitCostCents, since } = cost;
+  return { ...item, unitCostCents, costedAt: since > soldAt ? since : soldAt };
 }
 
 /** The clocks of devices may be ahead, or at a time when there was no store yet. */
