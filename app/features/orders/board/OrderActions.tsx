@@ -11,7 +11,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
-import { useFocusAfterStep } from '../shared/useFocusAfterStep.ts';
 import { useHeldStep } from '../shared/useHeldStep.ts';
 import { nextAction } from './nextAction.ts';
 import type { Activity } from './useOrderActivity.ts';
@@ -52,7 +51,6 @@ export function NextActionButton({
   ...rights
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
   const { step: action, isHeld } = useHeldStep(nextAction(order, rights), order.status, advancing);
-  const keepFocus = useFocusAfterStep(isHeld);
   if (!action) return null;
   const variant = activity ? 'primary' : 'soft';
   const size = compact ? 'md' : 'sm';
@@ -68,10 +66,7 @@ export function NextActionButton({
         aria-label={name}
         rightIcon={<ArrowRight aria-hidden="true" />}
         loading={isHeld}
-        onClick={(event) => {
-          keepFocus(event);
-          onAdvance(order, action.advanceTo);
-        }}
+        onClick={() => onAdvance(order, action.advanceTo)}
       >
         {action.label}
       </Button>

@@ -23,7 +23,6 @@ import Receipt from '~icons/ph/receipt';
 import ShareNetwork from '~icons/ph/share-network';
 import { useChargeActions } from '../shared/charges/useChargeActions.tsx';
 import { orderKindLabel } from '../shared/orderFacts.ts';
-import { useFocusAfterStep } from '../shared/useFocusAfterStep.ts';
 import { CustomerCard } from './customer/CustomerCard.tsx';
 import { DeliveryCard } from './delivery/DeliveryCard.tsx';
 import { OrderTimeline } from './history/OrderTimeline.tsx';
@@ -204,17 +203,13 @@ interface StepActionProps {
 function StepAction({ button: { label, step }, order, busy, onAct, isMain }: StepActionProps) {
   // What can't be done any more is only looked at.
   const isQuiet = !isMain || order.status === 'canceled';
-  const keepFocus = useFocusAfterStep(busy);
   return (
     <Button
       size="lg"
       variant={isQuiet ? 'outline' : 'primary'}
       loading={busy}
       rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
-      onClick={(event) => {
-        keepFocus(event);
-        onAct(step);
-      }}
+      onClick={() => onAct(step)}
       className={
         // The longest names of the next step take from the button beside them.
         isMain
