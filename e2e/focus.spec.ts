@@ -1,3 +1,4 @@
+import type { InventoryCount } from '@torvi/contracts';
 import { expect, test } from './shop.ts';
 
 test('by keyboard, one goes on where one was: from a paid bill to the next, and into each new screen', async ({
@@ -22,4 +23,35 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await page.getByRole('button', { name: 'Voltar' }).press('Enter');
   await page.getByRole('button', { name: 'Novo cliente' }).press('Enter');
   await expect(page.getByRole('textbox', { name: 'Nome' })).toBeFocused();
+});
+
+test('who scrolls through a long count types on in the line where they were', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { items } = await shop.call<{ items: InventoryCount[] }>('GET', '/inventory');
+  for (const { id, status } of items) {
+    if (status === 'open') await shop.call('POST', `/inventory/${id}/cancel`);
+  }
+  const { id } = await shop.call<InventoryCount>('POST', '/inventory', {
+    name: 'Loja toda',
+    scope: 'all',
+  });
+  await shop.open(`/estoque/inventarios/${id}`);
+  const lines = page.getByRole('textbox', { name: /^Contado de/ });
+  const lineAt = async (index: number) => {
+    const name = (await lines.nth(index).getAttribute('aria-label')) ?? '';
+    return page.getByRole('textbox', { name, exact: true });
+  };
+  const [third, farther] = [await lineAt(2), await lineAt(12)];
+  await third.click();
+  await page.keyboard.type('5');
+  // More lines come as one nears the end.
+  await expect(async () => {
+    await page.mouse.wheel(0, 1_500);
+    await expect(farther).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await page.keyboard.type('3');
+  await expect(third).toHaveValue('53');
 });

@@ -74,7 +74,8 @@ function useNearness(offset: number) {
         if (!change) return;
         const { top, bottom, height } = change.boundingClientRect;
         const follow = () => {
-          setNear(change.isIntersecting);
+          // Who scrolls away to look something up types on where they were.
+          setNear(change.isIntersecting || element.contains(document.activeElement));
           setHeight(height);
         };
         const isInSight = top < innerHeight && bottom > 0;
