@@ -30,8 +30,11 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     resizing.observe(element);
     addEventListener('resize', follow);
     // The page scrolls on phones, the grid's surroundings do on a PC. Only capturing hears both.
-    const scroll = ({ target }: Event) =>
-      target instanceof Node && target.contains(element) && follow();
+    const scroll = ({ target }: Event) => {
+      if (!(target instanceof Node && target.contains(element))) return;
+      leaveFarItem(element);
+      follow();
+    };
     addEventListener('scroll', scroll, { capture: true, passive: true });
     return () => {
       resizing.disconnect();
@@ -65,7 +68,15 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
   const last = Math.min(first + rowCount, totalRows);
   const room = { paddingTop: first * rowHeight, paddingBottom: (totalRows - last) * rowHeight };
   return (
-    <div ref={grid} className={`relative ${className}`} style={room}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset would be laid out in its own way.
+    <div
+      ref={grid}
+      role="group"
+      aria-label="Produtos"
+      tabIndex={-1}
+      className={`relative outline-none ${className}`}
+      style={room}
+    >
       {children(first * columns, Math.min(last * columns, count))}
       <span
         ref={activeRow}
@@ -75,6 +86,14 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
       />
     </div>
   );
+}
+
+/** An item that is scrolled away is soon no longer drawn. None beside it may get the focus: Enter would take that one. */
+function leaveFarItem(grid: HTMLElement) {
+  const { activeElement: item } = document;
+  if (!item || item === grid || !grid.contains(item)) return;
+  const { top, bottom } = item.getBoundingClientRect();
+  if (bottom < 0 || top > innerHeight) grid.focus({ preventScroll: true });
 }
 
 interface Layout {
