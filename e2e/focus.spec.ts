@@ -25,6 +25,30 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await expect(page.getByRole('textbox', { name: 'Nome' })).toBeFocused();
 });
 
+test('a second Enter, meant for the row that has gone, takes nothing from the next', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/financas/conciliacao');
+  const match = page.getByRole('button', { name: /^Conciliar/ });
+  await match.first().waitFor();
+  const open = await match.count();
+  await match.first().press('Enter');
+  await expect(match).toHaveCount(open - 1);
+  await expect(match.first()).toBeFocused();
+
+  const next = (await match.first().getAttribute('aria-label')) ?? '';
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('status').filter({ hasText: next })).toBeAttached();
+  await expect(match).toHaveCount(open - 1);
+  // Who goes on by keyboard has seen where they are.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(match).toHaveCount(open - 2);
+});
+
 test('who scrolls through a long count types on in the line where they were', async ({
   page,
   shop,

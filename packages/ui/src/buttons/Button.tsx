@@ -5,7 +5,7 @@ import {
   type ReactElement,
   type ReactNode,
 } from 'react';
-import { say } from '../feedback/say.ts';
+import { sayName } from '../feedback/say.ts';
 import { cx } from '../lib/cx.ts';
 import { type ButtonLook, buttonClasses, isMainAction } from './buttonClasses.ts';
 import { Spinner } from './Spinner.tsx';
@@ -70,6 +70,5 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
 function sayWhy(event: MouseEvent<HTMLButtonElement>) {
   event.preventDefault();
   event.stopPropagation();
-  const { ariaLabel, textContent } = event.currentTarget;
-  say(ariaLabel ?? textContent, event.currentTarget);
+  sayName(event.currentTarget);
 }

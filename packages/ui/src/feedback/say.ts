@@ -17,3 +17,7 @@ export function say(text: string, from: Element) {
   }, noticeMs);
   setTimeout(() => region.remove(), saidMs);
 }
+
+/** For a press that does nothing yet: what it would do, or what is still missing. */
+export const sayName = (control: HTMLElement) =>
+  say(control.ariaLabel ?? control.textContent, control);

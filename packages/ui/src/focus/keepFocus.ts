@@ -1,4 +1,5 @@
 import { isTextEntry } from '../device/textEntry.ts';
+import { sayName } from '../feedback/say.ts';
 import { heirOf, isFree, notePlaces } from './heirOf.ts';
 
 /** Others may have a better place for it: a field that comes, or a sheet that closes. */
@@ -9,8 +10,8 @@ const restingMs = 600;
 const titleMs = 100;
 /** Where the old title still stands then, the new address leads to the same screen. */
 const sameScreenMs = 2_000;
-/** A second press, or a key that is held, still means what was there before. */
-const samePressMs = 300;
+/** A second press, or a key that is held, still means what was there before: a new name takes its time to be heard. */
+const samePressMs = 1_500;
 
 type Timer = ReturnType<typeof setTimeout>;
 
@@ -125,13 +126,27 @@ function moveTo(next: HTMLElement | null) {
   if (!next || next === document.activeElement) return;
   if (next.localName === 'h1') next.tabIndex = -1;
   next.focus({ preventScroll: true });
-  const movedAt = performance.now();
-  function ignoreSamePress(event: KeyboardEvent) {
-    const isSame = event.repeat || event.timeStamp < movedAt + samePressMs;
-    if (isSame && (event.key === 'Enter' || event.key === ' ')) {
+  holdBackPresses(next);
+}
+
+/** Where a press writes at once, a second one for the same row must not reach the next. */
+function holdBackPresses(control: HTMLElement) {
+  const end = performance.now() + samePressMs;
+  function holdBack(event: KeyboardEvent | MouseEvent) {
+    const isKey = event instanceof KeyboardEvent;
+    // Screen readers press without a key.
+    const isPress = isKey ? event.key === 'Enter' || event.key === ' ' : event.detail === 0;
+    const isHeld = isKey && event.repeat;
+    if (isPress && event.target === control && (isHeld || event.timeStamp < end)) {
       event.preventDefault();
       event.stopImmediatePropagation();
-    } else document.removeEventListener('keydown', ignoreSamePress, true);
+      // The key has cut off what was being read out.
+      if (!isHeld) sayName(control);
+    } else {
+      document.removeEventListener('keydown', holdBack, true);
+      document.removeEventListener('click', holdBack, true);
+    }
   }
-  document.addEventListener('keydown', ignoreSamePress, true);
+  document.addEventListener('keydown', holdBack, true);
+  document.addEventListener('click', holdBack, true);
 }
