@@ -31,6 +31,8 @@ export const isFree = (element: HTMLElement) =>
  * what is nearest. Undefined where nothing around it is left.
  */
 export function heirOf(control: HTMLElement): HTMLElement | undefined {
+  // What went with its whole page or sheet has nothing around it.
+  if (!control.isConnected && control.closest(wholes)) return undefined;
   const action = actionOf(control);
   const same = (place: Element) => findControl(place, (other) => actionOf(other) === action);
   const any = (place: Element) => same(place) ?? findControl(place);
