@@ -1,3 +1,5 @@
+import { isTextEntry } from '../device/textEntry.ts';
+
 interface Place {
   parent: Node | null;
   previous: Node | null;
@@ -33,13 +35,17 @@ export const isFree = (element: HTMLElement) =>
 export function heirOf(control: HTMLElement): HTMLElement | undefined {
   // What went with its whole page or sheet has nothing around it.
   if (!control.isConnected && control.closest(wholes)) return undefined;
+  const gone = control.isConnected ? control : control.getRootNode();
+  const row = rowAround(gone);
+  // What is typed on, and the Enter behind it, must not reach another row.
+  const isSafe = (other: Element) =>
+    [row, null].includes(other.closest(rows)) || !(isTextEntry(control) || isTextEntry(other));
   const action = actionOf(control);
-  const same = (place: Element) => findControl(place, (other) => actionOf(other) === action);
-  const any = (place: Element) => same(place) ?? findControl(place);
+  const same = (place: Element) =>
+    findControl(place, (other) => actionOf(other) === action && isSafe(other));
+  const any = (place: Element) => same(place) ?? findControl(place, isSafe);
 
   if (control.isConnected) return nearest(control, any);
-  const gone = control.getRootNode();
-  const row = rowAround(gone);
   return (
     inPlaceOf(gone, any) ??
     (row
@@ -65,7 +71,7 @@ function findControl(place: Element, isMeant: (control: HTMLElement) => boolean 
   );
 }
 
-/** The row that has lost only a part of itself. */
+/** The row that has lost only a part of itself, or none. */
 function rowAround(gone: Node): Element | null | undefined {
   const { parent } = placeOf(gone);
   return parent instanceof Element && !isRow(gone) ? parent.closest(rows) : undefined;
