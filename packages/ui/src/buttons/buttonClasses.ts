@@ -34,7 +34,7 @@ const sizeClasses = {
 const boxClasses =
   'k:transition-[background-color,color,scale] k:duration-fast k:ease-standard active:k:scale-[0.975] active:k:duration-press motion-reduce:k:transition-none motion-reduce:active:k:scale-100';
 
-const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger'];
+const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger', 'dark'];
 
 /** The one that a screen or a sheet leads to. */
 export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
