@@ -18,7 +18,8 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
   const shown = usePrivateText();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
-  const isNamed = n.title.toLowerCase().includes(label.toLowerCase());
+  // "Meia está acabando" and "Meia esgotou" say it better.
+  const isNamed = n.type === 'low_stock' || n.title.toLowerCase().includes(label.toLowerCase());
   return (
     <button
       type="button"
