@@ -545,3 +545,23 @@ test('a price that changed at another device is charged, and told before money i
   await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
   await expect.poll(() => orders.all(shop.api.db).at(-1)).toMatchObject({ totalCents: 100_00 });
 });
+
+test.describe('held sideways', () => {
+  test.use({ viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true });
+
+  test('a phone keeps the next step of a sale at the thumb', async ({ page, shop }) => {
+    await shop.signIn();
+    await shop.open('/vender');
+    await page.getByRole('button', { name: 'Adicionar Camiseta manga longa UV' }).tap();
+    const sheet = page.getByRole('dialog');
+    await sheet.getByRole('radio', { name: 'Azul-claro' }).tap();
+    await sheet.getByRole('radio', { name: /^M\b/ }).tap();
+    await expect(sheet.getByRole('button', { name: /^Adicionar/ })).toBeInViewport({ ratio: 1 });
+
+    await openPayment(page, shop);
+    await page.getByRole('radio', { name: 'Pix' }).tap();
+    await expect(page.getByRole('button', { name: /^Concluir venda/ })).toBeInViewport({
+      ratio: 1,
+    });
+  });
+});

@@ -112,6 +112,7 @@ export function AppShell() {
           <main
             id="conteudo"
             tabIndex={-1}
+            data-bars-scroll={hasTabs ? '' : undefined}
             className={cx(
               // The header keeps clear of the notch for when it sticks. Until then a banner covers that part.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',

@@ -88,14 +88,14 @@ export function RecurrencesPage() {
         </ReadList>
       </div>
       {mayManage && !isDesktop && hasAny && (
-        <>
+        <div data-bars-scroll="">
           <BottomSpacer />
           <BottomBar>
             <Button block size="lg" leftIcon={<Plus />} onClick={add}>
               Nova despesa fixa
             </Button>
           </BottomBar>
-        </>
+        </div>
       )}
       <RecurrenceFormSheet
         open={edited !== null}

@@ -38,14 +38,14 @@ export function TransfersPage() {
     >
       <TransferList onAdd={canManage ? add : undefined} />
       {canManage && !isDesktop && (
-        <>
+        <div data-bars-scroll="">
           <BottomSpacer />
           <BottomBar>
             <Button block size="lg" leftIcon={<Plus />} onClick={add}>
               Nova transferência
             </Button>
           </BottomBar>
-        </>
+        </div>
       )}
       <TransferSheet
         open={origin !== null}

@@ -12,7 +12,10 @@ interface BottomBarProps {
   children: ReactNode;
 }
 
-/** The main action, always at the thumb. The shell's variables keep it clear of tabs and sidebar. */
+/**
+ * The main action, always at the thumb. The shell's variables keep it clear of tabs and sidebar. Inside of
+ * `data-bars-scroll` it leaves its room to the page on phones held sideways.
+ */
 export function BottomBar({
   variant = 'light',
   inline,
@@ -34,7 +37,7 @@ export function BottomBar({
           : 'k:border-line k:bg-glass k:shadow-float k:backdrop-blur-md',
         inline
           ? 'k:sticky k:bottom-0 k:pb-[calc(0.625rem+env(safe-area-inset-bottom))]'
-          : 'k:fixed k:inset-x-0 k:bottom-(--bottom-nav-offset,0px) k:animate-slide-up k:pb-[calc(0.625rem+var(--bottom-nav-safe,env(safe-area-inset-bottom)))] lg:k:left-(--sidebar-width,0px) flat:k:static',
+          : 'k:fixed k:inset-x-0 k:bottom-(--bottom-nav-offset,0px) k:animate-slide-up k:pb-[calc(0.625rem+var(--bottom-nav-safe,env(safe-area-inset-bottom)))] lg:k:left-(--sidebar-width,0px) flattest:k:static in-data-bars-scroll:flat:k:static',
         className,
       )}
     >

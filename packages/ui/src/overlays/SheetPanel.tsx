@@ -127,7 +127,7 @@ export function SheetPanel({
             <div
               data-base-ui-swipe-ignore={isDialog ? '' : undefined}
               className={cx(
-                'flex flex-col short:scroll-pb-20 short:overflow-y-auto flat:scroll-pb-0',
+                'flex flex-col short:scroll-pb-20 short:overflow-y-auto flattest:scroll-pb-0',
                 isDialog ? 'max-h-[88vh]' : isSteady ? 'h-[92dvh]' : 'max-h-[92dvh]',
               )}
             >
@@ -164,7 +164,7 @@ export function SheetPanel({
               {footer ? (
                 <footer
                   className={cx(
-                    'flex shrink-0 gap-2 border-t border-line px-5 short:sticky short:bottom-0 short:bg-elevated flat:static',
+                    'flex shrink-0 gap-2 border-t border-line px-5 short:sticky short:bottom-0 short:bg-elevated flattest:static',
                     isDialog
                       ? 'flex-wrap-reverse justify-end py-3.5'
                       : // Two buttons share a row while their texts fit, the main one takes what is left.
