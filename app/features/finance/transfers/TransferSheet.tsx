@@ -79,7 +79,7 @@ export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps)
       onSubmit={form.submit(send)}
     >
       <div className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-3 gap-y-3">
-        <FormField form={form} name="fromAccountId" label="Sai de">
+        <FormField form={form} name="fromAccountId" label="Sai de" required>
           {(control) => (
             <AccountSelect
               {...control}
@@ -99,7 +99,7 @@ export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps)
         >
           <ArrowsDownUp />
         </IconButton>
-        <FormField form={form} name="toAccountId" label="Entra em">
+        <FormField form={form} name="toAccountId" label="Entra em" required>
           {(control) => (
             <AccountSelect
               {...control}

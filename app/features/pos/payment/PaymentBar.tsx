@@ -21,7 +21,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
       aria-disabled={isResting}
       onClick={leadsToPart ? () => document.getElementById(addButtonId)?.focus() : concludeIfReady}
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
-      className="tabular-nums aria-disabled:pointer-events-auto max-lg:px-3"
+      className="tabular-nums max-lg:px-3"
     >
       {action.label.replace('R$ ', 'R$\u00a0').replace(' ·', '\u00a0·')}
     </Button>

@@ -6,6 +6,7 @@ import {
   type ReactNode,
 } from 'react';
 import { sayName } from '../feedback/say.ts';
+import { leadToMissing } from '../fields/missingField.ts';
 import { cx } from '../lib/cx.ts';
 import { type ButtonLook, buttonClasses, isMainAction } from './buttonClasses.ts';
 import { Spinner } from './Spinner.tsx';
@@ -27,8 +28,8 @@ interface ChildButtonProps extends ButtonLook, Omit<ComponentProps<'button'>, 'c
 export type ButtonProps = PlainButtonProps | ChildButtonProps;
 
 /**
- * What a main button still waits for is written on it. So while it is disabled it can be read, and the keyboard
- * reaches it.
+ * A main button tells what it still waits for: with its text, or by leading to the field. So while it is disabled it
+ * can be read and pressed.
  */
 export function Button({ variant, size, block, className, ...props }: ButtonProps) {
   const classes = cx(buttonClasses({ variant, size, block }), className);
@@ -47,7 +48,7 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
       className={classes}
       disabled={(disabled && !isResting) || loading}
       aria-busy={loading || undefined}
-      {...(isResting && { 'aria-disabled': true, onClick: sayWhy })}
+      {...(isResting && { 'aria-disabled': true, onClick: answer })}
     >
       {loading && !leftIcon && !rightIcon ? (
         // Without an icon whose room it could take, it borrows from the padding at both sides: the width stays.
@@ -66,9 +67,9 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
   );
 }
 
-/** "Falta R$ 169,80": for keys alone, also for the Enter in its form. */
-function sayWhy(event: MouseEvent<HTMLButtonElement>) {
+/** Shows the field that is still missing, or reads out "Falta R$ 169,80". Also for the Enter in its form. */
+function answer(event: MouseEvent<HTMLButtonElement>) {
   event.preventDefault();
   event.stopPropagation();
-  sayName(event.currentTarget);
+  if (!leadToMissing(event.currentTarget)) sayName(event.currentTarget);
 }

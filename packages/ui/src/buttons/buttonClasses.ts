@@ -40,7 +40,7 @@ const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger', 'd
 export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
 
 const restingClasses =
-  'aria-disabled:k:pointer-events-none aria-disabled:k:bg-surface-3 aria-disabled:k:text-ink-2 aria-disabled:k:shadow-none';
+  'aria-disabled:k:bg-surface-3 aria-disabled:k:text-ink-2 aria-disabled:k:shadow-none';
 
 export type ButtonVariant = keyof typeof variantClasses;
 export type ButtonSize = keyof typeof sizeClasses;

@@ -1,6 +1,7 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { cx } from '../lib/cx.ts';
+import { blankControlIn } from './missingField.ts';
 
 /** Spread these onto the control, which ties it to its label and message. */
 export interface FieldControl {
@@ -23,11 +24,26 @@ export interface FieldProps {
 /** Label above, hint or error below. */
 export function Field({ label, hint, error, required, className, children }: FieldProps) {
   const id = useId();
-  const hasError = Boolean(error);
+  const box = useRef<HTMLDivElement>(null);
+  const [missing, setMissing] = useState('');
+  // However it was filled in.
+  useEffect(() => {
+    if (missing && !blankControlIn(box.current)) setMissing('');
+  });
+  const fault = error || missing;
+  const hasError = Boolean(fault);
   const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;
 
   return (
-    <div className={cx('k:grid k:grid-cols-1 k:content-start k:gap-1.5', className)}>
+    <div
+      ref={box}
+      className={cx('k:grid k:grid-cols-1 k:content-start k:gap-1.5', className)}
+      onInvalidCapture={({ target }) =>
+        setMissing(
+          target instanceof HTMLSelectElement ? 'Escolha uma opção.' : 'Preencha este campo.',
+        )
+      }
+    >
       {label && (
         <label htmlFor={id} className="text-label font-medium">
           {label}
@@ -51,7 +67,7 @@ export function Field({ label, hint, error, required, className, children }: Fie
           className="flex animate-appear gap-1 text-caption font-medium text-danger"
         >
           <WarningCircle className="mt-px size-4 shrink-0" aria-hidden="true" />
-          <span className="min-w-0">{error}</span>
+          <span className="min-w-0">{fault}</span>
         </div>
       ) : (
         hint && (

@@ -3,9 +3,11 @@ import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Button } from '../buttons/Button.tsx';
 import '../device/barcodeReader.ts';
 import { Field } from '../fields/Field.tsx';
 import { Input } from '../fields/Input.tsx';
+import { InputField, SelectField } from '../fields/labelledInputs.tsx';
 import { Form } from './Form.tsx';
 
 // What passes for a barcode reader hangs on the time between keys, not on how busy the machine is.
@@ -128,4 +130,58 @@ test('a page stays where it is when the bar that saves it leaves', async () => {
   await userEvent.setup({ delay: null }).click(screen.getByText('Salvar'));
   expect(screen.queryByText('Salvar')).toBeNull();
   expect(document.activeElement).toBe(document.body);
+});
+
+function ExpenseForm({ onSend }: { onSend: () => void }) {
+  const [name, setName] = useState('');
+  const [account, setAccount] = useState('');
+  return (
+    <>
+      <Form id="expense" onSubmit={onSend}>
+        <InputField label="Motivo" />
+        <InputField
+          required
+          label="Nome"
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+        <SelectField
+          required
+          label="Conta"
+          placeholder="Escolha"
+          value={account}
+          onChange={(event) => setAccount(event.target.value)}
+        >
+          <option>Caixa</option>
+        </SelectField>
+      </Form>
+      <Button type="submit" form="expense" disabled={!name || !account}>
+        Salvar
+      </Button>
+    </>
+  );
+}
+
+test('a button that still rests leads to the first field that is missing', async () => {
+  const send = vi.fn();
+  const user = userEvent.setup(fingers);
+  render(<ExpenseForm onSend={send} />);
+  const save = screen.getByText('Salvar');
+  const name = screen.getByLabelText(/Nome/);
+  const account = screen.getByLabelText(/Conta/);
+
+  await user.click(save);
+  expect(document.activeElement).toBe(name);
+  expect(screen.getByRole('alert').textContent).toBe('Preencha este campo.');
+  await user.keyboard('Luz');
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  await user.click(save);
+  expect(document.activeElement).toBe(account);
+  expect(screen.getByRole('alert').textContent).toBe('Escolha uma opção.');
+  expect(send).not.toHaveBeenCalled();
+
+  await user.selectOptions(account, 'Caixa');
+  await user.click(save);
+  expect(send).toHaveBeenCalledTimes(1);
 });
