@@ -210,8 +210,10 @@ test('on credit somebody has to owe it, whatever is removed later', async ({ pag
   const { id, balanceCents } = customerNamed(shop, 'Daniela Pires');
   await openPayment(page, shop);
   await page.getByRole('radio', { name: 'Fiado' }).click();
-  await expect(page.getByRole('button', { name: 'Escolha a cliente do fiado' })).toBeDisabled();
-  await page.getByRole('button', { name: 'Escolher cliente para o fiado' }).click();
+  await expect(page.getByRole('button', { name: 'Escolher cliente para o fiado' })).toBeVisible();
+  const missing = page.getByRole('button', { name: 'Escolha a cliente do fiado' });
+  await expect(missing).toBeDisabled();
+  await missing.click({ force: true });
   await page.getByRole('button', { name: 'Daniela Pires' }).click();
   await page.getByRole('button', { name: 'Dividir' }).click();
   await type(page, '3000');

@@ -6,12 +6,13 @@ import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
 export function PaymentBar({ payment }: { payment: Payment }) {
-  const { action, amounts, isAddable, isBusy, isSubmitting, concludeIfReady } = payment;
+  const { action, amounts, isAddable, isDebtorMissing, isBusy, isSubmitting, concludeIfReady } =
+    payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
   // Pale, it still leads to what it waits for, or has that told.
   const leadsToPart = action.disabled && isAddable;
-  const isResting = action.disabled && (isAddable || amounts.shortCents > 0);
+  const isResting = action.disabled && (isAddable || isDebtorMissing || amounts.shortCents > 0);
   const button = (
     <Button
       size="xl"

@@ -178,6 +178,7 @@ export function usePayment(mode: PaymentMode) {
     isBusy: submitting || isTotalOpen,
     canAdd,
     isAddable,
+    isDebtorMissing,
     isShortTold: shortCash.isTold,
     dueDay,
     setDueDay,
@@ -197,7 +198,8 @@ export function usePayment(mode: PaymentMode) {
     remove: (payment: PaymentEntry) => setDraft(withoutPayment(draft, payment)),
     /** For keys, which know nothing of disabled buttons. */
     concludeIfReady() {
-      if (action.disabled) shortCash.tell();
+      if (action.disabled && isDebtorMissing) setPickerOpen(true);
+      else if (action.disabled) shortCash.tell();
       else if (!submitting && !isTotalOpen) conclude();
     },
   };
