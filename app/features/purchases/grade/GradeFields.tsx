@@ -39,12 +39,14 @@ export function GradeFields({
   const { rows, cols, cells, rowOptions } = grid;
   const typed = new Set(variants);
 
+  const hasSums = rows.length > 1;
   const sumOf = (places: readonly (readonly [row: string, col: string])[]) => {
     const found = places.map(([row, col]) => cells.get(gridCellKey(row, col))?.variant);
     const ids = found.flatMap((variant) => (variant && typed.has(variant) ? variant.id : []));
     const sum = sumQuantities(quantities, ids);
     return sum > 0 ? formatQuantity(sum) : '';
   };
+  const sumOfRow = (row: string) => sumOf(cols.map((col) => [row, col]));
 
   return (
     <div className="grid grid-cols-1 gap-3">
@@ -55,14 +57,13 @@ export function GradeFields({
           grid={grid}
           corner={rowOptions.join(' / ')}
           unnamedRow={isDesktop ? 'Quantidade' : 'Qtd.'}
-          // The button says it too, and a phone has no room for it.
-          rowEnd={
-            isDesktop || rows.length > 1
-              ? { head: 'Total', cell: (row) => sumOf(cols.map((col) => [row, col])) }
-              : undefined
+          // Phones have no room for one more column.
+          rowEnd={isDesktop ? { head: 'Total', cell: sumOfRow } : undefined}
+          rowNote={
+            !isDesktop && hasSums ? (row) => sumOfRow(row) && `Total ${sumOfRow(row)}` : undefined
           }
           foot={
-            rows.length > 1 && (
+            hasSums && (
               <tfoot>
                 <tr className="[&>*]:pt-1 [&>*]:font-semibold">
                   <th scope="row" className="text-left">
@@ -73,7 +74,9 @@ export function GradeFields({
                       {sumOf(rows.map((row) => [row, col]))}
                     </td>
                   ))}
-                  <td className="px-1 text-right">{total > 0 && formatQuantity(total)}</td>
+                  {isDesktop && (
+                    <td className="px-1 text-right">{total > 0 && formatQuantity(total)}</td>
+                  )}
                 </tr>
               </tfoot>
             )

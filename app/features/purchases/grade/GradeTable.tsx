@@ -10,6 +10,8 @@ interface GradeTableProps {
   unnamedRow?: string | undefined;
   /** What a cell shows: of no variant, where the combination doesn't exist. */
   children: (variant: ProductVariant | undefined) => ReactNode;
+  /** Under the name of a row. */
+  rowNote?: ((row: string) => ReactNode) | undefined;
   /** A last column and a last row, for their sums. */
   rowEnd?: { head: ReactNode; cell: (row: string) => ReactNode } | undefined;
   foot?: ReactNode;
@@ -21,6 +23,7 @@ export function GradeTable({
   corner,
   unnamedRow = '',
   children,
+  rowNote,
   rowEnd,
   foot,
 }: GradeTableProps) {
@@ -50,12 +53,16 @@ export function GradeTable({
         </thead>
         <tbody>
           {rows.map((row) => (
-            <tr key={row}>
+            // Names and sums stand on the line of what is typed, whatever is under it.
+            <tr key={row} className="has-[input]:*:align-baseline">
               <th
                 scope="row"
                 className="max-w-32 min-w-14 pr-2 text-left align-middle font-medium wrap-break-word text-ink-2 sm:max-w-48"
               >
                 {row || unnamedRow}
+                {rowNote && (
+                  <span className="block text-caption font-semibold text-ink">{rowNote(row)}</span>
+                )}
               </th>
               {cols.map((col) => (
                 <td key={col} className="align-top">
