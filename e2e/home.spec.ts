@@ -52,7 +52,7 @@ test('the home screen goes with the clock, and its chart is one stop of the Tab 
 
   const date = main.getByText(/^\S+, \d+ de \p{L}+$/u);
   const today = (await date.textContent()) ?? '';
-  await expect(main.getByRole('time').first()).toHaveText(/^(agora|há )/);
+  await expect(main.getByRole('time').first()).toHaveText(/^(agora|há\s)/);
   await page.route('**/api/**', (route) => route.abort());
   await page.clock.fastForward('24:00:00');
   await expect(main.getByRole('time').first()).toHaveText('ontem');
