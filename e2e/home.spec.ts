@@ -55,6 +55,7 @@ test('the home screen goes with the clock, and its chart is one stop of the Tab 
   await expect(main.getByRole('time').first()).toHaveText(/^(agora|há\s)/);
   await page.route('**/api/**', (route) => route.abort());
   await page.clock.fastForward('24:00:00');
-  await expect(main.getByRole('time').first()).toHaveText('ontem');
+  // At night, it may have come before midnight.
+  await expect(main.getByRole('time').first()).toHaveText(/^(ontem|há\s2\sdias)$/);
   await expect(date).not.toHaveText(today);
 });

@@ -94,6 +94,7 @@ function NoOrders({ hasFailed }: { hasFailed: boolean }) {
 const nameIn = ({ customerName }: CatalogOrder) => customerName?.trim() || 'Cliente';
 
 function OrderRow({ order }: { order: CatalogOrder }) {
+  const { timezone } = useMe().company;
   const now = useNow();
   const money = useMoney();
   const name = nameIn(order);
@@ -118,7 +119,10 @@ function OrderRow({ order }: { order: CatalogOrder }) {
             <span className="h-[1lh] min-w-0 overflow-hidden">
               {formatOrderNumber(order.number)}{' '}
               <span className="inline-block">
-                · <time dateTime={order.createdAt}>{formatRelativeTime(order.createdAt, now)}</time>
+                ·{' '}
+                <time dateTime={order.createdAt}>
+                  {formatRelativeTime(order.createdAt, now, timezone)}
+                </time>
               </span>
             </span>
             <span className="flex shrink-0 gap-1">

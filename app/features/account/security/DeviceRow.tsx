@@ -37,7 +37,7 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
   const icons = { mobile: <DeviceMobile />, tablet: <DeviceTablet />, desktop: desktopIcon };
   const seen = current
     ? 'Ativo agora'
-    : `Último acesso ${formatRelativeTime(device.lastSeenAt, now)}`;
+    : `Último acesso ${formatRelativeTime(device.lastSeenAt, now, timezone)}`;
   return (
     <li className="flex min-h-18 items-center gap-3.5 px-4 py-2.5 sm:px-5">
       <IconTile tone="neutral" className="size-10 rounded-lg [&_svg]:size-5">

@@ -13,12 +13,14 @@ import {
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { openAsyncUrl } from '#core/browser/openLink.ts';
+import { useNow } from '#core/browser/useNow.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import PencilSimple from '~icons/ph/pencil-simple';
 import { type AccountActions, AccountTab } from '../account/AccountTab.tsx';
@@ -83,7 +85,7 @@ export function CustomerView({ customer }: { customer: Customer }) {
         )
       }
       windowTitle={customer.name}
-      subtitle={!isDesktop && lastPurchaseLabel(customer)}
+      subtitle={!isDesktop && <LastPurchase customer={customer} />}
       back={useBackTarget(paths.customers)}
       width="xl"
       bleed
@@ -139,6 +141,11 @@ export function CustomerView({ customer }: { customer: Customer }) {
       )}
     </PageScaffold>
   );
+}
+
+function LastPurchase({ customer }: { customer: Customer }) {
+  const { timezone } = useMe().company;
+  return lastPurchaseLabel(customer, useNow(), timezone);
 }
 
 interface CustomerActionsProps {

@@ -24,6 +24,7 @@ interface CustomerRowsProps {
 
 /** The customers on phones and tablets. */
 export function CustomerList({ customers, now, pathOf }: CustomerRowsProps) {
+  const { timezone } = useMe().company;
   return (
     <div className="border-y border-line bg-surface">
       <RowBlocks rows={customers} as="ul" rowHeight={76}>
@@ -38,7 +39,7 @@ export function CustomerList({ customers, now, pathOf }: CustomerRowsProps) {
                 <span className="line-clamp-2 font-medium wrap-anywhere">{customer.name}</span>
                 <span className="cut block text-caption text-ink-2">{contactLine(customer)}</span>
                 <span className="cut block text-caption text-ink-3">
-                  {lastPurchaseLabel(customer, now)}
+                  {lastPurchaseLabel(customer, now, timezone)}
                 </span>
               </span>
               <Balance cents={customer.balanceCents} />

@@ -18,9 +18,10 @@ test.each([
   [null, 'Ainda não comprou'],
   ['2024-03-04T12:00:00Z', 'Última compra ontem'],
   ['2024-03-02T12:00:00Z', 'Última compra há\u00a03\u00a0dias'],
-  ['2024-02-05T12:00:00Z', 'Última compra em 05/02'],
+  ['2024-02-05T02:30:00Z', 'Última compra em 04/02'],
 ])('the last purchase %s reads "%s"', (lastPurchaseAt, text) => {
-  expect(lastPurchaseLabel({ lastPurchaseAt }, '2024-03-05T12:00:00Z')).toBe(text);
+  const now = '2024-03-05T12:00:00Z';
+  expect(lastPurchaseLabel({ lastPurchaseAt }, now, 'America/Sao_Paulo')).toBe(text);
 });
 
 test('a receipt of a payment tells what is left to pay', () => {

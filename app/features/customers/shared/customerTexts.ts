@@ -31,10 +31,11 @@ export function monthNameOf(month: number): string {
 /** "Última compra há 3 dias", "Última compra em 05/03". */
 export function lastPurchaseLabel(
   { lastPurchaseAt }: Pick<Customer, 'lastPurchaseAt'>,
-  now: Instant = Date.now(),
+  now: Instant,
+  timezone: string,
 ): string {
   if (!lastPurchaseAt) return 'Ainda não comprou';
-  const when = formatRelativeTime(lastPurchaseAt, now);
+  const when = formatRelativeTime(lastPurchaseAt, now, timezone);
   return `Última compra ${/^\d/.test(when) ? 'em ' : ''}${when}`;
 }
 

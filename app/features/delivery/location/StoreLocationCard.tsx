@@ -122,6 +122,7 @@ function LocationStatus({
   origin,
   isLoading,
 }: Pick<StoreLocationCardProps, 'origin' | 'isLoading'>) {
+  const { timezone } = useMe().company;
   const now = useNow();
   if (!origin && isLoading) {
     return (
@@ -146,7 +147,8 @@ function LocationStatus({
         <p className="font-semibold">{title}</p>
         <p className="text-caption text-ink-2">
           {text}
-          {origin.geocodedAt && ` Conferida ${formatRelativeTime(origin.geocodedAt, now)}.`}
+          {origin.geocodedAt &&
+            ` Conferida ${formatRelativeTime(origin.geocodedAt, now, timezone)}.`}
         </p>
       </div>
     </div>

@@ -8,6 +8,7 @@ import { cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { ConditionalDueLabel } from '../shared/badges/ConditionalDueLabel.tsx';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
@@ -21,6 +22,7 @@ import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderA
 /** An order of the board, where there is no room for the table. */
 export function OrderCard(props: BoardOrderProps) {
   const { order, now, activity } = props;
+  const { timezone } = useMe().company;
   const openPoints = openPointsText(order);
   return (
     <li className="relative isolate grid grid-cols-1 content-start gap-1.5 border-b border-line bg-surface p-4 md:rounded-2xl md:border md:shadow-card">
@@ -48,7 +50,7 @@ export function OrderCard(props: BoardOrderProps) {
         <div className="grid min-w-0 grow gap-1 text-caption text-ink-2">
           <p className="flex items-center gap-1.5 tabular-nums">
             <OrderSourceIcon source={order.source} />
-            {formatOrderNumber(order.number)} · {formatRelativeTime(order.createdAt, now)}
+            {formatOrderNumber(order.number)} · {formatRelativeTime(order.createdAt, now, timezone)}
           </p>
           {!order.isConditional && <DeliveryLine order={order} now={now} />}
         </div>

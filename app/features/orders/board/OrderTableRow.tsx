@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { Money } from '#core/money/Money.tsx';
 import { followRowLink } from '#core/navigation/followRowLink.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
@@ -16,6 +17,7 @@ import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx
 /** An order of the board on wide screens. */
 export function OrderTableRow(props: BoardOrderProps) {
   const { order, now, activity } = props;
+  const { timezone } = useMe().company;
   const openPoints = openPointsText(order);
   return (
     <tr
@@ -33,7 +35,7 @@ export function OrderTableRow(props: BoardOrderProps) {
           {formatOrderNumber(order.number)}
         </Link>
         <span className="relative text-caption text-ink-2">
-          {formatRelativeTime(order.createdAt, now)}
+          {formatRelativeTime(order.createdAt, now, timezone)}
         </span>
       </td>
       <td>

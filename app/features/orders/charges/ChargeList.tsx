@@ -156,7 +156,11 @@ function CustomerName({ charge: { customerName, alert } }: { charge: Charge }) {
 
 function ChargeTime({ charge, now }: { charge: Charge; now: number }) {
   const { timezone } = useMe().company;
-  return <span title={formatDateTime(charge.createdAt, timezone)}>{chargeTime(charge, now)}</span>;
+  return (
+    <span title={formatDateTime(charge.createdAt, timezone)}>
+      {chargeTime(charge, now, timezone)}
+    </span>
+  );
 }
 
 const Amount = ({ charge }: { charge: Charge }) => (

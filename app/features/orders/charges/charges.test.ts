@@ -13,7 +13,7 @@ test.each<{ time: string; charge: Partial<Charge> }>([
   { time: unbroken('Há 1 h'), charge: { expiresAt: '2024-03-05T14:30:00Z' } },
   { time: unbroken('Há 1 h'), charge: { status: 'paid', expiresAt: '2024-03-05T15:30:00Z' } },
 ])('$time', ({ time, charge }) => {
-  expect(chargeTime(aCharge(charge), now)).toBe(time);
+  expect(chargeTime(aCharge(charge), now, 'America/Sao_Paulo')).toBe(time);
 });
 
 test.each([

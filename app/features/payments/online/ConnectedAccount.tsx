@@ -2,6 +2,7 @@ import { formatRelativeTime, type PaymentGateway } from '@torvi/contracts';
 import { Button, Notice, useIsTabletUp } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useNow } from '#core/browser/useNow.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { useIsGatewayBusy } from '../api/gateways.ts';
 import { AccountActions, type AccountActionsProps } from './AccountActions.tsx';
 import { AccountHead } from './AccountHead.tsx';
@@ -62,6 +63,7 @@ function ownerOf({ simulated, accountName, accountEmail }: PaymentGateway): stri
 
 function Facts({ account }: { account: PaymentGateway }) {
   const { environment, credentialHint, lastCheckedAt } = account;
+  const { timezone } = useMe().company;
   const now = useNow();
   return (
     <dl className="grid gap-1 text-label sm:flex sm:flex-wrap sm:gap-x-10 sm:pl-14.5">
@@ -70,7 +72,7 @@ function Facts({ account }: { account: PaymentGateway }) {
         <span className="font-mono">{credentialHint}</span>
       </Fact>
       <Fact label="Última conferência">
-        {lastCheckedAt ? formatRelativeTime(lastCheckedAt, now) : 'Ainda não'}
+        {lastCheckedAt ? formatRelativeTime(lastCheckedAt, now, timezone) : 'Ainda não'}
       </Fact>
     </dl>
   );

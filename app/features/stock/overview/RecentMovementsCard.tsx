@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { formatSignedQty } from '#core/stock/texts.ts';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
@@ -45,6 +46,7 @@ export function RecentMovementsCard() {
 
 function MovementRow({ movement, now }: { movement: StockFeedMovement; now: number }) {
   const { productId, productName, variantId, variantName, quantity, userName } = movement;
+  const { timezone } = useMe().company;
   const { icon: Icon, label, link, tone } = stockMovementKinds[movement.type];
   const origin = link?.(movement);
   const goods = <ProductName name={productName} variant={variantName} />;
@@ -73,7 +75,7 @@ function MovementRow({ movement, now }: { movement: StockFeedMovement; now: numb
           ) : (
             label(movement)
           )}
-          {` · ${formatRelativeTime(movement.createdAt, now)}`}
+          {` · ${formatRelativeTime(movement.createdAt, now, timezone)}`}
           {userName && ` · ${userName}`}
         </p>
       </div>

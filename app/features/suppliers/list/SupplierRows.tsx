@@ -10,6 +10,7 @@ import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { RecordTable } from '#core/page/RecordTable.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { cityText } from '../shared/supplierTexts.ts';
 
 interface SupplierRowsProps {
@@ -56,6 +57,7 @@ export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
 
 /** The suppliers on the desktop layout. */
 export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
+  const { timezone } = useMe().company;
   const now = useNow();
   return (
     <RecordTable
@@ -94,7 +96,7 @@ export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
             {formatInteger(supplier.purchasesCount)}
             {supplier.lastPurchaseAt && (
               <span className="block text-caption text-ink-3">
-                {`última ${formatRelativeTime(supplier.lastPurchaseAt, now)}`}
+                {`última ${formatRelativeTime(supplier.lastPurchaseAt, now, timezone)}`}
               </span>
             )}
           </td>

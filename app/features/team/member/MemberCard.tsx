@@ -9,7 +9,7 @@ export function MemberCard({ member }: { member: TeamMember }) {
   const { timezone } = useMe().company;
   const now = useNow();
   const access = lastAccessAt
-    ? `Último acesso ${formatRelativeTime(lastAccessAt, now)}`
+    ? `Último acesso ${formatRelativeTime(lastAccessAt, now, timezone)}`
     : 'Ainda não acessou';
   return (
     <Card>
