@@ -1,4 +1,4 @@
-import { amountLabel, orderStatuses } from '@torvi/contracts';
+import { amountLabel, goodsName, orderStatuses } from '@torvi/contracts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -13,10 +13,9 @@ export function itemsPreview({
   isConditional = false,
 }: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
   const kept = isConditional ? remainingPieces({ items }) : items;
-  const texts = (kept.length > 0 ? kept : items).map(({ name, variantName, quantity, unit }) => {
-    const amount = amountLabel(quantity, unit);
-    const goods = variantName ? `${name} (${variantName})` : name;
-    return amount === '1x' ? goods : `${amount} ${goods}`;
+  const texts = (kept.length > 0 ? kept : items).map((item) => {
+    const amount = amountLabel(item.quantity, item.unit);
+    return amount === '1x' ? goodsName(item) : `${amount} ${goodsName(item)}`;
   });
   return texts.join(', ');
 }

@@ -1,4 +1,4 @@
-import { formatOrderNumber } from '@torvi/contracts';
+import { formatOrderNumber, goodsName } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import { products } from '../products/products.ts';
@@ -19,13 +19,13 @@ export function tellOfOversold(
     const { productId, variantName, quantity, balanceAfter } = movement;
     // Told once, and not again with each sale of goods that nobody counts.
     if (balanceAfter >= 0 || balanceAfter - quantity < 0) continue;
-    const name = products.get(sender.db, productId)?.name;
+    const { name = '' } = products.get(sender.db, productId) ?? {};
     const sold = [lastBuyer(sender.db, movement), order].flatMap((each) =>
       each ? formatOrderNumber(each.number) : [],
     );
     notify(sender, order.companyId, {
       type: 'order_update',
-      title: `Faltou estoque de ${name}${variantName ? ` (${variantName})` : ''}`,
+      title: `Faltou estoque de ${goodsName({ name, variantName })}`,
       body: `Saiu em ${sold.join(' e ')}. Confira quem ficou sem.`,
       // Both sales are there, also for a seller who may open only one of them.
       link: `/produtos/${productId}/movimentacoes`,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  goodsName,
   lineTotalCents,
   roundQty,
   type StockMovementKind,
@@ -133,7 +134,7 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   if (stock >= item.stock || !isShort || status === stockStatusOf(item)) return;
 
   const { product, variant, minStock } = item;
-  const name = variant ? `${product.name} (${variant.name})` : product.name;
+  const name = goodsName({ name: product.name, variantName: variant?.name });
   sender.outbox.publish(product.companyId, 'stock.low', {});
   notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
 }

@@ -1,4 +1,4 @@
-import { formatQuantity } from '@torvi/contracts';
+import { formatQuantity, goodsName } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { products } from '../../products/products.ts';
 import type { StoredMovement } from '../../products/stock.ts';
@@ -42,7 +42,7 @@ export function demandInStock(db: Db, taken: readonly StoredMovement[]) {
   if (!short) return;
   const { productId, variantId, variantName } = short;
   const product = products.get(db, productId);
-  const name = `“${product?.name}${variantName ? ` (${variantName})` : ''}”`;
+  const name = `“${goodsName({ name: product?.name ?? '', variantName })}”`;
   // Several lines may have taken the same thing: what counts is what was there before them.
   const first = taken.find((each) => each.productId === productId && each.variantId === variantId);
   const left = first ? first.balanceAfter - first.quantity : 0;

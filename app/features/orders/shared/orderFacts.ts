@@ -1,6 +1,7 @@
 import {
   formatDate,
   formatQuantity,
+  goodsName,
   isLent,
   type Order,
   type OrderItem,
@@ -31,9 +32,6 @@ export const soldCentsOf = ({
   returnedCents = 0,
 }: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
-export const nameOfPiece = ({ name, variantName }: Pick<OrderItem, 'name' | 'variantName'>) =>
-  variantName ? `${name} (${variantName})` : name;
-
 /** Shop and customer have not agreed on the freight yet. Once the order is over, it can't be charged any more. */
 export const isFreightOpen = ({ shippingQuote }: Pick<OrderListItem, 'shippingQuote'>): boolean =>
   shippingQuote?.toAgree === true;
@@ -53,7 +51,7 @@ export function openPointsText(order: OrderListItem): string | undefined {
 function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {
   if (missing.length === 0) return undefined;
   const pieces = missing.map(
-    (piece) => `${formatQuantity(piece.quantity, piece.unit)} ${nameOfPiece(piece)}`,
+    (piece) => `${formatQuantity(piece.quantity, piece.unit)} ${goodsName(piece)}`,
   );
   const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity < 2);
   return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;

@@ -6,6 +6,7 @@ import {
   formatDate,
   formatMoney,
   formatOrderNumber,
+  goodsName,
   greeting,
   isLent,
   type Order,
@@ -16,14 +17,7 @@ import {
   theStore,
 } from '@torvi/contracts';
 import { keptLineCents, keptSums } from './keptSums.ts';
-import {
-  amountDue,
-  askedFor,
-  nameOfPiece,
-  orderKindLabel,
-  remainingQty,
-  returnByText,
-} from './orderFacts.ts';
+import { amountDue, askedFor, orderKindLabel, remainingQty, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -139,6 +133,6 @@ export function totalLines(order: Order, { settings }: Sender): string[] {
 function keptItemLine(item: OrderItem): string[] {
   const kept = remainingQty(item);
   if (kept <= 0) return [];
-  const goods = `${amountLabel(kept, item.unit)} ${nameOfPiece(item)}`;
+  const goods = `${amountLabel(kept, item.unit)} ${goodsName(item)}`;
   return [`• ${goods}: ${formatMoney(keptLineCents(item))}`];
 }

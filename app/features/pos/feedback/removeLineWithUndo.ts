@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, sumOf, variantText } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsName, sumOf } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -51,10 +51,5 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
 export function removedLineLabel(
   line: Pick<CartLine, 'quantity' | 'unit' | 'name' | 'variantName'>,
 ): string {
-  return `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`;
-}
-
-export function nameWithVariant({ name, variantName }: Pick<CartLine, 'name' | 'variantName'>) {
-  const variant = variantText(variantName);
-  return variant ? `${name} (${variant})` : name;
+  return `${amountLabel(line.quantity, line.unit)} ${goodsName(line)}`;
 }

@@ -1,6 +1,5 @@
-import { formatQuantity } from '@torvi/contracts';
+import { formatQuantity, goodsName } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
-import { nameWithVariant } from './removeLineWithUndo.ts';
 
 /**
  * What keeps a store that sells only what it has from closing this sale, as far as the device knows: the server
@@ -17,7 +16,7 @@ export function stockShortfallOf(lines: readonly CartLine[]): string | undefined
 
 function leftOf(line: CartLine): string {
   const left = Math.max(line.stock ?? 0, 0);
-  const name = `“${nameWithVariant(line)}”`;
+  const name = `“${goodsName(line)}”`;
   return left > 0
     ? `Só há ${formatQuantity(left, line.unit)} de ${name} no estoque.`
     : `${name} está sem estoque.`;

@@ -1,10 +1,9 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, goodsName } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { usePosProducts } from '../api/catalog.ts';
 import { linesAsNow } from '../cart/lines.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
 
 /** Where a whole category got new prices, the names of all would hide the payment. */
 const mostNamed = 3;
@@ -27,7 +26,7 @@ export function useLinesAsNow(isSending: boolean) {
     if (repriced.length === 0) return;
     const named = repriced
       .slice(0, mostNamed)
-      .map((line) => `${nameWithVariant(line)}: ${formatMoney(line.unitPriceCents)}`);
+      .map((line) => `${goodsName(line)}: ${formatMoney(line.unitPriceCents)}`);
     if (repriced.length > mostNamed) named.push(`e mais ${repriced.length - mostNamed}`);
     toast.warning('O preço mudou. O total já é o de agora.', {
       id: 'repriced',

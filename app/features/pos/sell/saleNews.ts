@@ -1,6 +1,5 @@
-import { amountLabel, formatMoney } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsName } from '@torvi/contracts';
 import type { CartCustomer, CartLine } from '../cart/sale.ts';
-import { nameWithVariant } from '../feedback/removeLineWithUndo.ts';
 
 export interface SaleAsTold {
   lines: readonly CartLine[];
@@ -17,7 +16,7 @@ export function saleNews(before: SaleAsTold, now: SaleAsTold, steppedKey?: strin
   const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
   const changed = lines
     .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
-    .map((line) => `${amountLabel(line.quantity, line.unit)} ${nameWithVariant(line)}`);
+    .map((line) => `${amountLabel(line.quantity, line.unit)} ${goodsName(line)}`);
   return [
     changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
     customer?.id !== before.customer?.id &&

@@ -1,4 +1,4 @@
-import { countLabel, type StockInsightsReport } from '@torvi/contracts';
+import { countLabel, goodsName, type StockInsightsReport } from '@torvi/contracts';
 import { piecesText } from '#core/quantity/quantities.ts';
 
 /** What to buy, as a message to a supplier. */
@@ -7,10 +7,9 @@ export function restockList({
   restock,
   restockCount,
 }: Pick<StockInsightsReport, 'days' | 'restock' | 'restockCount'>) {
-  const lines = restock.map(({ name, variantName, suggestedQty, unit }) => {
-    const goods = variantName ? `${name} (${variantName})` : name;
-    return `• ${goods}: ${piecesText(suggestedQty, unit)}`;
-  });
+  const lines = restock.map(
+    (item) => `• ${goodsName(item)}: ${piecesText(item.suggestedQty, item.unit)}`,
+  );
   const missing = restockCount - restock.length;
   const end = missing > 0 ? [`e mais ${countLabel(missing, 'item', 'itens')}`] : [];
   return [`Lista de reposição (${days} dias de vendas)`, ...lines, ...end].join('\n');

@@ -3,6 +3,7 @@ import {
   formatOrderNumber,
   formatQuantity,
   goodsLabel,
+  goodsName,
   type Order,
   type OrderItem,
   unbroken,
@@ -10,7 +11,7 @@ import {
 import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCloseConditional } from '../../api/orderActions.ts';
-import { nameOfPiece, remainingQty } from '../../shared/orderFacts.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -168,7 +169,7 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
       <div className="grid shrink-0 justify-items-center gap-0.5">
         <span className="text-caption text-ink-3">Devolveu</span>
         <PiecesField
-          label={`Devolvidas de ${nameOfPiece(item)}`}
+          label={`Devolvidas de ${goodsName(item)}`}
           unit={unit}
           value={returned}
           max={taken}

@@ -3,6 +3,7 @@ import {
   formatOrderNumber,
   formatQuantity,
   goodsLabel,
+  goodsName,
   joined,
   type Order,
   type OrderItem,
@@ -22,7 +23,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { nameOfPiece, remainingQty } from '../../shared/orderFacts.ts';
+import { remainingQty } from '../../shared/orderFacts.ts';
 import {
   allReturned,
   openItems,
@@ -228,7 +229,7 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
         </p>
       </div>
       <PiecesField
-        label={`Devolver ${nameOfPiece(item)}`}
+        label={`Devolver ${goodsName(item)}`}
         unit={unit}
         value={returned}
         max={taken}

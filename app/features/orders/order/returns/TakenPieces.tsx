@@ -1,5 +1,6 @@
 import {
   formatMoney,
+  goodsName,
   isFractionalUnit,
   type OrderItem,
   roundQty,
@@ -13,7 +14,6 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useStockItems } from '#features/products/api/stock.ts';
 import { useGoodsSearch } from '#features/products/shared/useGoodsSearch.ts';
-import { nameOfPiece } from '../../shared/orderFacts.ts';
 import { PiecesField } from './PiecesField.tsx';
 
 type Goods = Pick<
@@ -90,7 +90,7 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
           >
             <GoodsText goods={piece} quantity={piece.quantity} />
             <PiecesField
-              label={`Levar ${nameOfPiece(piece)}`}
+              label={`Levar ${goodsName(piece)}`}
               unit={piece.unit}
               value={piece.quantity}
               onChange={(quantity) =>

@@ -2,6 +2,7 @@ import {
   formatDateTime,
   formatOrderNumber,
   formatQuantity,
+  goodsName,
   isLent,
   type MissingPiece,
   type Order,
@@ -16,7 +17,7 @@ import { OrderDeliveryBadge } from '../../shared/badges/OrderDeliveryBadge.tsx';
 import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
 import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
-import { nameOfPiece, orderKindLabel } from '../../shared/orderFacts.ts';
+import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderRights } from '../orderRights.ts';
 import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
@@ -113,7 +114,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
 
 /** "5 × Vestido longo (M)" */
 const missingLine = (piece: MissingPiece) =>
-  `${formatQuantity(piece.quantity, piece.unit)} × ${nameOfPiece(piece)}`;
+  `${formatQuantity(piece.quantity, piece.unit)} × ${goodsName(piece)}`;
 
 function ChargeAlert({ order: { charges } }: { order: Order }) {
   const alert = charges.find((charge) => charge.alert)?.alert;

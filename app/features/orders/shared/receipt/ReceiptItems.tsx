@@ -1,4 +1,10 @@
-import { formatMoney, formatQuantity, type OrderItem } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatQuantity,
+  goodsName,
+  type OrderItem,
+  variantText,
+} from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { keptLineCents } from '../keptSums.ts';
 import { remainingQty } from '../orderFacts.ts';
@@ -14,10 +20,7 @@ export function ItemsOnRoll({ items }: ItemsProps) {
       {items.map((item) => (
         <li key={item.id}>
           <p className="strong">
-            <ItemName item={item}>
-              {item.name}
-              {item.variantName && ` (${item.variantName})`}
-            </ItemName>
+            <ItemName item={item}>{goodsName(item)}</ItemName>
           </p>
           <p className="row">
             <span>
@@ -51,7 +54,9 @@ export function ItemsTable({ items }: ItemsProps) {
             <td>
               <ItemName item={item}>
                 {item.name}
-                {item.variantName && <span className="muted"> · {item.variantName}</span>}
+                {item.variantName && (
+                  <span className="muted"> · {variantText(item.variantName)}</span>
+                )}
               </ItemName>
               <Returned item={item} />
             </td>

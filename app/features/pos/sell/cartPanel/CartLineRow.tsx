@@ -2,6 +2,7 @@ import {
   discountPercentOff,
   formatMoney,
   formatQuantity,
+  goodsName,
   lineTotalCents,
   variantText,
 } from '@torvi/contracts';
@@ -9,7 +10,6 @@ import { Thumbnail, useMediaQuery, usePrefersReducedMotion } from '@torvi/ui';
 import { type RefObject, useEffect, useRef } from 'react';
 import type { CartLine } from '../../cart/sale.ts';
 import { isFractionalLine } from '../../feedback/isFractionalLine.ts';
-import { nameWithVariant } from '../../feedback/removeLineWithUndo.ts';
 import { CartLineStepper } from './CartLineStepper.tsx';
 import { SwipeAway } from './SwipeAway.tsx';
 
@@ -59,7 +59,7 @@ export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLin
         {isFractionalLine(line) ? (
           <button
             type="button"
-            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${nameWithVariant(line)}`}
+            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${goodsName(line)}`}
             onClick={() => onEdit(line)}
             className="touch-area h-9 rounded-full bg-surface px-3.5 text-label font-semibold tabular-nums inset-ring inset-ring-line-strong hover:bg-surface-2"
           >

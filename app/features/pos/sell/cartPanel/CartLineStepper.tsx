@@ -1,8 +1,8 @@
+import { goodsName } from '@torvi/contracts';
 import { QuantityStepper } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { CartLine } from '../../cart/sale.ts';
 import { useCartStore } from '../../cart/useCartStore.ts';
-import { nameWithVariant } from '../../feedback/removeLineWithUndo.ts';
 import { warnStockShortfall } from '../../feedback/warnStockShortfall.ts';
 
 interface CartLineStepperProps {
@@ -15,7 +15,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
   const setQuantity = useCartStore((cart) => cart.setQuantity);
   return (
     <QuantityStepper
-      label={`Quantidade de ${nameWithVariant(line)}`}
+      label={`Quantidade de ${goodsName(line)}`}
       min={1}
       value={line.quantity}
       onChange={(quantity) => {
@@ -23,7 +23,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
         if (quantity > line.quantity) warnStockShortfall({ ...line, quantity }, allowNegativeStock);
       }}
       onRemove={() => onRemove(line.key)}
-      removeLabel={`Remover ${nameWithVariant(line)}`}
+      removeLabel={`Remover ${goodsName(line)}`}
     />
   );
 }
