@@ -1,4 +1,4 @@
-import { percentText, type SizeGridSuggestion } from '@torvi/contracts';
+import { percentText, type SizeGridSuggestion, unbroken } from '@torvi/contracts';
 import { InsightCard, SegmentedControl } from '@torvi/ui';
 import { gridPackSizes } from './gridScope.ts';
 import { packNote, packText } from './packTexts.ts';
@@ -20,7 +20,7 @@ export function PackSuggestionPanel({
     <InsightCard
       wide
       eyebrow="Compre nesta proporção"
-      title={`Num pacote de ${suggestion.packSize} peças: ${unbroken(packText(suggestion))}`}
+      title={`Num pacote de ${suggestion.packSize} peças: ${withWholeSizes(packText(suggestion))}`}
       action={
         <div className="grid gap-1.5">
           <p className="text-caption text-ink-2">Peças por pacote</p>
@@ -62,4 +62,4 @@ export function PackSuggestionPanel({
 }
 
 /** No line ends between a number and its size. */
-const unbroken = (text: string) => text.replace(/(\d) /g, '$1\u00a0');
+const withWholeSizes = (text: string) => text.replace(/\d /g, unbroken);

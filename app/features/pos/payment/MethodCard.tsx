@@ -1,4 +1,4 @@
-import { creditMethod, formatMoney } from '@torvi/contracts';
+import { creditMethod, formatMoney, unbroken } from '@torvi/contracts';
 import { Button, Card, cx, PriceTag, useIsDesktop } from '@torvi/ui';
 import { useRef } from 'react';
 import { flushSync } from 'react-dom';
@@ -25,8 +25,7 @@ export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
   const splitField = useRef<HTMLInputElement>(null);
   if (!method || amounts.remainingCents === 0) return null;
 
-  // Its two halves stay on one line.
-  const amount = formatMoney(amounts.amountCents).replace(' ', '\u00a0');
+  const amount = unbroken(formatMoney(amounts.amountCents));
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
     // At once: a digit typed before the field has the focus would pick another method.

@@ -1,4 +1,4 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, unbroken } from '@torvi/contracts';
 import { BottomBar, Button, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import { addButtonId } from './MethodCard.tsx';
@@ -24,7 +24,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
       className="tabular-nums max-lg:px-3"
     >
-      {action.label.replace('R$ ', 'R$\u00a0').replace(' ·', '\u00a0·')}
+      {action.label.replace(/R\$ | ·/g, unbroken)}
     </Button>
   );
   const slowAnswer = isSubmitting && <SlowAnswer />;

@@ -1,4 +1,4 @@
-import { formatMoney, type Measure, pieceOf, piecesLabel } from '@torvi/contracts';
+import { formatMoney, type Measure, pieceOf, piecesLabel, unbroken } from '@torvi/contracts';
 import { cx, PriceTag, RowMenu, Thumbnail, useIsDesktop } from '@torvi/ui';
 import Trash from '~icons/ph/trash';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
@@ -58,4 +58,4 @@ export function ProductHead({
 }
 
 export const finalCostText = (cents: number, unit: string) =>
-  `custo final ${formatMoney(cents).replace(' ', '\u00a0')}/${pieceOf(unit)}`;
+  `custo final ${unbroken(formatMoney(cents))}/${pieceOf(unit)}`;

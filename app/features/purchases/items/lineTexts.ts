@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity, joined } from '@torvi/contracts';
+import { formatMoney, formatQuantity, joined, unbroken } from '@torvi/contracts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** A variant goes by its own name where its product stands above it. */
@@ -31,12 +31,9 @@ export function amountsText(
   const { quantity, unitCostCents, discountCents, receivedQty } = line;
   const bought = [formatQuantity(quantity), unitCode(line)].filter(Boolean).join(' ');
   const discount = discountCents > 0 ? ` − ${formatMoney(discountCents)}` : '';
-  return [
-    `${bought} × ${formatMoney(unitCostCents)}${discount}`,
-    finalUnitCents !== undefined && `final ${formatMoney(finalUnitCents)}`,
-    showReceived && `recebido ${formatQuantity(receivedQty)}`,
-  ]
-    .flatMap((part) => part || [])
-    .map((part) => part.replaceAll(' ', '\u00a0'))
-    .join(' · ');
+  return joined(' · ', [
+    unbroken(`${bought} × ${formatMoney(unitCostCents)}${discount}`),
+    finalUnitCents !== undefined && unbroken(`final ${formatMoney(finalUnitCents)}`),
+    showReceived && unbroken(`recebido ${formatQuantity(receivedQty)}`),
+  ]);
 }

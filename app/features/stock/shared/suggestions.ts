@@ -5,6 +5,7 @@ import {
   type StockCoverageItem,
   type StockCoverageParams,
   type StockCoverageReport,
+  unbroken,
 } from '@torvi/contracts';
 import type { PrefillLine } from '#features/purchases/shared/purchaseDraft.ts';
 
@@ -36,7 +37,7 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
   unitCostCents: item.unitCostCents,
 });
 
-const daysText = (days: number) => countLabel(days, 'dia', 'dias').replace(' ', '\u00a0');
+const daysText = (days: number) => unbroken(countLabel(days, 'dia', 'dias'));
 
 /** What a suggested purchase counts with. */
 export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
