@@ -1,5 +1,14 @@
 import type { CashSession } from '@torvi/contracts';
-import { cx, FormSheet, freshSheet, MoneyField, Spoken, TextareaField, toast } from '@torvi/ui';
+import {
+  cx,
+  FormSheet,
+  freshSheet,
+  MoneyField,
+  Spoken,
+  TextareaField,
+  toast,
+  typingPauseMs,
+} from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import Check from '~icons/ph/check-bold';
@@ -67,7 +76,7 @@ export const CloseCashSheet = freshSheet(
           onChange={setCountedCents}
         />
         {/* After the amount, which the field says. */}
-        <Spoken pauseMs={1_000}>
+        <Spoken pauseMs={typingPauseMs + 100}>
           {difference === null
             ? `Esperado na gaveta: ${money(expectedCashCents)}`
             : differenceText(difference, money)}

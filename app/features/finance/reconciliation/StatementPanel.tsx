@@ -8,6 +8,7 @@ import {
   lateSheet,
   PillTabs,
   Skeleton,
+  Spoken,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
@@ -135,9 +136,9 @@ function StatementLines({
 
   return (
     <Card>
-      <p role="status" className="sr-only">
+      <Spoken>
         {counts && countLabel(counts.pending, 'linha a conciliar', 'linhas a conciliar')}
-      </p>
+      </Spoken>
       <header className="grid gap-3 border-b border-line px-4 py-4 sm:px-5">
         <div className="flex items-center gap-2.5">
           <AccountIcon type={account.type} color={account.color} size="sm" />

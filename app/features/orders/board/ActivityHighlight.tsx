@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, Spoken } from '@torvi/ui';
 import type { Activity } from './useOrderActivity.ts';
 
 const looks = {
@@ -19,9 +19,7 @@ export function ActivityHighlight({ kind }: { kind: Activity | undefined }) {
           classes,
         )}
       />
-      <span role="status" className="sr-only">
-        {text}
-      </span>
+      <Spoken>{text}</Spoken>
     </>
   );
 }

@@ -1,7 +1,5 @@
+import { typingPauseMs } from '@torvi/ui';
 import { useEffect, useState } from 'react';
-
-/** Longer than the way from one digit to the next. */
-const pauseMs = 900;
 
 /**
  * Whoever types "50,00" has typed 5 cents first. That the cash is too little is told once typing pauses, or at
@@ -14,7 +12,7 @@ export function useShortCash(shortCents: number) {
 
   useEffect(() => {
     if (shortCents === 0) return;
-    const pause = setTimeout(() => setTold(true), pauseMs);
+    const pause = setTimeout(() => setTold(true), typingPauseMs);
     return () => clearTimeout(pause);
   }, [shortCents]);
 

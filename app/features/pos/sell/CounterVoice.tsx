@@ -1,4 +1,5 @@
 import { countLabel, type PosProduct } from '@torvi/contracts';
+import { Spoken } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { productInWords } from '../tiles/productInWords.ts';
@@ -69,10 +70,5 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
     };
   }, [search]);
 
-  return (
-    // Named as live, it is heard over the open cart too, which hides all else.
-    <span role="status" aria-live="polite" className="sr-only">
-      {text}
-    </span>
-  );
+  return <Spoken pauseMs={0}>{text}</Spoken>;
 }

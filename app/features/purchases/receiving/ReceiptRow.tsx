@@ -1,5 +1,5 @@
 import { formatQuantity, isFractionalUnit, type PurchaseItem, verbOf } from '@torvi/contracts';
-import { cx, Thumbnail } from '@torvi/ui';
+import { cx, Spoken, Thumbnail, typingPauseMs } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -66,10 +66,10 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             disabled={isBlocked(item)}
             onChange={(typed) => onChange(id, typed)}
           />
-          <span role="status" className="sr-only">
+          <Spoken pauseMs={typingPauseMs}>
             {entering > 0 &&
               `${verbOf(entering, 'Entra', 'Entram')} ${formatQuantity(entering, unit)}`}
-          </span>
+          </Spoken>
         </span>
       )}
     </li>

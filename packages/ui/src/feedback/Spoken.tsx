@@ -7,6 +7,9 @@ interface SpokenProps {
   pauseMs?: number | undefined;
 }
 
+/** Longer than the way from one digit to the next, and than screen readers take to read the last one. */
+export const typingPauseMs = 900;
+
 /**
  * Tells those who can't see it what the screen answers. It has to be there before there is something to say, and
  * says the same text once.
@@ -19,7 +22,8 @@ export function Spoken({ children, pauseMs = 500 }: SpokenProps) {
     return () => clearTimeout(timer);
   }, [text, pauseMs]);
   return (
-    <span role="status" className="sr-only">
+    // Named as live, it is heard over an open dialog too, which hides all else.
+    <span role="status" aria-live="polite" className="sr-only">
       {said}
     </span>
   );

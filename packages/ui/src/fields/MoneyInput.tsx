@@ -1,6 +1,6 @@
 import { digitsToCents, formatCentsDecimal, formatMoney } from '@torvi/contracts';
 import { useRef, useState } from 'react';
-import { Spoken } from '../feedback/Spoken.tsx';
+import { Spoken, typingPauseMs } from '../feedback/Spoken.tsx';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 import { replacedByTyping } from './replacedByTyping.ts';
@@ -15,9 +15,6 @@ export interface MoneyInputProps<Cents extends number | null | undefined>
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
 }
-
-/** Screen readers still read the last digits before that. */
-const typingPauseMs = 900;
 
 /** An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. */
 export function MoneyInput<Cents extends number | null | undefined>({
