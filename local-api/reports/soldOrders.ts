@@ -5,7 +5,7 @@ import {
   lineTotalCents,
   type OrderSource,
   type PaymentMethodType,
-  paymentMethodLabels,
+  paymentName,
   paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
@@ -149,10 +149,10 @@ export function tellReports(db: Db, order: StoredOrder) {
     discountsCents: discountsOf(order),
     lines,
     payments: paymentsInForce(order)
-      .map(({ method, label, amountCents, refundedCents = 0 }) => ({
-        method,
-        label: label ?? paymentMethodLabels[method],
-        amountCents: amountCents - refundedCents,
+      .map((payment) => ({
+        method: payment.method,
+        label: paymentName(payment),
+        amountCents: payment.amountCents - (payment.refundedCents ?? 0),
       }))
       .filter(({ amountCents }) => amountCents > 0),
   });

@@ -3,7 +3,7 @@ import {
   discountsOf,
   formatOrderNumber,
   orderSourceLabels,
-  paymentMethodLabels,
+  paymentName,
   paymentsInForce,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
@@ -58,9 +58,9 @@ export function salesOf(db: Db, companyId: string, period: Period): Iterable<Sto
 /** "Pix 100,00, Cartão de crédito 50,00", in the words of the store. */
 function paymentsOf(order: StoredOrder): string {
   const paidCents = new Map<string, number>();
-  for (const { label, method, amountCents } of paymentsInForce(order)) {
-    const name = label ?? paymentMethodLabels[method];
-    paidCents.set(name, (paidCents.get(name) ?? 0) + amountCents);
+  for (const payment of paymentsInForce(order)) {
+    const name = paymentName(payment);
+    paidCents.set(name, (paidCents.get(name) ?? 0) + payment.amountCents);
   }
   return [...paidCents]
     .map(([name, cents]) => `${name} ${decimalText(cents / 100, 2, 2)}`)

@@ -1,4 +1,4 @@
-import { formatMoney, isLent, paymentMethodLabels } from '@torvi/contracts';
+import { formatMoney, isLent, paymentName } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
@@ -41,11 +41,10 @@ export function addPayments(
       takenBy: call.member.userId,
     });
   }
-  const names = payments.map(({ label, method }) => label ?? paymentMethodLabels[method]);
   const change = { payments: [...order.payments, ...payments] };
   const booked = changeOrder(call, order, change, {
     type: 'payment_added',
-    message: names.join(', '),
+    message: payments.map(paymentName).join(', '),
   });
   const paid = endOldCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
