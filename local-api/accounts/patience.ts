@@ -100,7 +100,7 @@ export function demandFewMails(call: Call, email: string) {
   patienceOf(call.db).attempt([`mail to ${email}`, 5], [`mails from ${networkOf(call)}`, 30]);
 }
 
-/** Nor does anybody fill the house with stores. */
+/** Nobody can fill the house with stores. */
 export function demandFewStores(call: Call) {
   patienceOf(call.db).attempt([`stores of ${networkOf(call)}`, 10]);
 }

@@ -10,7 +10,7 @@ interface InvoiceLine {
   taxed?: { unit: string; quantity: string; barcode?: string };
   /** Further fields of the goods: { vDesc: '5.00' }. */
   more?: Record<string, string>;
-  /** Those that come on top of it: { vIPI: '5.00', vICMSST: '7.00' }. */
+  /** Taxes that come on top of the line: { vIPI: '5.00', vICMSST: '7.00' }. */
   taxes?: { vIPI?: string; vICMSST?: string; vFCPST?: string };
   /** What the supplier adds below it. */
   note?: string;

@@ -46,7 +46,7 @@ const CatalogShareSheet = lateSheet(
   async () => (await import('../sharing/CatalogShareSheet.tsx')).CatalogShareSheet,
 );
 
-/** Both keep their full text on the smallest phones. */
+/** The two buttons at the foot keep their full text on the smallest phones. */
 const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 
 /** Whether the store is on the web, its link, and the way to all that can be set about it. */

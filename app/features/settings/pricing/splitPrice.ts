@@ -3,7 +3,7 @@ import { analyzePrice, type PricingSettings, percentOf, sumOf } from '@torvi/con
 export interface PricePart {
   label: string;
   cents: number;
-  /** The same in the bar and in the list. */
+  /** Shows the part in the bar, and beside its name in the list. */
   color: string;
 }
 
