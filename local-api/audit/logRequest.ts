@@ -1,4 +1,9 @@
-import { type AuditAction, formatOrderNumber, type ImpersonationInfo } from '@torvi/contracts';
+import {
+  type AuditAction,
+  formatOrderNumber,
+  type ImpersonationInfo,
+  joined,
+} from '@torvi/contracts';
 import { activeMember } from '../accounts/members.ts';
 import { type StoredUser, users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
@@ -110,7 +115,8 @@ export function nameOf(db: Db, record: unknown): string | null {
     unknown
   >;
   if (typeof number === 'number') {
-    return [formatOrderNumber(number), customerName].filter(Boolean).join(' · ');
+    const buyer = typeof customerName === 'string' && customerName;
+    return joined(' · ', [formatOrderNumber(number), buyer]);
   }
   const person = typeof userId === 'string' ? users.get(db, userId)?.name : undefined;
   const names = [name, label, person, email, code].filter((each) => typeof each === 'string');

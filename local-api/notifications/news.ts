@@ -1,4 +1,4 @@
-import { formatOrderNumber, formatQuantity, paymentProviderLabels } from '@torvi/contracts';
+import { formatOrderNumber, formatQuantity, joined, paymentProviderLabels } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { StoredGateway } from '../payments/gateways.ts';
@@ -11,7 +11,7 @@ export function newOrderNews(order: StoredOrder): News {
   return {
     type: 'new_order',
     title: `Novo pedido ${formatOrderNumber(order.number)} no catálogo`,
-    body: [order.customerName, itemsPreview(order)].filter(Boolean).join(' · '),
+    body: joined(' · ', [order.customerName, itemsPreview(order)]),
     link: `/pedidos/${order.id}`,
   };
 }

@@ -1,4 +1,4 @@
-import { formatMoney, paymentsInForce } from '@torvi/contracts';
+import { formatMoney, joined, paymentsInForce } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { changeOrder, type Hand } from '../orders/changeOrder.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -33,7 +33,7 @@ export function reverseCharge(
   const paidOnline = paymentsInForce({ payments }).some(
     ({ reference }) => charges.get(db, reference) !== undefined,
   );
-  const message = [formatMoney(amountCents), reason].filter(Boolean).join('. ');
+  const message = joined('. ', [formatMoney(amountCents), reason]);
   const happening = { type: 'payment_refunded', message } as const;
   const change = {
     payments,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  joined,
   normalizeSearch,
   type OutputOf,
   type ProductImportResult,
@@ -43,11 +44,11 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       }
       const takesStock =
         isWhole && stock != null && call.can('stock.manage') && startStock(call, known, stock);
-      const taken = [takesCodes && 'o código', takesStock && 'o estoque'].filter(Boolean);
+      const taken = joined(' e ', [takesCodes && 'o código', takesStock && 'o estoque']);
       const reason = `Já cadastrado como “${known.name}”`;
       skipped.push({
         row,
-        reason: taken.length > 0 ? `${reason}, que recebeu ${taken.join(' e ')}` : reason,
+        reason: taken ? `${reason}, que recebeu ${taken}` : reason,
       });
       continue;
     }

@@ -1,6 +1,7 @@
 import {
   allocateLandedCost,
   type DayKey,
+  joined,
   type LandedCost,
   type Purchase,
   type PurchaseItem,
@@ -99,7 +100,7 @@ export const hasAllArrived = (items: readonly StoredPurchaseItem[]) =>
 
 /** What stock and books call it. */
 export const titleOf = ({ number, supplierName }: StoredPurchase) =>
-  [`Compra #${number}`, supplierName].filter(Boolean).join(' - ');
+  joined(' - ', [`Compra #${number}`, supplierName]);
 
 /** Some write "001520" for invoice 1520. */
 export const invoiceNumberKey = (number: string) => number.toLowerCase().replace(/^0+(?=.)/, '');

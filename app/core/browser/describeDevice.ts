@@ -1,4 +1,4 @@
-import type { ClientType } from '@torvi/contracts';
+import { type ClientType, joined } from '@torvi/contracts';
 
 interface DeviceDescription {
   kind: 'tablet' | 'mobile' | 'desktop';
@@ -34,10 +34,10 @@ export function describeDevice(
     return { kind: 'mobile', label: 'App no celular' };
   }
 
-  const names = [nameIn(agent, browsers), nameIn(agent, systems)].filter(Boolean);
+  const names = joined(' no ', [nameIn(agent, browsers), nameIn(agent, systems)]);
   return {
     kind: kindOf(agent, clientType),
-    label: names.join(' no ') || agent.slice(0, 40) || 'Aparelho desconhecido',
+    label: names || agent.slice(0, 40) || 'Aparelho desconhecido',
   };
 }
 

@@ -1,4 +1,4 @@
-import { brandConfig, formatTaxId } from '@torvi/contracts';
+import { brandConfig, formatTaxId, joined } from '@torvi/contracts';
 
 /** Who runs this installation, as set for the build. All of it may be missing. */
 interface Operator {
@@ -33,16 +33,14 @@ export const dataAuthorityUrl =
 export function identityOf({ name, cnpj, address }: Operator): string {
   const taxId = cnpj && `CNPJ ${formatTaxId(cnpj)}`;
   const seat = address.replace(/[\s.,;]+$/, '');
-  const company = name
-    ? [name, taxId].filter(Boolean).join(', ')
-    : taxId && `empresa inscrita no ${taxId}`;
+  const company = name ? joined(', ', [name, taxId]) : taxId && `empresa inscrita no ${taxId}`;
   if (!seat) return company;
   return company ? `${company}, com sede em ${seat}` : `empresa com sede em ${seat}`;
 }
 
 /** "quem opera a plataforma: Loja Boa Ltda." */
 export function namedOperator(role: string): string {
-  return withFinalPeriod([role, operatorIdentity].filter(Boolean).join(': '));
+  return withFinalPeriod(joined(': ', [role, operatorIdentity]));
 }
 
 export function withFinalPeriod(text: string): string {

@@ -1,4 +1,10 @@
-import { entryOf, formatOrderNumber, type LiveEvents, paymentMethodLabels } from '@torvi/contracts';
+import {
+  entryOf,
+  formatOrderNumber,
+  joined,
+  type LiveEvents,
+  paymentMethodLabels,
+} from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { playChime } from '#core/browser/playChime.ts';
 import { emitOrderActivity } from '#core/live/orderActivity.ts';
@@ -43,7 +49,7 @@ export function announcePayment(
     ? `Pedido ${formatOrderNumber(number)}: pagamento recebido`
     : 'Pagamento recebido';
   toast.success(title, {
-    description: details.filter(Boolean).join(' · ') || undefined,
+    description: joined(' · ', details) || undefined,
     action: { label: 'Ver pedido', onClick: () => openOrder(orderId) },
   });
   if (telling.hasSound && sound !== false) playChime();

@@ -3,6 +3,7 @@ import {
   currentPriceCents,
   formatOrderNumber,
   formatPhone,
+  joined,
   type OrderListItem,
   orderStatusMeta,
   type ProductListItem,
@@ -85,7 +86,7 @@ function customerItems({ query, items }: Found<Customer>, open: Open): CommandIt
 function orderItems({ query, items }: Found<OrderListItem>, money: MoneyFormatter, open: Open) {
   const Icon = PALETTE_KIND_ICONS.order;
   return items.map(({ id, number, customerName, totalCents, status }): CommandItem => {
-    const label = [formatOrderNumber(number), customerName].filter(Boolean).join(' · ');
+    const label = joined(' · ', [formatOrderNumber(number), customerName]);
     return {
       id: `ped:${id}`,
       label,

@@ -3,6 +3,7 @@ import {
   formatDayMonth,
   formatPhone,
   formatTaxId,
+  joined,
   placeholderBirthYear,
 } from '@torvi/contracts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
@@ -58,5 +59,5 @@ function bornOn({ birthDate }: StoredCustomer): string | null {
 }
 
 function addressOf({ street, number, complement }: StoredCustomer): string {
-  return [street, number, complement].filter(Boolean).join(', ');
+  return joined(', ', [street, number, complement]);
 }

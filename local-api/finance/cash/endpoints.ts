@@ -5,6 +5,7 @@ import {
   cashMovementSchema,
   cashOpenSchema,
   cashSessionListQuerySchema,
+  joined,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
@@ -59,7 +60,7 @@ export const cashEndpoints = [
     return keep(call, {
       ...session,
       countedCashCents,
-      notes: [session.notes, notes].filter(Boolean).join('\n') || null,
+      notes: joined('\n', [session.notes, notes]) || null,
       closedAt: new Date().toISOString(),
       closedById: call.member.userId,
     });

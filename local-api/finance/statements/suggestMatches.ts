@@ -7,6 +7,7 @@ import {
   formatOrderNumber,
   groupedBy,
   isLikeAmount,
+  joined,
   laterDay,
   type MatchSuggestion,
   normalizeSearch,
@@ -184,7 +185,7 @@ function takingCandidate(
   return {
     kind,
     ref: id.replace(/:back$/, ''),
-    description: [!isIncome && 'Estorno', what, customer, label].filter(Boolean).join(' · '),
+    description: joined(' · ', [!isIncome && 'Estorno', what, customer, label]),
     date: landsOn,
     amountCents: Math.abs(netCents),
     paid: true,

@@ -7,6 +7,7 @@ import {
   formatDateTime,
   formatOrderNumber,
   formatRelativeTime,
+  joined,
   ledgerEntryLabels,
 } from '@torvi/contracts';
 import {
@@ -147,9 +148,10 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
   const raisesDebt = deltaCents < 0;
   const detail = entryDetail(entry);
   const ago = formatRelativeTime(createdAt, now, timezone);
-  const circumstances = [/^(há|agora|ontem)/.test(ago) && ago, userName && `por ${userName}`]
-    .filter(Boolean)
-    .join(' · ');
+  const circumstances = joined(' · ', [
+    /^(há|agora|ontem)/.test(ago) && ago,
+    userName && `por ${userName}`,
+  ]);
   const amountTone = raisesDebt ? 'text-danger' : 'text-success';
 
   return (

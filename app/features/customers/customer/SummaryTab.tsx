@@ -4,6 +4,7 @@ import {
   formatDate,
   formatPhone,
   formatTaxId,
+  joined,
   taxIdKind,
 } from '@torvi/contracts';
 import { Button, ListSkeleton } from '@torvi/ui';
@@ -70,7 +71,7 @@ function Facts({ customer }: { customer: Customer }) {
         <Fact icon={<MapPin />} label="Endereço" value={customerAddress(customer)} />
         {notes && <Fact icon={<Note />} label="Observações" value={notes} />}
       </dl>
-      <p className="text-caption text-ink-3">{facts.filter(Boolean).join(' · ')}</p>
+      <p className="text-caption text-ink-3">{joined(' · ', facts)}</p>
     </section>
   );
 }

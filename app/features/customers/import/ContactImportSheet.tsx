@@ -1,4 +1,4 @@
-import { countLabel, formatPhone, normalizeSearch } from '@torvi/contracts';
+import { countLabel, formatPhone, joined, normalizeSearch } from '@torvi/contracts';
 import {
   Button,
   Checkbox,
@@ -207,7 +207,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
   const [filter, setFilter] = useState('');
   const wanted = normalizeSearch(filter);
   const visible = contacts.filter(({ name, phone, email }) =>
-    normalizeSearch([name, phone, email].filter(Boolean).join(' ')).includes(wanted),
+    normalizeSearch(joined(' ', [name, phone, email])).includes(wanted),
   );
   const isAllSelected = visible.length > 0 && visible.every((contact) => selected.has(contact));
 
@@ -267,7 +267,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
 
 /** By what somebody can be reached, and what is written there but can't be called from here. */
 function Reach({ phone, email, unreadPhone }: Contact) {
-  const reach = [phone && formatPhone(phone), email].filter(Boolean).join(' · ');
+  const reach = joined(' · ', [phone && formatPhone(phone), email]);
   return (
     <>
       {unreadPhone && (

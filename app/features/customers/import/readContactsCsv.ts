@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { parseCsv } from '#core/sheets/csv.ts';
 import { delimiterOf, fromTitles } from '#core/sheets/titles.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
@@ -72,7 +73,7 @@ export function readContactsCsv(text: string): ContactFile {
     };
     const phones = columns.phones.map(phoneAt).filter(Boolean);
     return {
-      name: cell(columns.name) || columns.parts.map(cell).filter(Boolean).join(' '),
+      name: cell(columns.name) || joined(' ', columns.parts.map(cell)),
       phones: [...phones.filter(isMobile), ...phones],
       email:
         columns.emails.map(firstOf).find((text) => (hasTitles ? text : text.includes('@'))) ?? '',

@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import type { WrittenContact } from './contact.ts';
 
 interface Card {
@@ -94,7 +95,7 @@ const unescaped = (text: string) =>
 function contactOfCard({ fullName, nameParts, company, phones, emails }: Card): WrittenContact {
   const [family = '', given = '', more = ''] = nameParts;
   return {
-    name: fullName || [given, more, family].filter(Boolean).join(' ') || company,
+    name: fullName || joined(' ', [given, more, family]) || company,
     phones: phones.toSorted((one, other) => one.rank - other.rank).map(({ number }) => number),
     email: emails[0] ?? '',
   };

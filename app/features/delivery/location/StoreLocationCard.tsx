@@ -1,6 +1,7 @@
 import {
   formatCep,
   formatRelativeTime,
+  joined,
   normalizeCep,
   type ShippingOrigin,
   type StatusTone,
@@ -59,9 +60,9 @@ export function StoreLocationCard({ origin, isLoading, onLocated }: StoreLocatio
       },
     });
 
-  const streetLine = [street, street && number].filter(Boolean).join(', ');
-  const cityLine = [city, city && state].filter(Boolean).join('/');
-  const address = [streetLine, district, cityLine].filter(Boolean).join(' · ');
+  const streetLine = joined(', ', [street, street && number]);
+  const cityLine = joined('/', [city, city && state]);
+  const address = joined(' · ', [streetLine, district, cityLine]);
 
   return (
     <SettingsCard

@@ -2,6 +2,7 @@ import {
   formatCep,
   formatMoney,
   type GeocodePrecision,
+  joined,
   type ShippingQuoteOption,
   type ShippingSimulation,
 } from '@torvi/contracts';
@@ -36,7 +37,7 @@ export function SimulationResult({ simulation, isUnsaved, isOutdated }: Simulati
   const { origin, destination, options, cheapestOptionId, disclaimer } = simulation;
   const [explained, setExplained] = useState<string>();
   const { zipCode, district, precision } = destination;
-  const city = [destination.city, destination.state].filter(Boolean).join('/');
+  const city = joined('/', [destination.city, destination.state]);
   const cep = `CEP ${formatCep(zipCode)}`;
 
   return (
@@ -52,9 +53,7 @@ export function SimulationResult({ simulation, isUnsaved, isOutdated }: Simulati
     >
       <header className="grid justify-items-start gap-1.5 px-4 py-3.5 sm:px-5">
         <div>
-          <h3 className="font-semibold text-body">
-            Para {[district, city].filter(Boolean).join(', ') || cep}
-          </h3>
+          <h3 className="font-semibold text-body">Para {joined(', ', [district, city]) || cep}</h3>
           <p className="text-caption text-ink-2">
             {cep}, {precisions[precision]}
           </p>
@@ -118,7 +117,7 @@ function QuoteRow({ option, isCheapest, isExplained, onExplain }: QuoteRowProps)
           )}
         </p>
         <div className="text-caption text-ink-2">
-          <p>{[carrier !== label && carrier, available && estimate].filter(Boolean).join(' · ')}</p>
+          <p>{joined(' · ', [carrier !== label && carrier, available && estimate])}</p>
           {available ? (
             priceCents === null && reason && <p>{reason}</p>
           ) : (

@@ -1,4 +1,4 @@
-import type { FinanceAccount } from '@torvi/contracts';
+import { type FinanceAccount, joined } from '@torvi/contracts';
 import { Badge } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
@@ -18,9 +18,7 @@ export function AccountNames({ account, children }: AccountNamesProps) {
         {isDefault && <Badge tone="primary">Padrão</Badge>}
         {!isActive && <Badge>Arquivada</Badge>}
       </h2>
-      <p className="text-caption text-ink-3">
-        {[institution, typeLabel].filter(Boolean).join(' · ')}
-      </p>
+      <p className="text-caption text-ink-3">{joined(' · ', [institution, typeLabel])}</p>
     </div>
   );
 }

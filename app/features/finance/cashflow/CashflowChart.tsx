@@ -3,6 +3,7 @@ import {
   type CashflowProjection,
   type DayKey,
   formatDayMonth,
+  joined,
 } from '@torvi/contracts';
 import { chartTheme, smoothPath, useWidth } from '@torvi/ui';
 import { type PointerEvent, useId, useState } from 'react';
@@ -189,7 +190,7 @@ function Tooltip({ day, today, money, x, width }: TooltipProps) {
       >
         {money(balanceCents)}
       </p>
-      {moved.some(Boolean) && <p className="text-ink-2">{moved.filter(Boolean).join(' · ')}</p>}
+      {moved.some(Boolean) && <p className="text-ink-2">{joined(' · ', moved)}</p>}
     </div>
   );
 }

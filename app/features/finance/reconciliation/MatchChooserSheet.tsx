@@ -2,6 +2,7 @@ import {
   type FinanceEntry,
   formatDayMonth,
   isLikeAmount,
+  joined,
   type StatementLine,
   type StatementMatchInput,
   suggestionKindLabels,
@@ -71,7 +72,7 @@ export function MatchChooserSheet({
       open={open}
       onOpenChange={onOpenChange}
       title="Com o que esta linha casa?"
-      description={[lineSummary(line, money), description].filter(Boolean).join(' · ')}
+      description={joined(' · ', [lineSummary(line, money), description])}
     >
       <div className="grid grid-cols-1 gap-6">
         {suggestions.length === 0 && equal?.length === 0 ? (
@@ -150,7 +151,7 @@ function EntryChoice({ entries, onChoose, ...choice }: EntryChoiceProps) {
           <Candidate
             key={id}
             title={description}
-            facts={facts.filter(Boolean).join(' · ')}
+            facts={joined(' · ', facts)}
             amountCents={amountCents}
             {...choice}
             onChoose={() => onChoose(entry)}

@@ -3,6 +3,7 @@ import {
   formatDateTime,
   formatDayMonth,
   formatInteger,
+  joined,
   type StatementImport,
 } from '@torvi/contracts';
 import { Button, Card, IconButton, ListSkeleton, toast, useConfirm } from '@torvi/ui';
@@ -106,7 +107,7 @@ function ImportRow({ statement, canDelete }: ImportRowProps) {
       <FileText aria-hidden="true" className="mt-0.5 size-5 shrink-0 text-ink-3" />
       <div className="min-w-0 grow wrap-anywhere">
         <p className="font-medium">{fileName}</p>
-        <p className="text-caption text-ink-2">{facts.filter(Boolean).join(' · ')}</p>
+        <p className="text-caption text-ink-2">{joined(' · ', facts)}</p>
         <p className="text-caption text-ink-3">
           Importado em {formatDateTime(createdAt, timezone)}
         </p>

@@ -2,6 +2,7 @@ import {
   countLabel,
   type FinanceAccount,
   formatDayMonthYear,
+  joined,
   maxUploadBytes,
   type StatementUploadResult,
 } from '@torvi/contracts';
@@ -120,7 +121,7 @@ function UploadResult({ result, balanceCents }: UploadResultProps) {
 
   return (
     <div className="grid gap-1.5 rounded-lg bg-surface-2 px-3.5 py-3 text-label wrap-anywhere">
-      <p className="font-semibold">{lines.filter(Boolean).join(' · ')}</p>
+      <p className="font-semibold">{joined(' · ', lines)}</p>
       {bank.balanceCents !== null && (
         <p className="text-ink-2">
           Saldo no banco{bank.balanceDate && ` em ${formatDayMonthYear(bank.balanceDate)}`}:{' '}

@@ -1,4 +1,4 @@
-import type { StatementLine } from '@torvi/contracts';
+import { joined, type StatementLine } from '@torvi/contracts';
 import { Badge, Button, useConfirm } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -67,7 +67,7 @@ function Outcome({ line: { status, entry, amountCents } }: { line: StatementLine
     entry.displayStatus,
     amountCents >= 0 ? 'income' : 'expense',
   );
-  const name = [entry.description, entry.categoryName].filter(Boolean).join(' · ');
+  const name = joined(' · ', [entry.description, entry.categoryName]);
   return (
     <p className="min-w-0 text-label wrap-anywhere">
       <TextLink

@@ -1,6 +1,7 @@
 import {
   formatDayMonth,
   formatDayMonthYear,
+  joined,
   type MatchSuggestion,
   roundHalfUp,
   type StatementLine,
@@ -13,7 +14,7 @@ export const fitPercent = ({ score }: MatchSuggestion) => Math.min(100, roundHal
 
 /** How a candidate stands, and why it is one. */
 export const standing = ({ paid, reason }: MatchSuggestion) =>
-  [paid ? 'já pago' : 'em aberto', reason].filter(Boolean).join(' · ');
+  joined(' · ', [paid ? 'já pago' : 'em aberto', reason]);
 
 export const suggestionDay = ({ date }: MatchSuggestion) => formatDayMonth(date);
 

@@ -1,4 +1,4 @@
-import { countLabel, formatDayMonthYear, type Recurrence } from '@torvi/contracts';
+import { countLabel, formatDayMonthYear, joined, type Recurrence } from '@torvi/contracts';
 import { Badge, cx, IconTile, RowMenu, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -50,7 +50,7 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
             {!isRunning && <Badge size="sm">{isActive ? 'Encerrada' : 'Pausada'}</Badge>}
           </span>
           <span className="line-clamp-2 text-caption wrap-anywhere text-ink-2">
-            {facts.filter(Boolean).join(' · ')}
+            {joined(' · ', facts)}
           </span>
           {isRunning && nextDueDate && (
             <span className="flex items-center gap-1.5 text-caption text-ink-2">

@@ -1,6 +1,7 @@
 import {
   countLabel,
   formatDayMonth,
+  joined,
   type Recurrence,
   type RecurrenceResult,
 } from '@torvi/contracts';
@@ -19,12 +20,12 @@ export function recurrenceScheduleText({
 /** What a change did to the bills, or nothing. */
 export function billsText(result: RecurrenceResult): string | undefined {
   const { generated, updatedPending, removedPending } = result;
-  const parts = [
+  const texts = joined(', ', [
     generated > 0 && countLabel(generated, 'conta lançada', 'contas lançadas'),
     updatedPending > 0 &&
       countLabel(updatedPending, 'conta em aberto atualizada', 'contas em aberto atualizadas'),
     removedPending > 0 &&
       countLabel(removedPending, 'conta em aberto removida', 'contas em aberto removidas'),
-  ].filter(Boolean);
-  return parts.join(', ') || undefined;
+  ]);
+  return texts || undefined;
 }

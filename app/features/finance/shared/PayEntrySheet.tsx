@@ -1,4 +1,9 @@
-import type { AccountSource, FinanceEntry, PaymentMethodType } from '@torvi/contracts';
+import {
+  type AccountSource,
+  type FinanceEntry,
+  joined,
+  type PaymentMethodType,
+} from '@torvi/contracts';
 import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { isConflict } from '#core/api/errors.ts';
@@ -47,7 +52,7 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {
-      description: [paid.description, paid.accountName].filter(Boolean).join(' · '),
+      description: joined(' · ', [paid.description, paid.accountName]),
       action: {
         label: 'Desfazer',
         // The toast outlives the sheet, and may outlive the screen.

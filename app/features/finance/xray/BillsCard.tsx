@@ -2,6 +2,7 @@ import {
   countLabel,
   type DayKey,
   type FinanceEntry,
+  joined,
   type OpenBills,
   sumOf,
 } from '@torvi/contracts';
@@ -198,7 +199,7 @@ function BillRow({ bill, today, onPay }: BillRowProps) {
           >
             <Icon aria-hidden="true" className="mt-0.5 size-3.5 shrink-0" />
             <span className="min-w-0 wrap-anywhere sm:cut">
-              {[dueLabel(dueDate, today), payee].filter(Boolean).join(' · ')}
+              {joined(' · ', [dueLabel(dueDate, today), payee])}
             </span>
           </span>
         </span>

@@ -4,6 +4,7 @@ import {
   formatQuantity,
   type InventoryApplyResult,
   type InventoryCountSummary,
+  joined,
 } from '@torvi/contracts';
 import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -125,11 +126,10 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
     const cost = canViewCost && costCents !== 0 ? ` (${formatMoney(Math.abs(costCents))})` : '';
     return countLabel(quantity, 'peça', 'peças') + cost;
   };
-  const parts = [
+  const text = joined(' e ', [
     unitsMissing > 0 && `falta de ${pieces(unitsMissing, costMissingCents)}`,
     unitsSurplus > 0 && `sobra de ${pieces(unitsSurplus, costSurplusCents)}`,
-  ].filter(Boolean);
-  const text = parts.join(' e ');
+  ]);
   return (
     <span className="block text-label text-ink-2">
       {text.charAt(0).toUpperCase() + text.slice(1)}.

@@ -1,4 +1,4 @@
-import { formatQuantity, type InventoryCountItem } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountItem, joined } from '@torvi/contracts';
 import { Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { useStore } from 'zustand';
@@ -125,7 +125,7 @@ function Counted({ line, counting, isOpen }: CountedProps) {
       onStep={(pieces) => counting.step(line, pieces)}
       unit={unit}
       balance={systemQtyOf(line)}
-      label={['Contado de', productName, variantName].filter(Boolean).join(' ')}
+      label={joined(' ', ['Contado de', productName, variantName])}
     />
   );
 }
@@ -156,5 +156,5 @@ const orderedText = (line: InventoryCountItem) =>
 
 function codesOf({ variantId, sku, code, barcode }: InventoryCountItem): string {
   const codes = variantId ? [sku || barcode] : [code, barcode];
-  return codes.filter(Boolean).join(' · ') || 'Sem código';
+  return joined(' · ', codes) || 'Sem código';
 }

@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { Card, cardClasses, Highlight } from '@torvi/ui';
 import { type ReactNode, useRef } from 'react';
 import { Link } from 'react-router';
@@ -138,11 +139,11 @@ function OtherDocument({ current }: { current: LegalDocument }) {
 }
 
 function LegalFooter() {
-  const owner = [`© ${new Date().getFullYear()} ${appName}`, operatorIdentity].filter(Boolean);
+  const owner = joined(' · ', [`© ${new Date().getFullYear()} ${appName}`, operatorIdentity]);
   return (
     <footer className="border-t border-line print:hidden">
       <div className="mx-auto flex max-w-page flex-wrap items-center justify-between gap-x-8 gap-y-3 px-4 py-6 text-label text-ink-3 sm:px-6">
-        <p>{owner.join(' · ')}</p>
+        <p>{owner}</p>
         <p className="flex gap-6">
           {Object.values(legalDocuments).map(({ path, label }) => (
             <Link key={path} to={path} className="touch-area hover:underline">

@@ -2,6 +2,7 @@ import {
   type CatalogPatch,
   type CatalogSettings,
   type DeliverySettings,
+  joined,
   type PaymentMethodType,
   paymentMethodTypes,
 } from '@torvi/contracts';
@@ -40,10 +41,10 @@ export const withMethod = (
 
 /** "Retirada na loja · Envio". */
 export function deliverySummary({ pickup, localDelivery, shipping }: DeliverySettings): string {
-  const active = [
+  const active = joined(' · ', [
     pickup.enabled && 'Retirada na loja',
     localDelivery.enabled && 'Entrega local',
     shipping.enabled && 'Envio',
-  ].filter(Boolean);
-  return active.join(' · ') || 'Nenhuma forma de entrega ativa';
+  ]);
+  return active || 'Nenhuma forma de entrega ativa';
 }

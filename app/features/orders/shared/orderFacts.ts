@@ -3,6 +3,7 @@ import {
   formatQuantity,
   goodsName,
   isLent,
+  joined,
   type Order,
   type OrderItem,
   type OrderListItem,
@@ -45,7 +46,7 @@ export const needsFreightBefore = (
 /** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
 export function openPointsText(order: OrderListItem): string | undefined {
   const points = [isFreightOpen(order) && 'Frete a combinar', missingText(order)];
-  return points.filter(Boolean).join(' · ') || undefined;
+  return joined(' · ', points) || undefined;
 }
 
 function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefined {

@@ -1,4 +1,4 @@
-import { type GatewayConnectResult, paymentProviderLabels } from '@torvi/contracts';
+import { type GatewayConnectResult, joined, paymentProviderLabels } from '@torvi/contracts';
 import { Badge, Notice } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -32,7 +32,7 @@ export function AccountConnected({
         title="Conta conferida"
         className="outline-none"
       >
-        <p>{owner.filter(Boolean).join(' · ')}</p>
+        <p>{joined(' · ', owner)}</p>
         {environment === 'sandbox' && (
           <Badge tone="info" className="mt-1.5">
             {simulated ? 'Simulador (teste)' : 'Modo de teste'}

@@ -1,4 +1,4 @@
-import { formatRelativeTime, type PaymentGateway } from '@torvi/contracts';
+import { formatRelativeTime, joined, type PaymentGateway } from '@torvi/contracts';
 import { Button, Notice, useIsTabletUp } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useNow } from '#core/browser/useNow.ts';
@@ -58,7 +58,7 @@ export function ConnectedAccount(props: ConnectedAccountProps) {
 
 function ownerOf({ simulated, accountName, accountEmail }: PaymentGateway): string {
   if (simulated) return 'Simulador de pagamentos, só no ambiente de testes.';
-  return [accountName, accountEmail].filter(Boolean).join(' · ') || 'Conta conectada';
+  return joined(' · ', [accountName, accountEmail]) || 'Conta conectada';
 }
 
 function Facts({ account }: { account: PaymentGateway }) {

@@ -1,5 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { formatDateTime, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
+import {
+  formatDateTime,
+  formatMoney,
+  formatOrderNumber,
+  joined,
+  type Order,
+} from '@torvi/contracts';
 import {
   AnimatedNumber,
   BottomBar,
@@ -78,7 +84,7 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
     ? 'Já foi tudo enviado.'
     : 'Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.';
   const when = isLate && formatDateTime(receipt.createdAt, timezone);
-  const about = [when, receipt.customerName].filter(Boolean).join(' · ');
+  const about = joined(' · ', [when, receipt.customerName]);
   return (
     <Confirmation
       mark={<SuccessCheckmark offline={!isSent} />}

@@ -1,6 +1,7 @@
 import {
   creditMethod,
   defaultPaymentMethods,
+  joined,
   type PaymentMethod,
   type PaymentMethodType,
 } from '@torvi/contracts';
@@ -51,7 +52,7 @@ test.each<{ of: PaymentMethod; creditCents?: number; tile: string }>([
   { of: method('cash', { type: 'voucher', label: 'Vale' }), tile: 'Vale' },
 ])('the tile "$tile"', ({ of, creditCents, tile }) => {
   const { label, description } = methodTexts(of, creditCents);
-  expect([label, description].filter(Boolean).join(' / ').replace('\u00a0', ' ')).toBe(tile);
+  expect(joined(' / ', [label, description]).replace('\u00a0', ' ')).toBe(tile);
 });
 
 const paid = (type: PaymentMethodType, amountCents: number) => ({

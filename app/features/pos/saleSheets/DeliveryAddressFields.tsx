@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { CepInput, Field, InputField } from '@torvi/ui';
 import type { TypedAddress } from './deliveryForm.ts';
 
@@ -31,7 +32,7 @@ export function DeliveryAddressFields({
       <Field
         label="CEP"
         // Without a field of its own, a wrong city would go unseen.
-        hint={[address.city, address.state].filter(Boolean).join('/')}
+        hint={joined('/', [address.city, address.state])}
         className="col-span-6"
       >
         {(control) => (

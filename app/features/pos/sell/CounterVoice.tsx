@@ -1,4 +1,4 @@
-import { countLabel, type PosProduct } from '@torvi/contracts';
+import { countLabel, joined, type PosProduct } from '@torvi/contracts';
 import { Spoken } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -50,7 +50,7 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
       clearTimeout(pause);
       pause = setTimeout(() => {
         const now = saleNow();
-        setText([saleNews(told, now, steppedKey()), isSought && found()].filter(Boolean).join(' '));
+        setText(joined(' ', [saleNews(told, now, steppedKey()), isSought && found()]));
         told = now;
         isSought = false;
       }, pauseMs);

@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, goodsName } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsName, joined } from '@torvi/contracts';
 import type { CartCustomer, CartLine } from '../cart/sale.ts';
 
 export interface SaleAsTold {
@@ -17,12 +17,10 @@ export function saleNews(before: SaleAsTold, now: SaleAsTold, steppedKey?: strin
   const changed = lines
     .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
     .map((line) => `${amountLabel(line.quantity, line.unit)} ${goodsName(line)}`);
-  return [
+  return joined(' ', [
     changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
     customer?.id !== before.customer?.id &&
       (customer ? `Cliente: ${customer.name}.` : 'Sem cliente.'),
     lines.length > 0 && totalCents !== before.totalCents && `Total ${formatMoney(totalCents)}.`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ]);
 }

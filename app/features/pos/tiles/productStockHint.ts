@@ -1,6 +1,7 @@
 import {
   countOptionValues,
   formatQuantity,
+  joined,
   type PosProduct,
   type PosVariant,
   roundQty,
@@ -68,6 +69,6 @@ function choiceText(product: PosProduct, variants: readonly PosVariant[]): strin
   const range = sizesLeft && [...new Set([sizesLeft[0], sizesLeft.at(-1)])].join(' a ');
   const main = dimensions?.find(({ kind }) => kind !== 'size') ?? sizes;
   const count = countOptionValues(main?.values.length ?? variants.length, main?.label);
-  const full = main === sizes ? sizesLeft?.join(' ') : [count, range].filter(Boolean).join(' · ');
+  const full = main === sizes ? sizesLeft?.join(' ') : joined(' · ', [count, range]);
   return [full, range].find(fits) ?? count;
 }

@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { formatMoney, formatQuantity, joined } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { MouseEventHandler } from 'react';
 
@@ -38,7 +38,7 @@ export function ValueChip({
       type="button"
       role="radio"
       aria-checked={isChosen}
-      aria-label={[label, stockText, price].filter(Boolean).join(', ')}
+      aria-label={joined(', ', [label, stockText, price])}
       disabled={disabled}
       tabIndex={tabIndex}
       onClick={onClick}

@@ -1,4 +1,11 @@
-import { formatQuantity, isFractionalUnit, roundQty, sumOf, variantText } from '@torvi/contracts';
+import {
+  formatQuantity,
+  isFractionalUnit,
+  joined,
+  roundQty,
+  sumOf,
+  variantText,
+} from '@torvi/contracts';
 import { cx, PriceTag, Spoken, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
@@ -37,11 +44,10 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
           )}
         </p>
         <p className={cx('text-label', shortfall ? shortfallTone : 'text-ink-3')}>
-          {shortfall ?? [product.code, stockText(pick)].filter(Boolean).join(' · ')}
+          {shortfall ?? joined(' · ', [product.code, stockText(pick)])}
         </p>
         <Spoken>
-          {isComplete &&
-            [variantText(variant?.name), shortfall ?? stockText(pick)].filter(Boolean).join(', ')}
+          {isComplete && joined(', ', [variantText(variant?.name), shortfall ?? stockText(pick)])}
         </Spoken>
       </div>
     </div>

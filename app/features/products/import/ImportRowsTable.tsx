@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity } from '@torvi/contracts';
+import { formatMoney, formatQuantity, joined } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { ProductImportRow } from './mapProductImportRows.ts';
 
@@ -32,7 +32,7 @@ function ImportRow({ row }: { row: ProductImportRow }) {
   const isWrong = errors.length > 0;
   const stockText = stock === null ? empty : formatQuantity(stock);
   // Narrow screens have no room for columns of their own.
-  const narrowOnly = [category, stock !== null && `estoque ${stockText}`].filter(Boolean);
+  const narrowOnly = joined(' · ', [category, stock !== null && `estoque ${stockText}`]);
   return (
     <tr
       className={cx('border-b border-line align-top *:px-2 *:py-2.5', isWrong && 'bg-danger-soft')}
@@ -43,7 +43,7 @@ function ImportRow({ row }: { row: ProductImportRow }) {
         {isWrong && <span className="block text-caption text-danger">{errors.join(', ')}</span>}
         {repeats && <span className="block text-caption text-warning">{repeats}</span>}
         {code && <span className="block font-mono text-caption text-ink-3">{code}</span>}
-        <span className="block text-caption text-ink-3 sm:hidden">{narrowOnly.join(' · ')}</span>
+        <span className="block text-caption text-ink-3 sm:hidden">{narrowOnly}</span>
       </td>
       <td className="text-right font-medium whitespace-nowrap tabular-nums">
         {priceCents === null ? empty : formatMoney(priceCents)}

@@ -1,4 +1,4 @@
-import { formatQuantity, type StockItem, unitOf } from '@torvi/contracts';
+import { formatQuantity, joined, type StockItem, unitOf } from '@torvi/contracts';
 import { cx, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
@@ -54,7 +54,7 @@ const StockRow = memo(function StockRow({
       </Link>
       <StockItemMenu
         item={item}
-        label={['Ações de', name, variantName].filter(Boolean).join(' ')}
+        label={joined(' ', ['Ações de', name, variantName])}
         {...actions}
       />
     </li>

@@ -1,4 +1,4 @@
-import { formatQuantity, type StockItem, stockStatusLabels } from '@torvi/contracts';
+import { formatQuantity, joined, type StockItem, stockStatusLabels } from '@torvi/contracts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
 
@@ -10,8 +10,8 @@ export function stockSubtitle({
   minStock,
 }: Pick<StockItem, 'status' | 'variantName' | 'manageStock' | 'minStock'>): string {
   const isShort = status === 'low' || status === 'out';
-  const facts = [variantName, isShort && stockStatusLabels[status]].filter(Boolean);
-  if (facts.length > 0) return facts.join(' · ');
+  const facts = joined(' · ', [variantName, isShort && stockStatusLabels[status]]);
+  if (facts) return facts;
   if (!manageStock) return 'Sem controle de estoque';
   return minStock === null ? 'Em estoque' : `Mínimo ${formatQuantity(minStock)}`;
 }

@@ -1,4 +1,4 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatMoney, joined } from '@torvi/contracts';
 import { Badge, cx, ListItem } from '@torvi/ui';
 import { memo } from 'react';
 import { formatStockQty } from '#core/quantity/quantities.ts';
@@ -35,7 +35,7 @@ export const VariantListRow = memo(function VariantListRow({
         badge={!isActive && <Badge>Inativa</Badge>}
         subtitle={
           <>
-            {[price, sku, barcode].filter(Boolean).join(' · ')}
+            {joined(' · ', [price, sku, barcode])}
             {fault && (
               <span className="block font-medium whitespace-normal text-danger">{fault}</span>
             )}

@@ -58,7 +58,7 @@ export function StockEntries({ movements, timezone }: StockEntriesProps) {
 }
 
 function Goods({ productId, productName, variantName }: PurchaseMovement) {
-  const name = [productName, variantName].filter(Boolean).join(' · ');
+  const name = joined(' · ', [productName, variantName]);
   if (!productId) return <p className="font-medium">{name}</p>;
   return (
     <Link

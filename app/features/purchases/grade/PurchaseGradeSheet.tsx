@@ -3,6 +3,7 @@ import {
   formatQuantity,
   isFeminine,
   isFractionalUnit,
+  joined,
   type Product,
   pieceOf,
   piecesLabel,
@@ -227,7 +228,7 @@ function ProductHeader({ product }: { product: Product }) {
       />
       <div className="min-w-0 text-label">
         <p className="wrap-anywhere text-ink-2">
-          {[code, categoryName].filter(Boolean).join(' · ') || 'Sem código'}
+          {joined(' · ', [code, categoryName]) || 'Sem código'}
         </p>
         <p className="font-medium">
           {manageStock ? `Estoque atual ${piecesLabel(stock, unit)}` : 'Sem controle de estoque'}
@@ -258,7 +259,7 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
       label={`Custo por ${pieceOf(unit)}`}
       hint={
         isCommon
-          ? (canViewCost && known.filter(Boolean).join(' · ')) ||
+          ? (canViewCost && joined(' · ', known)) ||
             `O valor de cada ${pieceOf(unit)} na nota, antes do frete.`
           : 'Cada variação tem o seu custo. O que você digitar vale para todas.'
       }

@@ -3,6 +3,7 @@ import {
   findVariant,
   formatQuantity,
   isSizeOption,
+  joined,
   type Product,
   type ProductVariant,
   readGoods,
@@ -93,7 +94,7 @@ export const VariantPickerSheet = freshSheet(
               />
               {description && (
                 <p className="min-w-0 text-label wrap-anywhere text-ink-2">
-                  Na nota: {[description, note].filter(Boolean).join(' · ')}
+                  Na nota: {joined(' · ', [description, note])}
                 </p>
               )}
             </div>

@@ -1,5 +1,6 @@
 import {
   expectedCostCents,
+  joined,
   type Product,
   type ProductVariant,
   roundQty,
@@ -184,7 +185,7 @@ function newLine(
   return {
     ...goodsFields(product, variant),
     key: newLineKey(),
-    description: [product.name, variant?.name].filter(Boolean).join(' ').slice(0, 200),
+    description: joined(' ', [product.name, variant?.name]).slice(0, 200),
     supplierCode: null,
     barcode: variant?.barcode ?? product.barcode,
     unit: product.unit,

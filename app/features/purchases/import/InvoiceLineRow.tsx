@@ -1,6 +1,7 @@
 import {
   formatMoney,
   formatQuantity,
+  joined,
   type NfeImportLine,
   type PurchaseItem,
   piecesLabel,
@@ -56,9 +57,7 @@ export function InvoiceLineRow({
       <div className="flex items-baseline gap-3">
         <div className="min-w-0 grow">
           <p className="font-medium wrap-anywhere">{`${nfeItemNumber}. ${description}`}</p>
-          <p className="text-caption text-ink-3 wrap-anywhere">
-            {facts.filter(Boolean).join(' · ')}
-          </p>
+          <p className="text-caption text-ink-3 wrap-anywhere">{joined(' · ', facts)}</p>
           {note && <p className="text-caption text-ink-2 wrap-anywhere">Observação: {note}</p>}
         </div>
         <p className="shrink-0 font-figures font-semibold tabular-nums">

@@ -2,6 +2,7 @@ import {
   countLabel,
   formatMoney,
   formatTaxId,
+  joined,
   type NfeImportResult,
   type Purchase,
 } from '@torvi/contracts';
@@ -227,7 +228,7 @@ function InvoiceCard({ result, notices }: InvoiceCardProps) {
             {supplier.name ?? supplierSuggestion?.name ?? 'Fornecedor'}
           </h2>
           <p className="text-caption text-ink-2">
-            {[formatTaxId(supplier.document), supplierText].filter(Boolean).join(' · ')}
+            {joined(' · ', [formatTaxId(supplier.document), supplierText])}
           </p>
         </div>
         <dl className="grid grid-cols-2 gap-3 text-label">

@@ -1,6 +1,7 @@
 import {
   formatMoney,
   isFractionalUnit,
+  joined,
   type LandedCost,
   pieceOf,
   productUnits,
@@ -66,7 +67,7 @@ export const PurchaseLineSheet = freshSheet(
       <Sheet
         open={open}
         onOpenChange={onOpenChange}
-        title={[name, line?.variantName].filter(Boolean).join(' · ') || 'Item'}
+        title={joined(' · ', [name, line?.variantName]) || 'Item'}
         footer={
           <>
             {editable && (
@@ -115,7 +116,7 @@ interface LinkedProductProps {
 
 function LinkedProduct({ line, linkButton }: LinkedProductProps) {
   const { productName, variantName, productCode, description, thumbUrl } = line;
-  const details = [variantName, productCode].filter(Boolean).join(' · ') || 'Produto sem grade';
+  const details = joined(' · ', [variantName, productCode]) || 'Produto sem grade';
   return (
     <div className="flex items-center gap-3 rounded-lg bg-surface-2 p-3">
       <Thumbnail name={productName ?? description} src={thumbUrl} size={44} rounded="lg" />

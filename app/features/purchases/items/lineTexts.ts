@@ -29,7 +29,7 @@ export function amountsText(
   showReceived: boolean,
 ): string {
   const { quantity, unitCostCents, discountCents, receivedQty } = line;
-  const bought = [formatQuantity(quantity), unitCode(line)].filter(Boolean).join(' ');
+  const bought = joined(' ', [formatQuantity(quantity), unitCode(line)]);
   const discount = discountCents > 0 ? ` − ${formatMoney(discountCents)}` : '';
   return joined(' · ', [
     unbroken(`${bought} × ${formatMoney(unitCostCents)}${discount}`),

@@ -1,4 +1,10 @@
-import { countLabel, type DayKey, formatInteger, type PurchaseSummary } from '@torvi/contracts';
+import {
+  countLabel,
+  type DayKey,
+  formatInteger,
+  joined,
+  type PurchaseSummary,
+} from '@torvi/contracts';
 import { PriceTag, ProgressBar } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -34,14 +40,12 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
               <PriceTag cents={purchase.totalCents} className="shrink-0" />
             </span>
             <span className="text-caption text-ink-2 tabular-nums">
-              {[
+              {joined(' · ', [
                 `#${purchase.number}`,
                 purchaseDay(purchase, today, timezone),
                 purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
                 countLabel(purchase.itemsCount, 'item', 'itens'),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              ])}
             </span>
             <span className="mt-0.5 flex flex-wrap items-center gap-x-3 gap-y-1">
               <PurchaseStatusBadge status={purchase.status} size="md" />

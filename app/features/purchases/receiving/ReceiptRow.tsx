@@ -1,4 +1,10 @@
-import { formatQuantity, isFractionalUnit, type PurchaseItem, verbOf } from '@torvi/contracts';
+import {
+  formatQuantity,
+  isFractionalUnit,
+  joined,
+  type PurchaseItem,
+  verbOf,
+} from '@torvi/contracts';
 import { cx, Spoken, Thumbnail, typingPauseMs } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
@@ -59,7 +65,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
         <span className="ml-auto">
           <QtyInput
             size="sm"
-            aria-label={['Recebido de', name, variantName].filter(Boolean).join(' ')}
+            aria-label={joined(' ', ['Recebido de', name, variantName])}
             value={arrived}
             min={receivedQty}
             fractional={isFractionalUnit(unit)}

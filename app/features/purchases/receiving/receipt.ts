@@ -2,6 +2,7 @@ import {
   countLabel,
   goodsLabel,
   isFeminine,
+  joined,
   type Measure,
   type Purchase,
   type PurchaseItem,
@@ -91,15 +92,14 @@ export function receiptNews(
   const which =
     names.length > 2 ? countLabel(names.length, 'produto', 'produtos') : names.join(' e ');
   const payables = countLabel(payablesCreated, 'conta a pagar lançada', 'contas a pagar lançadas');
-  const details = [
+  const details = joined(' ', [
     which && `Sem controle de estoque: ${which}.`,
     payablesCreated > 0 && `${payables} em Finanças.`,
-  ].filter(Boolean);
+  ]);
   const hasArrived = goods.length > 0;
   return {
     isNews: true,
     title: hasArrived ? arrived : 'Recebimento encerrado',
-    description:
-      details.join(' ') || (hasArrived ? 'Estoque e custo médio atualizados.' : undefined),
+    description: details || (hasArrived ? 'Estoque e custo médio atualizados.' : undefined),
   };
 }

@@ -3,6 +3,7 @@ import {
   type CostedLine,
   consistentGrossCents,
   type DayKey,
+  joined,
   type LandedCost,
   type Measure,
   normalizeInvoiceKey,
@@ -168,7 +169,7 @@ function prefilledLine({
 type Named = Pick<PurchaseDraftLine, 'productName' | 'variantName'>;
 
 const nameOf = ({ productName, variantName }: Named) =>
-  [productName, variantName].filter(Boolean).join(' ').slice(0, maxDescription);
+  joined(' ', [productName, variantName]).slice(0, maxDescription);
 
 /** The same draft always gives the same text of it, which tells whether anything has changed. */
 export function draftToPayload(draft: PurchaseDraft) {

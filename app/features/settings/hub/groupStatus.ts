@@ -5,6 +5,7 @@ import {
   entryOf,
   formatTaxId,
   isShippingRuleActive,
+  joined,
   joinList,
   normalizeCep,
   percentText,
@@ -159,4 +160,4 @@ function receiptSummary(receipt: CompanySettings['receipt']): string {
 const ok = (summary: string): GroupStatus => ({ status: 'ok', summary });
 const pending = (summary: string): GroupStatus => ({ status: 'pending', summary });
 const percent = (value: number) => percentText(value, 2);
-const parts = (...texts: (string | false | null)[]) => texts.filter(Boolean).join(' · ');
+const parts = (...texts: (string | false | null)[]) => joined(' · ', texts);

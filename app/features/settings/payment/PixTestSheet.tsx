@@ -1,4 +1,10 @@
-import { brandConfig, buildPixPayload, formatMoney, type PixSettings } from '@torvi/contracts';
+import {
+  brandConfig,
+  buildPixPayload,
+  formatMoney,
+  joined,
+  type PixSettings,
+} from '@torvi/contracts';
 import { Button, freshSheet, Notice, Sheet } from '@torvi/ui';
 import { useCopy } from '#core/browser/useCopy.ts';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
@@ -61,7 +67,7 @@ function TestCode({ pix }: { pix: PixSettings }) {
           {formatMoney(amountCents)}
         </p>
         <p className="text-ink-2 text-label wrap-anywhere">
-          Para {[merchantName || 'sua loja', merchantCity].filter(Boolean).join(' · ')}
+          Para {joined(' · ', [merchantName || 'sua loja', merchantCity])}
         </p>
       </div>
       {payload && image && (

@@ -1,4 +1,4 @@
-import { countLabel, formatMoney, type PaymentMethod, percentText } from '@torvi/contracts';
+import { countLabel, formatMoney, joined, type PaymentMethod, percentText } from '@torvi/contracts';
 
 /** "Taxa 4,99% · até 12x · recebe em 30 dias · cai em Banco". */
 export function methodSummary(method: PaymentMethod, accountName?: string | null): string {
@@ -12,11 +12,11 @@ export function methodSummary(method: PaymentMethod, accountName?: string | null
       : `recebe em ${countLabel(daysToReceive, 'dia', 'dias')}`,
     accountName && `cai em ${accountName}`,
   ];
-  return facts.filter(Boolean).join(' · ');
+  return joined(' · ', facts);
 }
 
 function feeText({ feePercent, feeFixedCents }: PaymentMethod): string {
   const percent = feePercent > 0 && percentText(feePercent, 2);
   const fixed = feeFixedCents > 0 && formatMoney(feeFixedCents);
-  return percent || fixed ? `Taxa ${[percent, fixed].filter(Boolean).join(' + ')}` : 'Sem taxa';
+  return percent || fixed ? `Taxa ${joined(' + ', [percent, fixed])}` : 'Sem taxa';
 }

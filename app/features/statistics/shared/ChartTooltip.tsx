@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { CSSProperties } from 'react';
 
@@ -50,5 +51,5 @@ export function ChartTooltip({ title, rows, footer, className, style }: ChartToo
 
 export function tooltipText({ title, rows, footer = [''] }: TooltipContent): string {
   const parts = [...rows.map(({ label, value }) => `${value} ${label}`.trim()), footer.join('')];
-  return `${title}: ${parts.filter(Boolean).join(', ')}`;
+  return `${title}: ${joined(', ', parts)}`;
 }

@@ -3,6 +3,7 @@ import {
   type DayKey,
   formatQuantity,
   type InventoryCount,
+  joined,
   type PurchaseListTotals,
   type PurchaseSummary,
 } from '@torvi/contracts';
@@ -78,7 +79,7 @@ function OrderedPurchases({ totals, purchases, today }: OrderedPurchasesProps) {
 
 function purchaseText({ number, supplierName, expectedDate }: PurchaseSummary, today: DayKey) {
   const expected = expectedDate && `(prevista ${formatDayShort(expectedDate, today)})`;
-  return [`#${number}`, supplierName, expected].filter(Boolean).join(' ');
+  return joined(' ', [`#${number}`, supplierName, expected]);
 }
 
 function OpenCount({ count: { id, name, summary } }: { count: InventoryCount }) {

@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { createContext, type ReactNode, useCallback, useContext, useRef, useState } from 'react';
 import { type ConfirmRequest, ConfirmSheet } from './ConfirmSheet.tsx';
 import { loadSheets } from './Sheet.tsx';
@@ -54,5 +55,5 @@ export function useConfirm(): Confirm {
 
 /** The code of sheets can't be had, while the question can't wait. */
 function askInBrowser({ title, description }: ConfirmRequest): boolean {
-  return window.confirm([title, description].filter(Boolean).join('\n\n'));
+  return window.confirm(joined('\n\n', [title, description]));
 }

@@ -1,4 +1,4 @@
-import { type CashMovement, cashMovementTypeLabels, formatTime } from '@torvi/contracts';
+import { type CashMovement, cashMovementTypeLabels, formatTime, joined } from '@torvi/contracts';
 import { IconTile } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import Minus from '~icons/ph/minus-bold';
@@ -33,10 +33,10 @@ export function CashMovementList({ movements, tz }: CashMovementListProps) {
             </IconTile>
             <div className="min-w-0 grow basis-32 wrap-anywhere">
               <p className="line-clamp-2 text-label font-medium">
-                {[cashMovementTypeLabels[type], reason].filter(Boolean).join(' · ')}
+                {joined(' · ', [cashMovementTypeLabels[type], reason])}
               </p>
               <p className="cut text-caption text-ink-3">
-                {[formatTime(createdAt, tz), userName].filter(Boolean).join(' · ')}
+                {joined(' · ', [formatTime(createdAt, tz), userName])}
               </p>
             </div>
             <p className="ml-auto font-figures text-figure-md font-semibold whitespace-nowrap tabular-nums">

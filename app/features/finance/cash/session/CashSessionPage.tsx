@@ -1,4 +1,4 @@
-import { type CashSession, formatDate, formatDateTime } from '@torvi/contracts';
+import { type CashSession, formatDate, formatDateTime, joined } from '@torvi/contracts';
 import { Badge, Card, CardBody, CardHeader, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
@@ -134,7 +134,7 @@ const Figure = ({ label, children }: { label: string; children: ReactNode }) => 
 function Facts({ session, tz }: { session: CashSession; tz: string }) {
   const { openedAt, openedByName, closedAt, closedByName, notes } = session;
   const by = (instant: string, name: string | null) =>
-    [formatDateTime(instant, tz), name].filter(Boolean).join(' · ');
+    joined(' · ', [formatDateTime(instant, tz), name]);
   return (
     <dl className="grid grid-cols-1 gap-x-4 gap-y-3 px-4 py-4 text-label sm:grid-cols-3 sm:px-5">
       <Fact label="Aberto">{by(openedAt, openedByName)}</Fact>

@@ -1,4 +1,10 @@
-import { currentPriceCents, formatMoney, type ProductListItem, unbroken } from '@torvi/contracts';
+import {
+  currentPriceCents,
+  formatMoney,
+  joined,
+  type ProductListItem,
+  unbroken,
+} from '@torvi/contracts';
 import {
   Button,
   Checkbox,
@@ -144,9 +150,7 @@ function ProductOption({ product, isChosen, onChange }: ProductOptionProps) {
             <Thumbnail name={name} src={thumbUrl} size={40} rounded="lg" />
             <span className="min-w-0">
               <span className="line-clamp-2 font-medium">{name}</span>
-              <span className="cut block text-caption text-ink-2">
-                {facts.filter(Boolean).join(' · ')}
-              </span>
+              <span className="cut block text-caption text-ink-2">{joined(' · ', facts)}</span>
             </span>
           </span>
         }

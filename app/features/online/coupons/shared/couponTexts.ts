@@ -1,4 +1,10 @@
-import { type Coupon, type CouponChannel, formatDate, formatMoneyShort } from '@torvi/contracts';
+import {
+  type Coupon,
+  type CouponChannel,
+  formatDate,
+  formatMoneyShort,
+  joined,
+} from '@torvi/contracts';
 
 export const couponChannelLabels: Readonly<Record<CouponChannel, string>> = {
   all: 'Catálogo e PDV',
@@ -24,17 +30,15 @@ export function couponBadge({
 /** "10% de desconto em compras acima de R$ 150" */
 export function couponSummary(offer: CouponOffer): string {
   const { discountType, discountValue, scope, minOrderCents, firstPurchaseOnly } = offer;
-  return [
+  return joined(' ', [
     discountType === 'free_shipping'
       ? 'Frete grátis'
       : `${amountOf(discountType, discountValue)} de desconto`,
     scope === 'categories' && 'em categorias selecionadas',
     scope === 'products' && 'em produtos selecionados',
-    minOrderCents && `em compras acima de ${formatMoneyShort(minOrderCents)}`,
+    minOrderCents ? `em compras acima de ${formatMoneyShort(minOrderCents)}` : null,
     firstPurchaseOnly && 'na primeira compra',
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ]);
 }
 
 const amountOf = (discountType: 'percent' | 'fixed', value: number) =>

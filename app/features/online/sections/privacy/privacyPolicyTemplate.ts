@@ -1,4 +1,4 @@
-import { formatPhone, formatTaxId } from '@torvi/contracts';
+import { formatPhone, formatTaxId, joined } from '@torvi/contracts';
 
 interface PolicyStore {
   name: string;
@@ -67,7 +67,5 @@ function cityText({ city, state }: PolicyStore): string {
 
 function contactsOf({ email, whatsapp }: PolicyStore): string {
   const contacts = [email && `e-mail ${email}`, whatsapp && `WhatsApp ${formatPhone(whatsapp)}`];
-  return (
-    contacts.filter(Boolean).join(' ou ') || 'os canais de atendimento informados neste catálogo'
-  );
+  return joined(' ou ', contacts) || 'os canais de atendimento informados neste catálogo';
 }

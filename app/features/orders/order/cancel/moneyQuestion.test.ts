@@ -1,4 +1,4 @@
-import type { Order } from '@torvi/contracts';
+import { joined, type Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anOrder, aPayment } from '../../shared/testing.ts';
 import { moneyQuestionOf } from './moneyQuestion.ts';
@@ -72,7 +72,7 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
 ])('canceling a sale $sale', ({ order, asked }) => {
   const question = moneyQuestionOf(anOrder(order));
   const options = question?.options.map(({ label, description }) =>
-    [label, description].filter(Boolean).join(': '),
+    joined(': ', [label, description]),
   );
   const texts = [question?.title, ...(options ?? [])].filter(Boolean);
   expect(texts.map((text) => text?.replaceAll('\u00a0', ' '))).toEqual(asked);

@@ -1,5 +1,6 @@
 import {
   formatMoney,
+  joined,
   joinList,
   type Order,
   type OrderReversal,
@@ -19,14 +20,14 @@ export function reversalText(order: Order): string {
     moneyCents > cashCents && `${formatMoney(moneyCents - cashCents)} das finanças`,
     settledCents > 0 && `${formatMoney(settledCents)} do fiado`,
   ].filter((text) => text !== false);
-  const texts = [
+  const texts = joined(' ', [
     taken.length > 0 && `Tira ${joinList(taken)}.`,
     siteCents > 0 &&
       `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
     accountCents > settledCents && `Deixa ${formatMoney(accountCents - settledCents)} de crédito.`,
     accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)}.`,
-  ].filter(Boolean);
-  return texts.join(' ') || 'Tudo já foi devolvido.';
+  ]);
+  return texts || 'Tudo já foi devolvido.';
 }
 
 /** For a server that doesn't tell. */

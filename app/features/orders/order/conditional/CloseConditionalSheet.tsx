@@ -4,6 +4,7 @@ import {
   formatQuantity,
   goodsLabel,
   goodsName,
+  joined,
   type Order,
   type OrderItem,
   unbroken,
@@ -157,13 +158,11 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
           {name}
         </p>
         <p className="text-caption text-ink-2">
-          {[
+          {joined(' · ', [
             variantName,
             unbroken(formatMoney(unitPriceCents)),
             unbroken(`levou ${formatQuantity(taken, unit)}`),
-          ]
-            .filter(Boolean)
-            .join(' · ')}
+          ])}
         </p>
       </div>
       <div className="grid shrink-0 justify-items-center gap-0.5">

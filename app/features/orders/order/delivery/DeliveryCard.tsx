@@ -1,4 +1,4 @@
-import { formatDateTime, isBrought, type Order, whatsappLink } from '@torvi/contracts';
+import { formatDateTime, isBrought, joined, type Order, whatsappLink } from '@torvi/contracts';
 import {
   Button,
   buttonClasses,
@@ -52,10 +52,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
 
   return (
     <Card>
-      <CardHeader
-        title="Entrega"
-        subtitle={[deliveryMethodLabel(order), eta].filter(Boolean).join(' · ')}
-      />
+      <CardHeader title="Entrega" subtitle={joined(' · ', [deliveryMethodLabel(order), eta])} />
       <CardBody className="grid grid-cols-1 gap-3 pt-3 sm:pt-3">
         {deliveryType === 'pickup' ? (
           <p>{pickupAddress ? `Retirada em: ${pickupAddress}` : 'Retirada na loja.'}</p>
@@ -137,7 +134,7 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
       <div className="flex items-center gap-1">
         <p className="min-w-0 grow">
           <span className="block text-caption text-ink-3">
-            {['Rastreio', carrier].filter(Boolean).join(' · ')}
+            {joined(' · ', ['Rastreio', carrier])}
           </span>
           <span className="font-mono wrap-anywhere">{trackingCode}</span>
         </p>

@@ -1,4 +1,4 @@
-import { formatDateTime, type Order, type OrderEvent } from '@torvi/contracts';
+import { formatDateTime, joined, type Order, type OrderEvent } from '@torvi/contracts';
 import { Timeline } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { orderSourceIcons } from '#core/money/icons.ts';
@@ -32,7 +32,7 @@ function EventDetails({ event, timeZone }: { event: OrderEvent; timeZone: string
     <>
       {message && <p className="text-ink-2">{message}</p>}
       <p className="tabular-nums">
-        {[formatDateTime(event.createdAt, timeZone), actor].filter(Boolean).join(' · ')}
+        {joined(' · ', [formatDateTime(event.createdAt, timeZone), actor])}
       </p>
     </>
   );

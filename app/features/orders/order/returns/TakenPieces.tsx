@@ -2,6 +2,7 @@ import {
   formatMoney,
   goodsName,
   isFractionalUnit,
+  joined,
   type OrderItem,
   roundQty,
   type StockItem,
@@ -181,7 +182,7 @@ function GoodsText({ goods, quantity = 1, note }: GoodsTextProps) {
       <span className="min-w-0 grow">
         <span className="block font-medium wrap-anywhere">{name}</span>
         <span className="block text-caption text-ink-2">
-          {[variantName, price, note].filter(Boolean).join(' · ')}
+          {joined(' · ', [variantName, price, note])}
           {manageStock && ' · '}
           {manageStock && (
             <span className={cx(isShort && 'text-danger')}>

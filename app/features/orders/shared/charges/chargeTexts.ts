@@ -1,4 +1,10 @@
-import { type Charge, formatTime, onlineMethodLabels, paymentMethodLabels } from '@torvi/contracts';
+import {
+  type Charge,
+  formatTime,
+  joined,
+  onlineMethodLabels,
+  paymentMethodLabels,
+} from '@torvi/contracts';
 import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { shortDateTime } from '../dayLabels.ts';
 import { formatDuration } from '../formatDuration.ts';
@@ -15,12 +21,10 @@ export const statedCents = ({ status, amountCents, refundedCents = amountCents }
 
 /** "taxa R$ 1,20 · líquido R$ 98,80"; nothing until the provider has told them. */
 export function chargeFeeLine({ feeCents, netCents }: Charge, money: MoneyFormatter): string {
-  return [
+  return joined(' · ', [
     feeCents === null ? '' : `taxa ${money(feeCents)}`,
     netCents === null ? '' : `líquido ${money(netCents)}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
 
 /** Where a charge stands, and since or until when. */

@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { formatQtyInput } from '#core/quantity/quantities.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 
@@ -11,5 +12,5 @@ export function packageSummary({ weightGrams, lengthCm, widthCm, heightCm }: Pac
 
   const weight = isFilled(weightGrams) && `${weightGrams} g`;
   const size = sides.every(isFilled) && `${sides.map(formatQtyInput).join(' × ')} cm`;
-  return [weight, size].filter(Boolean).join(' · ') || 'Preenchido em parte';
+  return joined(' · ', [weight, size]) || 'Preenchido em parte';
 }

@@ -1,3 +1,4 @@
+import { joined } from '@torvi/contracts';
 import { FormSheet, freshSheet, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
@@ -82,7 +83,7 @@ export const StockMovementSheet = freshSheet(
         open={open}
         onOpenChange={onOpenChange}
         title={title}
-        description={[target.name, variant?.name].filter(Boolean).join(' · ')}
+        description={joined(' · ', [target.name, variant?.name])}
         submitLabel={onDraftSubmit ? 'Aplicar' : action}
         submitIcon={<Icon />}
         isSending={move.isPending}

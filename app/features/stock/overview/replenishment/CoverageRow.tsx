@@ -82,7 +82,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
           <span className="min-w-0 text-label">
             {coverage}
             <span className="block text-caption text-ink-2" title={description}>
-              {[statusLabel, ends].filter(Boolean).join(' · ')}
+              {joined(' · ', [statusLabel, ends])}
             </span>
           </span>
         ) : (
