@@ -94,12 +94,12 @@ test('a receipt tells what was bought, given back and paid', () => {
     'Recibo de venda #0012',
     '05/03/2024, 13:05',
     'Cliente: Ana Souza',
-    'Legging (M · Preta)',
+    'Legging (M / Preta)',
     '2 x R$ 100,00R$ 0,00',
     'Devolvido: 2',
     'Tecido',
     '1,5 m x R$ 100,00R$ 150,00',
-    'Meia (M · Preta)',
+    'Meia (M / Preta)',
     '1 x R$ 100,00 R$ 120,00R$ 100,00',
     'Devolvido: 1',
     'SubtotalR$ 250,00',
@@ -114,7 +114,7 @@ test('a receipt tells what was bought, given back and paid', () => {
     'DOCUMENTO SEM VALOR FISCAL',
   ]);
   const struck = [...container.querySelectorAll('s')].map((text) => text.textContent?.trim());
-  expect(struck).toEqual(['Legging (M · Preta)', 'R$ 120,00']);
+  expect(struck).toEqual(['Legging (M / Preta)', 'R$ 120,00']);
 });
 
 test('a store that hides its document hides its legal name too', () => {
@@ -130,7 +130,7 @@ test('what is still due can be paid from the paper', () => {
   expect(paper(cake).textContent).toMatch(
     /Pedido #0012.*Falta pagarR\$ 200,00.*Pague com Pix: R\$ 200,00000201/,
   );
-  expect(screen.getByRole('table').textContent).toContain('Legging · M · Preta');
+  expect(screen.getByRole('table').textContent).toContain('Legging · M / Preta');
   // A lent bag is paid once she has chosen.
   expect(paper({ ...cake, isConditional: true, status: 'open' }).textContent).not.toMatch(
     /pagar|Pix/,
@@ -149,7 +149,7 @@ test('the message leaves out what came back, and says so when the sale was cance
     '*Recibo #0012 · Maré*',
     '05/03/2024, 13:05',
     '',
-    '• 1x Meia (M · Preta): R$ 100,00',
+    '• 1x Meia (M / Preta): R$ 100,00',
     '',
     '*Total: R$ 100,00*',
     'Pagamento: Dinheiro R$ 50,00',

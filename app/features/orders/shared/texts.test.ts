@@ -129,7 +129,7 @@ test('a summary lists what the customer keeps, and a canceled one says so', () =
       '*** CANCELADO ***',
       'Cliente: Ana Souza',
       '',
-      '• 1x Legging (M · Preta): R$ 100,00',
+      '• 1x Legging (M / Preta): R$ 100,00',
       '• 1,5 kg Granola: R$ 30,00',
       '',
       'Descontos: -R$ 10,00',

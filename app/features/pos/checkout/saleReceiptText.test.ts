@@ -8,7 +8,7 @@ test('a receipt tells the time by the clock of the store', () => {
       '*Maré*',
       'Recibo da venda #0012 · 05/03/2024, 13:05',
       '',
-      '• 2x Legging (M · Preta): R$ 200,00',
+      '• 2x Legging (M / Preta): R$ 200,00',
       '',
       '*Total: R$ 200,00*',
       'Pagamento: Dinheiro R$ 200,00',

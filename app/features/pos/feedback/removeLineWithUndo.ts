@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, goodsName, sumOf } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsText, sumOf } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -51,5 +51,5 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
 export function removedLineLabel(
   line: Pick<CartLine, 'quantity' | 'unit' | 'name' | 'variantName'>,
 ): string {
-  return `${amountLabel(line.quantity, line.unit)} ${goodsName(line)}`;
+  return `${amountLabel(line.quantity, line.unit)} ${goodsText(line)}`;
 }

@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, goodsName, joined } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsText, joined } from '@torvi/contracts';
 import type { CartCustomer, CartLine } from '../cart/sale.ts';
 
 export interface SaleAsTold {
@@ -16,7 +16,7 @@ export function saleNews(before: SaleAsTold, now: SaleAsTold, steppedKey?: strin
   const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
   const changed = lines
     .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
-    .map((line) => `${amountLabel(line.quantity, line.unit)} ${goodsName(line)}`);
+    .map((line) => `${amountLabel(line.quantity, line.unit)} ${goodsText(line)}`);
   return joined(' ', [
     changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
     customer?.id !== before.customer?.id &&

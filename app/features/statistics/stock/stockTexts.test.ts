@@ -9,6 +9,6 @@ test('the list for a supplier names variations and units', () => {
     { ...line, name: 'Linho', variantName: null, unit: 'kg', suggestedQty: 1.5 },
   ];
   expect(restockList({ days: 60, restock, restockCount: 5 })).toBe(
-    'Lista de reposição (60 dias de vendas)\n• Camiseta (M · Preto): 1.200 un.\n• Boné: 3 un.\n• Linho: 1,5 kg\ne mais 2 itens',
+    'Lista de reposição (60 dias de vendas)\n• Camiseta (M / Preto): 1.200 un.\n• Boné: 3 un.\n• Linho: 1,5 kg\ne mais 2 itens',
   );
 });

@@ -7,8 +7,10 @@ interface Named {
   variantName?: string | null | undefined;
 }
 
-/** "Sandália (Preto · 37/38)". */
-export function goodsName({ name, variantName }: Named): string {
-  const variant = variantText(variantName);
-  return variant ? `${name} (${variant})` : name;
-}
+/** "Sandália (Preto / 37/38)": on receipts and in messages. */
+export const goodsName = ({ name, variantName }: Named): string =>
+  variantName ? `${name} (${variantName})` : name;
+
+/** "Sandália (Preto · 37/38)": at the counter. */
+export const goodsText = ({ name, variantName }: Named): string =>
+  goodsName({ name, variantName: variantText(variantName) });

@@ -1,10 +1,4 @@
-import {
-  formatMoney,
-  formatQuantity,
-  goodsName,
-  type OrderItem,
-  variantText,
-} from '@torvi/contracts';
+import { formatMoney, formatQuantity, goodsName, type OrderItem } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { keptLineCents } from '../keptSums.ts';
 import { remainingQty } from '../orderFacts.ts';
@@ -54,9 +48,7 @@ export function ItemsTable({ items }: ItemsProps) {
             <td>
               <ItemName item={item}>
                 {item.name}
-                {item.variantName && (
-                  <span className="muted"> · {variantText(item.variantName)}</span>
-                )}
+                {item.variantName && <span className="muted"> · {item.variantName}</span>}
               </ItemName>
               <Returned item={item} />
             </td>

@@ -2,7 +2,7 @@ import {
   discountPercentOff,
   formatMoney,
   formatQuantity,
-  goodsName,
+  goodsText,
   lineTotalCents,
   variantText,
 } from '@torvi/contracts';
@@ -59,7 +59,7 @@ export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLin
         {isFractionalLine(line) ? (
           <button
             type="button"
-            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${goodsName(line)}`}
+            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${goodsText(line)}`}
             onClick={() => onEdit(line)}
             className="touch-area h-9 rounded-full bg-surface px-3.5 text-label font-semibold tabular-nums inset-ring inset-ring-line-strong hover:bg-surface-2"
           >
