@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Field, wayBack, writeInto } from '../fields/wayBack.ts';
+import { toast } from '../overlays/toast.ts';
 import { isTextEntry } from './textEntry.ts';
 
 /*
@@ -10,7 +11,7 @@ import { isTextEntry } from './textEntry.ts';
 
 /** Keys closer together than this come from a reader. */
 const readerPauseMs = 50;
-/** After this many of them, one may also be late: readers without a cable pause, and so do busy computers. */
+/** After this many of them, one may surely be late: readers without a cable pause, and so do busy computers. */
 const surelyReaders = 3;
 const longestPauseMs = 200;
 /** Fewer keys in a row may be a person's, however fast. */
@@ -39,20 +40,31 @@ const takers: CodeTaker[] = [];
 let run: Run | undefined;
 let lastKeyAt = Number.NEGATIVE_INFINITY;
 
-type Run = ReturnType<typeof newRun>;
-
-function newRun(startedAt: number) {
-  return {
-    text: '',
-    startedAt,
-    hasPause: false,
-    /** The fields that it ran into, each with its way back. */
-    fields: new Map<Field, () => void>(),
-    others: takers.map(({ remember }) => remember()),
-    /** It was a code: the next sign begins anew. */
-    isOver: false,
-  };
+interface Run {
+  text: string;
+  startedAt: number;
+  /** What came shortly before, the last first: the first signs of the same code, or a finger's. */
+  heads: Run[];
+  hasPause: boolean;
+  /** The fields that it ran into, each with its way back. */
+  fields: Map<Field, () => void>;
+  others: (() => void)[];
+  /** It was a code: the next sign begins anew. */
+  isOver: boolean;
 }
+
+const newRun = (startedAt: number, heads: Run[] = []): Run => ({
+  text: '',
+  startedAt,
+  heads,
+  hasPause: false,
+  fields: new Map(),
+  others: takers.map(({ remember }) => remember()),
+  isOver: false,
+});
+
+/** No more than two: the third sign in a row makes sure. */
+const headsWith = (last: Run) => [{ ...last, heads: [] }, ...last.heads.slice(0, 1)];
 
 function hear(event: KeyboardEvent) {
   const { key, timeStamp } = event;
@@ -71,10 +83,11 @@ function hear(event: KeyboardEvent) {
   const isEnd = key === 'Enter' || key === 'Tab';
   const isReaders = (isSign || isEnd) && !isSecret && !hasModifier && !event.repeat;
 
-  const isLate = pauseMs >= readerPauseMs;
-  const isSure = run && run.text.length >= surelyReaders && pauseMs < longestPauseMs;
-  if (!isReaders || (isLate && !isSure)) run = undefined;
-  else if (run && isLate) run.hasPause = true;
+  if (!isReaders || pauseMs >= longestPauseMs) run = undefined;
+  else if (run && pauseMs >= readerPauseMs) {
+    if (run.text.length >= surelyReaders) run.hasPause = true;
+    else run = isSign ? newRun(timeStamp, headsWith(run)) : undefined;
+  }
   settle(!isReaders || (isSign ? hearSign(event) : hearEnd(event)));
 }
 
@@ -98,10 +111,10 @@ function settle(isFingers: boolean) {
 /** Answers whether it may be a finger's. */
 function hearSign(event: KeyboardEvent): boolean {
   const field = focusedField();
-  const isFirst = !run || run.isOver;
   if (!run || run.isOver) run = newRun(event.timeStamp);
+  const isFirst = run.text === '';
   // Shortcuts leave alone what is prevented.
-  else if (!field) event.preventDefault();
+  if (!isFirst && !field) event.preventDefault();
   if (field && !run.fields.has(field)) run.fields.set(field, wayBack(field));
   run.text += event.key;
   return isFirst;
@@ -115,8 +128,7 @@ function hearEnd(event: KeyboardEvent): boolean {
   if (ended.isOver) {
     // Some readers send two.
     stop(event);
-  } else if (isCode(ended, event)) {
-    handOver(ended, event);
+  } else if (takeCode(ended, event)) {
     ended.isOver = true;
   } else {
     // Nobody types at a button: there a single sign tells a reader.
@@ -127,22 +139,74 @@ function hearEnd(event: KeyboardEvent): boolean {
   return false;
 }
 
-function isCode({ text, startedAt, hasPause }: Run, { key, timeStamp }: KeyboardEvent): boolean {
+/** Answers whether there was a code. */
+function takeCode(ended: Run, event: KeyboardEvent): boolean {
+  /** The longest first. */
+  let readings: [Run, ...Run[]] = [ended];
+  for (const head of ended.heads) readings = [withHead(head, readings[0]), ...readings];
+  const longest = readings.find((reading) => isCode(reading, event));
+  if (!longest) return false;
+
+  // The pause after a code's first sign looks like the one after a finger's: a check digit tells where the code begins.
+  const code = readings.length === 1 ? ended : readings.find(({ text }) => hasCheckDigit(text));
+  if (code) {
+    handOver(code, event);
+  } else {
+    putBack(longest);
+    stop(event);
+    toast.warning('O código pode ter sido lido em parte. Confira o campo e leia de novo.', {
+      id: 'code-in-parts',
+    });
+  }
+  return true;
+}
+
+const withHead = (head: Run, tail: Run): Run => ({
+  ...tail,
+  text: head.text + tail.text,
+  startedAt: head.startedAt,
+  hasPause: true,
+  fields: new Map([...tail.fields, ...head.fields]),
+  others: [...tail.others, ...head.others],
+});
+
+/**
+ * As on goods: the digits count once and three times in turn, and make a round number. A zero ahead changes nothing,
+ * so one ahead of 13 digits is the last of an amount.
+ */
+function hasCheckDigit(code: string): boolean {
+  if (!/^(\d{8}|\d{12,13}|[1-9]\d{13})$/.test(code)) return false;
+  const sum = [...code]
+    .reverse()
+    .reduce((total, digit, index) => total + Number(digit) * (index % 2 === 0 ? 1 : 3), 0);
+  return sum % 10 === 0;
+}
+
+function isCode(
+  { text, startedAt, heads, hasPause }: Run,
+  { key, timeStamp }: KeyboardEvent,
+): boolean {
   // With Tab, people go through columns, and password managers from the name to the password.
   if (text.length < (key === 'Tab' ? longCode : shortestCode)) return false;
   const field = focusedField();
-  if (!field) return true;
-  const isNumber = !isForText(field);
+  // Outside of fields only shortcuts are typed, and they may come shortly before.
+  if (!field && heads.length === 0) return true;
+  const isNumber = !field || !isForText(field);
   if (!hasPause && (isNumber || (text.length >= longCode && /\d/.test(text)))) return true;
   return (timeStamp - startedAt) / text.length < (isNumber ? numberPaceMs : wordPaceMs);
 }
 
-function handOver({ text: code, fields, others }: Run, event: KeyboardEvent) {
+function putBack({ fields, others }: Run) {
+  for (const undo of [...fields.values(), ...others]) undo();
+}
+
+function handOver(run: Run, event: KeyboardEvent) {
+  const { text: code } = run;
   const field = focusedField();
   if (field?.matches('[data-takes-codes=true]')) return enterCode(field, code, event);
 
   const typed = field && hasRoomFor(field, code) ? field.value : undefined;
-  for (const putBack of [...fields.values(), ...others]) putBack();
+  putBack(run);
   const isTaken = [...takers].some(({ take }) => take(code, typed !== undefined));
   if (isTaken || !field || typed === undefined) return stop(event);
   if (field.type === 'search') return enterCode(field, code, event);

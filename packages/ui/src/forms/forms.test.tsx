@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
+import { type InputHTMLAttributes, useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Button } from '../buttons/Button.tsx';
 import '../device/barcodeReader.ts';
@@ -58,6 +58,12 @@ test('the Enter of a barcode reader sends nothing', async () => {
   expect(send).not.toHaveBeenCalled();
 });
 
+interface Pause {
+  pauseMs: number;
+  pauseAt: number;
+  field: InputHTMLAttributes<HTMLInputElement>;
+}
+
 test.each([
   { who: 'A reader with a pause', keys: '2000000029009', paceMs: 10, pauseMs: 120, isSent: false },
   {
@@ -67,7 +73,24 @@ test.each([
     field: { inputMode: 'numeric' },
     isSent: false,
   },
+  {
+    who: 'A reader that pauses after its first sign',
+    keys: '1234',
+    paceMs: 10,
+    pauseMs: 60,
+    pauseAt: 1,
+    field: { inputMode: 'numeric' },
+    isSent: false,
+  },
   { who: 'Whoever types a word quickly', keys: 'camiseta', paceMs: 40, isSent: true },
+  {
+    who: 'Whoever stops after its first letter',
+    keys: 'camiseta',
+    paceMs: 40,
+    pauseMs: 60,
+    pauseAt: 1,
+    isSent: true,
+  },
   { who: 'Whoever stops in it', keys: 'camiseta 38', paceMs: 40, pauseMs: 120, isSent: true },
   {
     who: 'Whoever types a number',
@@ -85,7 +108,7 @@ test.each([
     isSent: true,
   },
 ] as const)('$who sends the form: $isSent', async ({ keys, paceMs, isSent, ...rest }) => {
-  const { pauseMs = paceMs, field = {} } = { pauseMs: undefined, field: undefined, ...rest };
+  const { pauseMs = paceMs, pauseAt = 3, field = {} }: Partial<Pause> = rest;
   const send = vi.fn();
   render(
     <Form onSubmit={send}>
@@ -95,10 +118,33 @@ test.each([
   screen.getByLabelText('Campo').focus();
   vi.advanceTimersByTime(1_000);
   for (const [index, key] of [...keys, '{Enter}'].entries()) {
-    vi.advanceTimersByTime(index === 3 ? pauseMs : paceMs);
+    vi.advanceTimersByTime(index === pauseAt ? pauseMs : paceMs);
     await userEvent.keyboard(key, { delay: null });
   }
   expect(send).toHaveBeenCalledTimes(isSent ? 1 : 0);
+});
+
+test.each([
+  { what: 'A pause after the first sign', parts: ['2', '000000029009'], value: '2000000029009' },
+  { what: 'One more after the second', parts: ['2', '0', '00000029009'], value: '2000000029009' },
+  { what: 'A pause after a leading zero', parts: ['0', '012345678905'], value: '0012345678905' },
+  { what: "A finger's sign before a code", parts: ['4', '2000000029009'], value: '2000000029009' },
+  { what: 'The last 0 of an amount', parts: ['0', '2000000029009'], value: '2000000029009' },
+  { what: 'What could be either', parts: ['C', 'AM-0038'], value: '' },
+])('$what makes no wrong code', async ({ parts, value }) => {
+  render(<input aria-label="Código" data-takes-codes="true" />);
+  const field = screen.getByLabelText<HTMLInputElement>('Código');
+  field.focus();
+  vi.advanceTimersByTime(1_000);
+  for (const part of parts) {
+    for (const key of part) {
+      await userEvent.keyboard(key, { delay: null });
+      vi.advanceTimersByTime(10);
+    }
+    if (part !== parts.at(-1)) vi.advanceTimersByTime(50);
+  }
+  await userEvent.keyboard('{Enter}', { delay: null });
+  expect(field.value).toBe(value);
 });
 
 function SettingsPage() {
