@@ -214,9 +214,15 @@ test('a sale that is recorded while a slow phone undoes the back key, pressed tw
   await tile(page, bag).click();
   await charge(page).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  // The way back to the payment begins when the test lets it.
   await page.evaluate(`{
     const go = history.go.bind(history);
-    history.go = (steps) => setTimeout(go, 1_000, steps);
+    const held = [];
+    history.go = (steps) => held.push(steps);
+    window.letStepsGo = () => {
+      history.go = go;
+      held.forEach((steps) => go(steps));
+    };
   }`);
   const letAnswerCome = shop.api.control.hold({ on: 'POST /orders' });
   await conclude(page).click();
@@ -226,7 +232,8 @@ test('a sale that is recorded while a slow phone undoes the back key, pressed tw
   const confirmation = page.getByRole('heading', { name: 'Venda registrada!' });
   await expect(confirmation).toBeVisible();
   await page.evaluate(() => history.back());
-  await page.waitForTimeout(3_000);
+  await expect(page).toHaveURL(/\/clientes$/);
+  await page.evaluate('letStepsGo()');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect(confirmation).toBeVisible();
   await page.reload();
