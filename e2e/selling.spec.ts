@@ -541,8 +541,14 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   await page.keyboard.press('Enter');
   const weight = page.getByRole('button', { name: /^0,55 kg/ });
   await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
-  // Nothing lies over it.
-  await weight.click({ timeout: 2_000 });
+  // Once the warning has come to rest, it doesn't lie over what it speaks of.
+  await page.waitForTimeout(500);
+  const isCovered = await weight.evaluate((button) => {
+    const { x, y, width, height } = button.getBoundingClientRect();
+    return !button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+  expect(isCovered).toBe(false);
+  await weight.click();
   await expect(page.getByRole('textbox', { name: 'Quantidade', exact: true })).toBeFocused();
   await page.keyboard.press('Escape');
 
