@@ -18,8 +18,7 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
   const shown = usePrivateText();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
-  // "Meia está acabando" and "Meia esgotou" say it better.
-  const isNamed = n.type === 'low_stock' || n.title.toLowerCase().includes(label.toLowerCase());
+  const isNamed = n.title.toLowerCase().includes(label.toLowerCase());
   return (
     <button
       type="button"
