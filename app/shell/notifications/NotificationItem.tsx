@@ -36,7 +36,7 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
             title={formatDateTime(n.createdAt, timezone)}
             className="shrink-0 text-caption text-ink-3"
           >
-            {formatRelativeTime(n.createdAt, now)}
+            {formatRelativeTime(n.createdAt, now, timezone)}
           </time>
         </span>
         {n.body && (
