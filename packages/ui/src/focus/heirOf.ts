@@ -33,8 +33,8 @@ export const isFree = (element: HTMLElement) =>
  * what is nearest. Undefined where nothing around it is left.
  */
 export function heirOf(control: HTMLElement): HTMLElement | undefined {
-  // What went with its whole page or sheet has nothing around it.
-  if (!control.isConnected && control.closest(wholes)) return undefined;
+  // What went with its whole page, sheet or menu has nothing around it.
+  if (!control.isConnected && control.closest(`${wholes}, [role=menu]`)) return undefined;
   const gone = control.isConnected ? control : control.getRootNode();
   const row = rowAround(gone);
   // What is typed on, and the Enter behind it, must not reach another row.
@@ -61,7 +61,7 @@ type Find = (place: Element) => HTMLElement | undefined;
 const actionOf = (control: HTMLElement) =>
   (control.ariaLabel ?? control.textContent).trim().split(' ', 1)[0];
 
-const controls = 'a[href], button, input, select, textarea, [tabindex="0"]';
+const controls = 'a[href]:not([href^="#"]), button, input, select, textarea, [tabindex="0"]';
 
 function findControl(place: Element, isMeant: (control: HTMLElement) => boolean = () => true) {
   if (place.matches('header, nav, [role=status]')) return undefined;

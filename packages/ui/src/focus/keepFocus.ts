@@ -125,8 +125,9 @@ function moveTo(next: HTMLElement | null) {
   isAwaited = false;
   if (!next || next === document.activeElement) return;
   if (next.localName === 'h1') next.tabIndex = -1;
+  const isAnother = next !== holder;
   next.focus({ preventScroll: true });
-  holdBackPresses(next);
+  if (isAnother && !isTextEntry(next)) holdBackPresses(next);
 }
 
 /** Where a press writes at once, a second one for the same row must not reach the next. */
