@@ -112,6 +112,8 @@ const waiting = ['[aria-busy=true]', '[inert]', '[data-closed]']
 
 function goOn() {
   going = undefined;
+  // Another screen came while it rested.
+  if (isLeft()) return check();
   if (!holder || isFree(holder)) return;
   // It comes back by itself when the answer is there, or the sheet knows where to.
   isAwaited = holder.isConnected && holder.matches(waiting);
