@@ -542,12 +542,12 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   const weight = page.getByRole('button', { name: /^0,55 kg/ });
   await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
   // Once the warning has come to rest, it doesn't lie over what it speaks of.
-  await page.waitForTimeout(500);
-  const isCovered = await weight.evaluate((button) => {
-    const { x, y, width, height } = button.getBoundingClientRect();
-    return !button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-  });
-  expect(isCovered).toBe(false);
+  const isCovered = () =>
+    weight.evaluate((button) => {
+      const { x, y, width, height } = button.getBoundingClientRect();
+      return !button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+  await expect.poll(isCovered, { timeout: 3_000 }).toBe(false);
   await weight.click();
   await expect(page.getByRole('textbox', { name: 'Quantidade', exact: true })).toBeFocused();
   await page.keyboard.press('Escape');
