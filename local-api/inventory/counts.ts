@@ -3,7 +3,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
 import { products } from '../products/products.ts';
-import { movements } from '../products/stock.ts';
+import { isDelivery, movements } from '../products/stock.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
 
 export interface StoredCount
@@ -122,8 +122,7 @@ export function lossesOf(db: Db, { companyId, number }: StoredCount) {
     if (!last) return 0;
     const moves = movements.find(db, { productId, variantId });
     const came = moves.filter(
-      ({ type, createdAt }) =>
-        (type === 'purchase' || type === 'entry') && createdAt > (last.comparedAt ?? ''),
+      (move) => isDelivery(move) && move.createdAt > (last.comparedAt ?? ''),
     );
     const cameQty = sumOf(came, ({ quantity }) => quantity);
     // Where all that came is missing, its invoice may have waited for longer than one count.

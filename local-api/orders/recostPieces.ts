@@ -2,7 +2,7 @@ import { groupedBy, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { type Arrival, type Costs, costAt } from '../products/costs.ts';
 import type { StoredProduct } from '../products/products.ts';
-import { movements } from '../products/stock.ts';
+import { isDelivery, movements } from '../products/stock.ts';
 import { shelfKey } from '../products/stockedItems.ts';
 import { recostOrder } from './keepOrder.ts';
 import { orders } from './orders.ts';
@@ -81,11 +81,11 @@ function soldBeforeItCame(db: Db, { product, came }: Recosted) {
     const short = moves.slice(moves.findLastIndex(({ balanceAfter }) => balanceAfter >= 0) + 1);
     const deliveries: { receivedAt: string; all: number }[] = [];
     const sales: { orderId: string | null; place: number }[] = [];
-    for (const { type, quantity, balanceAfter, createdAt, orderId } of short) {
+    for (const move of short) {
+      const { type, quantity, balanceAfter, createdAt, orderId } = move;
       const { all = 0 } = deliveries.at(-1) ?? {};
-      const isDelivery = type === 'purchase' || type === 'entry';
-      if (isDelivery) deliveries.push({ receivedAt: createdAt, all: all + quantity });
-      // Its middle piece is the one that came as so-manieth.
+      if (isDelivery(move)) deliveries.push({ receivedAt: createdAt, all: all + quantity });
+      // How many pieces had to come until half of this sale was there.
       const place = all - balanceAfter + quantity / 2;
       if (type === 'sale' && balanceAfter <= quantity / 2) sales.push({ orderId, place });
     }

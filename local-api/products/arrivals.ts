@@ -31,7 +31,7 @@ export function formerCost(db: Db, { productId, variantId }: Goods, at: string) 
   return product && costAt(costsThrough(product, arrivalsOf(db, product)), variantId, at);
 }
 
-type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
+export type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
 
 const registeredCosts = (product: StoredProduct): Arrival[] =>
   [{ ...product, id: null }, ...product.variants]

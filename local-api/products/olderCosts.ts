@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { recostOrder } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { purchases, type StoredPurchaseItem } from '../purchases/purchases.ts';
-import { arrivals, arrivalsOf, keepArrivals } from './arrivals.ts';
+import { arrivals, arrivalsOf, type Goods, keepArrivals } from './arrivals.ts';
 import {
   type Arrival,
   areNear,
@@ -114,8 +114,6 @@ export function tellRealCosts(db: Db) {
     movements.put(db, { ...lost, unitCostCents });
   }
 }
-
-type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
 
 /** Older logs speak of all sizes together. The movements know which of them came, and how many there were. */
 function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]): Arrival[] {

@@ -64,6 +64,10 @@ export const movements = new Collection('stock_movements', {
 export const countsArrivals = (db: Db, { id, manageStock, soldQty }: StoredProduct): boolean =>
   manageStock || (soldQty === 0 && movements.count(db, { productId: id }) === 0);
 
+/** Whether goods came with it that the shop had not had. */
+export const isDelivery = ({ type }: StoredMovement): boolean =>
+  type === 'purchase' || type === 'entry';
+
 interface Move {
   productId: string;
   variantId?: string | null;
