@@ -79,7 +79,9 @@ function hear(event: KeyboardEvent) {
   );
   // AltGr is both Ctrl and Alt.
   const hasModifier = event.ctrlKey !== event.altKey || event.metaKey;
-  const isSign = key.length === 1;
+  // No code begins with a blank: outside of text it is a press, and an Enter may follow it at once.
+  const isPress = key === ' ' && (!run || run.isOver) && !focusedField();
+  const isSign = key.length === 1 && !isPress;
   const isEnd = key === 'Enter' || key === 'Tab';
   const isReaders = (isSign || isEnd) && !isSecret && !hasModifier && !event.repeat;
 
