@@ -1,6 +1,6 @@
 import '@torvi/ui/theme.css';
 import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query';
-import { keepFocus, readMotionSettings, Toaster, useIsDesktop } from '@torvi/ui';
+import { keepFocus, pressOnce, readMotionSettings, Toaster, useIsDesktop } from '@torvi/ui';
 import { StrictMode, useEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { briefly } from '#core/browser/briefly.ts';
@@ -24,6 +24,7 @@ if (isNativeApp) {
 }
 readMotionSettings();
 keepFocus();
+pressOnce();
 const client = createQueryClient();
 let isCacheOpen = false;
 const cacheOpens = openSavedCache(client, takeOver()).then(() => {

@@ -1,8 +1,10 @@
 import '@torvi/ui/theme.css';
 import {
   ConfirmProvider,
+  keepFocus,
   loadMenus,
   loadSheets,
+  pressOnce,
   readMotionSettings,
   ThemeSwitch,
   Toaster,
@@ -34,6 +36,8 @@ function Gallery() {
 }
 
 readMotionSettings();
+keepFocus();
+pressOnce();
 // As in the app, where they are fetched while nobody waits for them.
 await Promise.all([loadMenus(), loadSheets()]);
 

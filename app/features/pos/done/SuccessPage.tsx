@@ -234,10 +234,6 @@ function NewSaleButton(props: ComponentProps<'button'>) {
       block
       autoFocus={isDesktop}
       rightIcon={isDesktop && <Kbd className="border-0 bg-dark/25 text-on-primary">Enter</Kbd>}
-      onKeyDown={(event) => {
-        // The key that ended the sale may still be down: the change has not been read yet.
-        if (event.repeat) event.preventDefault();
-      }}
     >
       Nova venda
     </Button>

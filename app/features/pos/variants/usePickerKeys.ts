@@ -54,8 +54,7 @@ export function usePickerKeys({
       }
 
       if (key === 'Enter') {
-        // Nor does a key count that was held down since before.
-        if (!isReaders && (event.repeat || (!isForControl() && enter()))) event.preventDefault();
+        if (!isReaders && !isForControl() && enter()) event.preventDefault();
         return;
       }
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
