@@ -1,4 +1,5 @@
 import type { InventoryCount } from '@torvi/contracts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
 import { expect, test } from './shop.ts';
 
 test('by keyboard, one goes on where one was: from a paid bill to the next, and into each new screen', async ({
@@ -10,10 +11,16 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   const bills = page.getByRole('button', { name: /^Pagar/ });
   await bills.first().waitFor();
   const open = await bills.count();
-  await bills.first().press('Enter');
+  await page.getByRole('button', { name: 'Pagar Compra #14' }).press('Enter');
   await page.getByRole('button', { name: 'Confirmar pagamento' }).press('Enter');
   await expect(bills).toHaveCount(open - 1);
+  await expect(page.getByRole('listitem', { name: /^Compra #14/ })).toBeFocused();
+  // Past boxes and links, to the next button that does what the last one did.
+  await page.keyboard.press('Tab');
   await expect(bills.first()).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog', { name: 'Registrar pagamento' }).waitFor();
+  await page.keyboard.press('Escape');
 
   await page.getByRole('link', { name: 'Clientes', exact: true }).press('Enter');
   await expect(page.getByRole('heading', { level: 1, name: 'Clientes' })).toBeFocused();
@@ -25,28 +32,68 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await expect(page.getByRole('textbox', { name: 'Nome' })).toBeFocused();
 });
 
-test('a second Enter, meant for the row that has gone, takes nothing from the next', async ({
+test('of a payment in two parts, the second is made as chosen, whatever Enters follow', async ({
   page,
   shop,
 }) => {
   await shop.signIn();
-  await shop.open('/financas/conciliacao');
-  const match = page.getByRole('button', { name: /^Conciliar/ });
-  await match.first().waitFor();
-  const open = await match.count();
-  await match.first().press('Enter');
-  await expect(match).toHaveCount(open - 1);
-  await expect(match.first()).toBeFocused();
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /Caneleira de 2 kg/ }).click();
+  await page.keyboard.press('F8');
+  await page.getByRole('heading', { name: 'Pagamento de R$ 79,90' }).waitFor();
+  await page.keyboard.press('2');
+  await page.getByRole('button', { name: 'Dividir' }).press('Enter');
+  await page.keyboard.type('3000');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
+  for (const key of ['3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
+  await page.getByRole('heading', { name: 'Venda registrada!' }).waitFor();
+  expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
+    { method: 'pix', amountCents: 30_00 },
+    { method: 'debit_card', amountCents: 49_90 },
+  ]);
+});
 
-  const next = (await match.first().getAttribute('aria-label')) ?? '';
+test('when a colleague cancels an order whose button has the focus, Enter does nothing to the next', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/pedidos?status=in_progress');
+  const steps = page.getByRole('button', { name: /^(Pronto|Enviado) / });
+  await expect(steps).toHaveCount(2);
+  await steps.first().focus();
+  const name = await steps.first().getAttribute('aria-label');
+  const gone = orders.all(shop.api.db).find(({ number }) => name?.endsWith(`#0${number}`));
+  await shop.call('POST', `/orders/${gone?.id}/cancel`, { reason: 'Desistiu' });
+  await expect(steps).toHaveCount(1);
+  await expect(page.getByRole('row').filter({ has: steps })).toBeFocused();
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('status').filter({ hasText: next })).toBeAttached();
-  await expect(match).toHaveCount(open - 1);
-  // Who goes on by keyboard has seen where they are.
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('Shift+Tab');
+  await page.waitForTimeout(500);
+  await expect(steps).toHaveCount(1);
+});
+
+test('a held Enter presses once: it asks whether to delete a transfer, and no more', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/financas/transferencias');
+  const transfers = page.getByRole('button', { name: /^Excluir transferência/ });
+  await transfers.first().focus();
+  const count = await transfers.count();
+  for (let pressed = 0; pressed < 40; pressed++) {
+    await page.keyboard.down('Enter');
+    await page.waitForTimeout(30);
+  }
+  await page.keyboard.up('Enter');
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  // Answered by a press of its own, it leads to the next row, and not to its button.
   await page.keyboard.press('Enter');
-  await expect(match).toHaveCount(open - 2);
+  await expect(transfers).toHaveCount(count - 1);
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(300);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test('who scrolls through a long count types on in the line where they were', async ({

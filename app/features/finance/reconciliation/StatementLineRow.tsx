@@ -36,7 +36,10 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
   // Some banks tell what they will book. The books take nothing that has not happened.
   const isToCome = line.postedAt.slice(0, 10) > useToday();
   return (
-    <li className="grid grid-cols-1 gap-3 px-4 py-4 sm:px-5 xl:grid-cols-2 xl:gap-x-6">
+    <li
+      data-row-name={lineName(line, money)}
+      className="grid grid-cols-1 gap-3 px-4 py-4 sm:px-5 xl:grid-cols-2 xl:gap-x-6"
+    >
       <div className="flex items-start gap-3">
         <IconTile
           tone={isIncoming ? 'success' : 'danger'}

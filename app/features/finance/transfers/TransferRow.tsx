@@ -1,6 +1,6 @@
 import type { AccountTransfer } from '@torvi/contracts';
 import { Badge, IconButton, IconTile, Tooltip, toast, useConfirm } from '@torvi/ui';
-import { useMoney } from '#core/money/useMoney.ts';
+import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import LinkSimple from '~icons/ph/link-simple-bold';
 import Trash from '~icons/ph/trash';
@@ -18,7 +18,10 @@ export function TransferRow({ transfer, canDelete }: TransferRowProps) {
   const money = useMoney();
   const { fromAccount, toAccount, amountCents, description, reconciled } = transfer;
   return (
-    <li className="flex min-h-15 gap-3 px-4 py-2 max-sm:items-start max-sm:py-2.5 sm:items-center lg:px-5">
+    <li
+      data-row-name={transferName(transfer, money)}
+      className="flex min-h-15 gap-3 px-4 py-2 max-sm:items-start max-sm:py-2.5 sm:items-center lg:px-5"
+    >
       <IconTile className="size-9 rounded-md max-sm:hidden [&_svg]:size-4.5">
         <Wallet />
       </IconTile>
@@ -55,16 +58,20 @@ export function TransferRow({ transfer, canDelete }: TransferRowProps) {
   );
 }
 
+const transferName = (
+  { amountCents, fromAccount, toAccount }: AccountTransfer,
+  money: MoneyFormatter,
+) => `${money(amountCents)} de ${fromAccount.name ?? 'origem'} para ${toAccount.name ?? 'destino'}`;
+
 function DeleteButton({ transfer }: { transfer: AccountTransfer }) {
-  const { id, fromAccount, toAccount, amountCents, reconciled } = transfer;
+  const { id, reconciled } = transfer;
   const money = useMoney();
   const confirm = useConfirm();
   const { remove } = useTransferMutations();
   const label = reconciled
     ? 'Conciliada com o extrato: desfaça a conciliação para excluir'
     : 'Excluir transferência';
-  const [from, to] = [fromAccount.name ?? 'origem', toAccount.name ?? 'destino'];
-  const what = `${money(amountCents)} de ${from} para ${to}`;
+  const what = transferName(transfer, money);
 
   async function askToDelete() {
     const isConfirmed = await confirm({

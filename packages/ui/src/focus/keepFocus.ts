@@ -1,78 +1,75 @@
-import { isTextEntry } from '../device/textEntry.ts';
-import { sayName } from '../feedback/say.ts';
-import { heirOf, isFree, notePlaces } from './heirOf.ts';
+import { controlFrom, heirOf, isFree, rows, type Stand, standOf } from './stand.ts';
 
-/** Others may have a better place for it: a field that comes, or a sheet that closes. */
-const goneMs = 100;
-/** What rests for a moment gets it back. */
-const restingMs = 600;
-/** A screen may lead on to another. */
-const titleMs = 100;
-/** Where the old title still stands then, the new address leads to the same screen. */
-const sameScreenMs = 2_000;
-/** A second press, or a key that is held, still means what was there before: a new name takes its time to be heard. */
-const samePressMs = 1_500;
-
-type Timer = ReturnType<typeof setTimeout>;
+/** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
+const waitMs = 100;
 
 /** What has the focus, or had it when it went. */
-let holder: HTMLElement | undefined;
-let going: Timer | undefined;
-/** It rests until an answer is there. */
-let isAwaited = false;
-/** Whoever points goes on by pointing, wherever the focus is. */
+let stand: Stand | undefined;
+let isAway = false;
+/** The row or heading that has the focus meanwhile. */
+let place: HTMLElement | undefined;
+let going: ReturnType<typeof setTimeout> | undefined;
+/** Whoever points elsewhere has left what had the focus. */
 let isPointing = false;
 /** The title of the screen that is being left. */
 let leaving: { title: Element; text: string } | undefined;
 
 /**
  * When what has the focus is taken away, hidden or put to rest, browsers forget where it was, and whoever works by
- * keyboard starts again at the top of the page. With this it goes on next to it. Once per page.
+ * keyboard starts again at the top of the page. With this they go on from there. By itself, the focus goes to a place,
+ * or back to what had it, but never to another control, which the next key would press or change. Once per page.
  */
 export function keepFocus() {
   document.addEventListener('focusin', ({ target }) => {
-    holder = target as HTMLElement;
-    isPointing &&= !holder.matches(':focus-visible');
-    isAwaited = false;
     stay();
+    isPointing = false;
+    if (target === place) return;
+    place = undefined;
+    isAway = false;
+    stand = standOf(target as HTMLElement, stand);
   });
   document.addEventListener('focusout', ({ relatedTarget }) => {
     // What is hidden loses it without any other sign.
     if (!relatedTarget) setTimeout(check);
   });
-  const notePointing = ({ target }: PointerEvent) => {
-    isPointing = !isTextEntry(target as Element);
-  };
   document.addEventListener('pointerdown', notePointing, true);
-  new MutationObserver((records) => {
-    notePlaces(records);
-    check();
-  }).observe(document, { subtree: true, childList: true, attributeFilter: ['disabled', 'inert'] });
+  document.addEventListener('keydown', noteKey, true);
+  new MutationObserver(check).observe(document, {
+    subtree: true,
+    childList: true,
+    attributeFilter: ['disabled', 'inert'],
+  });
+}
+
+function notePointing({ target }: PointerEvent) {
+  isPointing = !stand?.control.contains(target as Element);
+}
+
+function noteKey(event: KeyboardEvent) {
+  const isTab = event.key === 'Tab' && !event.shiftKey;
+  // Who doesn't wait for the title has gone on.
+  if (event.key === 'Tab') leaving = undefined;
+  const { activeElement: focused } = document;
+  if (!stand || !focused) return;
+  // What is around it may have changed.
+  if (focused === stand.control) stand = standOf(stand.control, stand);
+  else if (focused === place && isTab) {
+    const next = controlFrom(place, stand);
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
+  }
 }
 
 /** To be called when another screen is about to be drawn: its title gets the focus, unless a field takes it. */
 export function goToNextTitle() {
   const title = document.querySelector('h1');
   // The first screen of a page is told by the browser.
-  if (!title || isLeft()) return;
-  const left = { title, text: title.textContent };
-  leaving = left;
-  document.addEventListener('keydown', stayByTab);
-  setTimeout(() => leaving === left && !isLeft() && endLeaving(), sameScreenMs);
+  if (title && !isLeft()) leaving = { title, text: title.textContent };
 }
 
 const isLeft = () =>
   leaving && !(leaving.title.isConnected && leaving.title.textContent === leaving.text);
-
-function endLeaving() {
-  leaving = undefined;
-  document.removeEventListener('keydown', stayByTab);
-}
-
-/** Who doesn't wait for the title has gone on. */
-function stayByTab({ key }: KeyboardEvent) {
-  if (key === 'Tab') endLeaving();
-}
 
 /** One that only stands in for a record's name isn't worth a word. */
 const findTitle = () => document.querySelector<HTMLElement>('h1:not([aria-busy=true] *)');
@@ -83,73 +80,79 @@ function stay() {
 }
 
 function check() {
+  if (stand && !stand.control.isConnected) takeDrawnAnew(stand);
   if (isLeft()) {
-    if (findTitle()) going ??= setTimeout(enterScreen, titleMs);
-  } else if (holder && !isPointing && (isNowhere() || document.activeElement === holder)) {
-    if (!isFree(holder)) going ??= setTimeout(goOn, holder.isConnected ? restingMs : goneMs);
-    else if (going || isAwaited) moveTo(holder);
+    if (findTitle()) going ??= setTimeout(goOn, waitMs);
+  } else if (stand && isNowhere(stand)) {
+    if (!isFree(stand.control)) {
+      isAway = true;
+      if (!isPlaced()) going ??= setTimeout(goOn, waitMs);
+    } else if (isAway) moveTo(stand.control);
   }
 }
 
-const isNowhere = () => document.activeElement === document.body;
-
-function enterScreen() {
-  going = undefined;
-  const title = findTitle();
-  if (!title) return;
-  endLeaving();
-  // Fields that take the focus keep it, and so does what the two screens share.
-  const isTaken = document.activeElement?.closest('main, [role=dialog]:not([data-closed])');
-  if (!isTaken) moveTo(drawnAnew() ?? title);
+/** Such as the link to a section, which each section draws for itself. */
+function takeDrawnAnew(gone: Stand) {
+  const control = gone.control.id && document.getElementById(gone.control.id);
+  if (!control) return;
+  stand = { ...gone, control };
+  isAway = true;
 }
 
-/** Such as the link to a section, which each section draws for itself. */
-const drawnAnew = () => (holder?.id && document.getElementById(holder.id)) || undefined;
+const isPlaced = () => place !== undefined && document.activeElement === place;
 
-const waiting = ['[aria-busy=true]', '[inert]', '[data-closed]']
-  .flatMap((place) => [place, `${place} *`])
-  .join();
+/** Whether nothing else has taken the focus. */
+const isNowhere = ({ control }: Stand) =>
+  !isPointing &&
+  (isPlaced() || [document.body, control].includes(document.activeElement as HTMLElement));
 
 function goOn() {
   going = undefined;
-  // Another screen came while it rested.
-  if (isLeft()) return check();
-  if (!holder || isFree(holder)) return;
-  // It comes back by itself when the answer is there, or the sheet knows where to.
-  isAwaited = holder.isConnected && holder.matches(waiting);
-  if (isAwaited) return;
-  const isTitle = holder.localName === 'h1';
-  moveTo(drawnAnew() ?? ((!isTitle && heirOf(holder)) || findTitle()));
+  if (isLeft()) return enterScreen();
+  if (!stand || !isNowhere(stand) || isAwaited(stand)) return;
+  const heir = heirOf(stand) ?? findTitle();
+  if (heir && heir.tabIndex < 0) place = heir;
+  moveTo(heir);
+}
+
+/** It comes back by itself when the answer is there, or its sheet knows where to. */
+const isAwaited = ({ control }: Stand) =>
+  control.isConnected && control.closest('[aria-busy=true], [inert], [data-closed]');
+
+function enterScreen() {
+  leaving = undefined;
+  // Fields that take the focus keep it, and so does what the two screens share.
+  if (document.activeElement?.closest('main, [role=dialog]:not([data-closed])')) return;
+  moveTo(stand && isAway && isFree(stand.control) ? stand.control : findTitle());
 }
 
 function moveTo(next: HTMLElement | null) {
   stay();
-  isAwaited = false;
   if (!next || next === document.activeElement) return;
-  if (next.localName === 'h1') next.tabIndex = -1;
-  const isAnother = next !== holder;
+  if (next.tabIndex < 0) next.tabIndex = -1;
+  if (next.matches(rows) && !next.ariaLabel) nameForNow(next);
   next.focus({ preventScroll: true });
-  if (isAnother && !isTextEntry(next)) holdBackPresses(next);
 }
 
-/** Where a press writes at once, a second one for the same row must not reach the next. */
-function holdBackPresses(control: HTMLElement) {
-  const end = performance.now() + samePressMs;
-  function holdBack(event: KeyboardEvent | MouseEvent) {
-    const isKey = event instanceof KeyboardEvent;
-    // Screen readers press without a key.
-    const isPress = isKey ? event.key === 'Enter' || event.key === ' ' : event.detail === 0;
-    const isHeld = isKey && event.repeat;
-    if (isPress && event.target === control && (isHeld || event.timeStamp < end)) {
-      event.preventDefault();
-      event.stopImmediatePropagation();
-      // The key has cut off what was being read out.
-      if (!isHeld) sayName(control);
-    } else {
-      document.removeEventListener('keydown', holdBack, true);
-      document.removeEventListener('click', holdBack, true);
-    }
-  }
-  document.addEventListener('keydown', holdBack, true);
-  document.addEventListener('click', holdBack, true);
+/** Otherwise the long names of all its buttons would be read out. */
+function nameForNow(row: HTMLElement) {
+  // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn has its lines apart
+  const text = row.innerText.trim().replace(/\s*\n\s*/g, ', ');
+  row.ariaLabel = row.dataset['rowName'] ?? text;
+  row.addEventListener('blur', () => row.removeAttribute('aria-label'), { once: true });
+}
+
+/** For a sheet that opens: what to go back to. */
+export const presentStand = () =>
+  isPointing && document.activeElement === document.body ? undefined : stand;
+
+/** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
+export function backTo(before: Stand | undefined): HTMLElement | boolean {
+  if (!before) return true;
+  const heir = heirOf(before);
+  if (heir && heir.tabIndex >= 0) return heir;
+  stand = before;
+  isAway = true;
+  going ??= setTimeout(goOn, waitMs);
+  return false;
 }

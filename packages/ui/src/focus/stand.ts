@@ -1,0 +1,91 @@
+/** Where a control stands: noted while it is there, for the time when it no longer is. */
+export interface Stand {
+  control: HTMLElement;
+  /** The page, sheet or menu that it is in. */
+  whole: Element | null;
+  row: HTMLElement | null;
+  /** Which one of the row's controls it is. */
+  column: number;
+  /** The headings that lead to it, and to one in a row the rows too: the nearest is the last. */
+  before: HTMLElement[];
+  /** What had the focus when its sheet or menu opened. */
+  behind: Stand | undefined;
+}
+
+const headings = 'h1, h2, h3, h4, h5, h6';
+export const rows = 'li, tbody > tr, [role=row]';
+const places = `${headings}, ${rows}`;
+const layers = '[role=dialog], [role=alertdialog], [role=menu]';
+const wholes = `main, ${layers}`;
+
+const findIn = (place: Element, selector: string) => [
+  ...place.querySelectorAll<HTMLElement>(selector),
+];
+
+export function standOf(control: HTMLElement, last: Stand | undefined): Stand {
+  const whole = control.closest(wholes);
+  const row = control.closest<HTMLElement>(rows);
+  const isBefore = (place: Element) =>
+    place.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING;
+  return {
+    control,
+    whole,
+    row,
+    column: row ? controlsIn(row).indexOf(control) : -1,
+    before: whole ? findIn(whole, row ? places : headings).filter(isBefore) : [],
+    behind: whole?.matches(layers) ? standBehind(whole, last) : undefined,
+  };
+}
+
+function standBehind(layer: Element, last: Stand | undefined): Stand | undefined {
+  for (let at = last; at; at = at.behind) if (at.whole === layer) return at.behind;
+  return last;
+}
+
+const controlsIn = (row: Element) =>
+  findIn(row, 'a[href], button, input, select, textarea, [tabindex="0"]').filter(
+    ({ tabIndex }) => tabIndex >= 0,
+  );
+
+const isSeen = (element: Element) =>
+  element.isConnected &&
+  !element.closest('[inert], [data-closed]') &&
+  element.getClientRects().length > 0;
+
+/** Whether it can have the focus. */
+export const isFree = (control: Element) => isSeen(control) && !control.matches(':disabled');
+
+/** Where one goes on: there, in its place, or where one was before its sheet or menu opened. */
+export function heirOf(stand: Stand): HTMLElement | undefined {
+  if (isFree(stand.control)) return stand.control;
+  return placeOf(stand) ?? (stand.behind && heirOf(stand.behind));
+}
+
+/** Its row, or the one that stands there now, or the one before, or the heading above. */
+function placeOf({ row, before }: Stand): HTMLElement | undefined {
+  if (row && isSeen(row)) return row;
+  const last = before.findLast(isSeen);
+  if (!row || !last) return last;
+  const now = findIn(last.closest(wholes) ?? last, places).filter(isSeen);
+  const next = now.slice(now.indexOf(last) + 1);
+  // Where its heading has gone with it, the next group has moved up.
+  const heading = before.findLast((place) => place.matches(headings));
+  const heir = heading?.isConnected ? next[0] : next.find((place) => place.matches(rows));
+  return heir?.matches(rows) ? heir : last;
+}
+
+/**
+ * What stands in its column, in the row that keeps its place or the next one that has such a control: so one goes on
+ * from bill to bill.
+ */
+export function controlFrom(place: HTMLElement, { column }: Stand): HTMLElement | undefined {
+  if (!place.matches(rows)) return undefined;
+  // There may be a list for each day.
+  const lists = place.parentElement?.className;
+  const all = findIn(place.closest(wholes) ?? place, rows);
+  return all
+    .slice(all.indexOf(place))
+    .filter((row) => row.parentElement?.className === lists)
+    .map((row) => controlsIn(row)[column])
+    .find((control) => control && isFree(control));
+}
