@@ -31,6 +31,8 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const confirm = useConfirm();
   const [isOpen, setOpen] = useState(true);
   const [isScanned, setScanned] = useState(false);
+  /** Known from the press on, before the request itself tells that it is on its way. */
+  const [isSent, setSent] = useState(false);
   const [isKept, setKept] = useState(false);
   const form = useForm(() => ({ code: '' }));
   const { code } = form.values;
@@ -38,7 +40,7 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const codes = enabling.data?.recoveryCodes;
 
   // The account may be protected already while the answer with the codes is on its way.
-  const mayBeEnabled = enabling.isPending || mfaEnabled || Boolean(codes);
+  const mayBeEnabled = isSent || mfaEnabled || Boolean(codes);
   const mayLoseCodes = isOpen && !isKept && mayBeEnabled;
   useLeaveGuard(mayLoseCodes, lossQuestion);
 
@@ -47,8 +49,12 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
     if (!mayLoseCodes || (await confirm(lossQuestion))) close();
   };
   const enable = () => {
+    setSent(true);
     enabling.mutate(code, {
-      onError: (failure) => failure instanceof ReauthCanceled || form.refuse(failure, 'code'),
+      onError: (failure) => {
+        setSent(false);
+        if (!(failure instanceof ReauthCanceled)) form.refuse(failure, 'code');
+      },
     });
   };
 
