@@ -41,10 +41,12 @@ test('a half-filled customer outlives the back button and the end of the session
   await expect(question).toHaveCount(0);
 
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
-  await page.getByRole('button', { name: 'Salvar cliente' }).click();
+  const enter = page.getByRole('button', { name: 'Entrar', exact: true });
+  // The page may notice it before the button can be pressed.
+  await page.getByRole('button', { name: 'Salvar cliente' }).or(enter).click();
   await page.getByLabel('E-mail').fill('dona@loja.example');
   await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
-  await page.getByRole('button', { name: 'Entrar', exact: true }).click();
+  await enter.click();
   await expect(name).toHaveValue('Rosa Lima');
   await page.getByRole('button', { name: 'Salvar cliente' }).click();
   await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
