@@ -258,6 +258,8 @@ test('steps taken by keyboard lead from one order to the next', async ({ page, s
   const rows = page.getByRole('row', { name: 'Rosa Lima' });
   await rows.first().getByRole('button', { name: 'Confirmar' }).press('Enter');
   await expect(rows).toHaveCount(1);
+  await expect(rows).toBeFocused();
+  await page.keyboard.press('Tab');
   await expect(rows.getByRole('button', { name: 'Confirmar' })).toBeFocused();
 });
 

@@ -47,13 +47,15 @@ const controlsIn = (row: Element) =>
     ({ tabIndex }) => tabIndex >= 0,
   );
 
-const isSeen = (element: Element) =>
-  element.isConnected &&
-  !element.closest('[inert], [data-closed]') &&
-  element.getClientRects().length > 0;
+const isOpen = (element: Element) =>
+  element.isConnected && !element.closest('[inert], [data-closed]');
 
-/** Whether it can have the focus. */
-export const isFree = (control: Element) => isSeen(control) && !control.matches(':disabled');
+const isSeen = (element: Element) => isOpen(element) && element.getClientRects().length > 0;
+
+/** Whether it can have the focus. What has it is seen: to measure that with each change of the page takes time. */
+export const isFree = (control: Element) =>
+  !control.matches(':disabled') &&
+  (control === document.activeElement ? isOpen(control) : isSeen(control));
 
 /** Where one goes on: there, in its place, or where one was before its sheet or menu opened. */
 export function heirOf(stand: Stand): HTMLElement | undefined {
