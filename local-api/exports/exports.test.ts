@@ -22,6 +22,7 @@ import { printable } from './printedTable.ts';
 import type { Table } from './report.ts';
 import { storeInFileName } from './storeInFileName.ts';
 import { totalsOf } from './totalsOf.ts';
+import { bold, regular } from './typefaces.ts';
 import { writePdf } from './writePdf.ts';
 
 const shop = testShop();
@@ -185,6 +186,13 @@ test.each([
     { kind: 'money', title: 'Saldo', width: 12, isSummed: 'debts' },
   ];
   expect(totalsOf(columns, table.rows)).toEqual(table.totals);
+});
+
+test('amounts of as many figures are equally wide in a PDF', () => {
+  for (const typeface of [regular, bold]) {
+    const widthOf = (amount: string) => typeface.layout(amount).advanceWidth;
+    expect(widthOf('1.111,11')).toBe(widthOf('2.480,96'));
+  }
 });
 
 test.each([

@@ -1,12 +1,8 @@
-import { createRequire } from 'node:module';
 import { buffer } from 'node:stream/consumers';
 import { sumOf } from '@torvi/contracts';
 import PDFDocument from 'pdfkit';
 import { plainLetters } from './plainLetters.ts';
-
-const { resolve } = createRequire(import.meta.url);
-const regular = resolve('@fontsource/geist/files/geist-latin-400-normal.woff');
-const bold = resolve('@fontsource/geist/files/geist-latin-600-normal.woff');
+import { bold, regular } from './typefaces.ts';
 
 const ink = '#0e0e14';
 const faintInk = '#62626c';
@@ -47,7 +43,6 @@ export class PrintedTable {
       size: 'A4',
       layout: 'landscape',
       margin,
-      font: regular,
       info: { Title: this.#source },
     });
     const { width, height } = this.#doc.page;
