@@ -5,6 +5,9 @@ import { refuse } from '../server/refusal.ts';
 /** How a spreadsheet and a printed table write the values of a column. */
 export type CellKind = 'text' | 'money' | 'quantity' | 'unit' | 'day' | 'moment';
 
+/** Figures stand at the right of their column, all else at its left. */
+export const isFigure = (kind: CellKind) => kind === 'money' || kind === 'quantity';
+
 /** Dates carry the clock of the store in their UTC fields. */
 export type Cell = string | number | Date | null;
 

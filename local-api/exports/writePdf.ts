@@ -3,7 +3,7 @@ import { inTurns } from '../server/inTurns.ts';
 import { refuse } from '../server/refusal.ts';
 import { dateText } from './dateText.ts';
 import { PrintedTable } from './printedTable.ts';
-import type { Cell, CellKind, Table } from './report.ts';
+import { type Cell, type CellKind, isFigure, type Table } from './report.ts';
 import { totalsOf } from './totalsOf.ts';
 
 /** Nobody leafs through more, and making them would take all the memory. */
@@ -45,8 +45,6 @@ export async function writePdf({ columns, rows }: Table, heading: Heading): Prom
   }
   return page.finish();
 }
-
-const isFigure = (kind: CellKind) => kind === 'money' || kind === 'quantity';
 
 function cellText(cell: Cell, kind: CellKind): string {
   if (cell === null) return '';

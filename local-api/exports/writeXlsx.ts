@@ -1,6 +1,6 @@
 import { writeXlsxStream } from 'hucre/xlsx';
 import { inTurns } from '../server/inTurns.ts';
-import type { Cell, CellKind, Table } from './report.ts';
+import { type Cell, type CellKind, isFigure, type Table } from './report.ts';
 
 const formats: Partial<Record<CellKind, string>> = {
   money: '#,##0.00',
@@ -17,7 +17,15 @@ export async function writeXlsx({ columns, rows }: Table, title: string): Promis
     freezePane: { rows: 1 },
     columns: columns.map(({ title: header, width, kind }) => {
       const numFmt = formats[kind];
-      return { header, width: width + 2, ...(numFmt && { numFmt }) };
+      // The indent keeps a text off the figure before it.
+      const alignment = isFigure(kind)
+        ? ({ horizontal: 'right' } as const)
+        : ({ horizontal: 'left', indent: 1 } as const);
+      return {
+        header,
+        width: Math.max(width, header.length) + 3,
+        style: { alignment, ...(numFmt && { numFmt }) },
+      };
     }),
   });
   return Buffer.from(await new Response(file).arrayBuffer());
