@@ -131,6 +131,12 @@ test('a bill that was paid later stands where it was due, and says when that was
   expect(await filed('2026-02-01', '2026-02-28')).toEqual([]);
 });
 
+test('a purchase on credit is named once in its line', async () => {
+  const lines = await linesOf(await shop.signedIn(), 'fiado?format=csv&period=90d');
+  const named = lines.map((line) => line.split('Compra fiado').length - 1);
+  expect(new Set(named)).toEqual(new Set([0, 1]));
+});
+
 test('everyone takes along what they may see, and our support nothing', async () => {
   const { db } = shop.api;
   const seller = await shop.signedIn('vendas@loja.example');

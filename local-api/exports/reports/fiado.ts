@@ -36,7 +36,10 @@ export const fiadoReport = report<NamedEntry>({
       'Pagamento',
       ({ entry }) => entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     ),
-    text('Observação', ({ entry }) => entry.note, { width: 30 }),
+    // What a sale has booked is noted by its name again.
+    text('Observação', ({ entry }) => (entry.note === ledgerEntryName(entry) ? null : entry.note), {
+      width: 30,
+    }),
     text('Registrado por', ({ user }) => user),
     // What is owed counts below zero, as in the balance.
     money('Valor', ({ entry }) => entry.deltaCents),
