@@ -59,7 +59,9 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
   const { company } = useMe();
   const { lines, previous, totals, breakEvenRevenueCents, notes } = report;
   const days = `${formatDayMonthYear(report.from)} a ${formatDayMonthYear(report.to)}`;
-  const cellClasses = 'py-1.5 pl-3 text-right tabular-nums whitespace-nowrap';
+  // Lower on paper, where the statement of a month fits one sheet.
+  const rowClasses = 'py-1.5 print:py-1';
+  const cellClasses = `${rowClasses} pl-3 text-right tabular-nums whitespace-nowrap`;
   // Phones have no room for it. On paper it is always there.
   const previousClasses = 'max-sm:not-print:hidden';
   return (
@@ -78,7 +80,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
       <table className="my-4 w-full">
         <thead className="text-caption">
           <tr className="border-b border-line-strong">
-            <th scope="col" className="py-1.5 text-left font-medium">
+            <th scope="col" className={cx(rowClasses, 'text-left font-medium')}>
               Linha
             </th>
             <th scope="col" className={cx(cellClasses, 'font-medium')}>
@@ -98,7 +100,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
           {lines.map((line) => (
             <Fragment key={line.key}>
               <tr className={paperRowClasses(line)}>
-                <th scope="row" className="py-1.5 text-left [font-weight:inherit]">
+                <th scope="row" className={cx(rowClasses, 'text-left [font-weight:inherit]')}>
                   <span className="flex">
                     <span className="w-5 shrink-0">{dreLinePrefix(line)}</span>
                     {line.label}
@@ -124,22 +126,27 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
           ))}
         </tbody>
       </table>
-      <dl className="grid grid-cols-2 gap-4">
-        <Box label="Margem bruta">{formatPercent(totals.grossMarginPercent) || 'Sem receita'}</Box>
-        <Box label="Ponto de equilíbrio">
-          {breakEvenRevenueCents === null ? 'Não calculado' : onPaper(breakEvenRevenueCents)}
-        </Box>
-      </dl>
-      {notes.length > 0 && (
-        <ul className="mt-4 list-disc pl-5 text-caption">
-          {notes.map((note) => (
-            <li key={note}>{note}</li>
-          ))}
-        </ul>
-      )}
-      <p className="mt-6 text-caption">
-        Gerado pelo Torvi em {formatDateTime(Date.now(), company.timezone)}.
-      </p>
+      {/* Together, or a second sheet might hold the last line alone. */}
+      <footer className="break-inside-avoid">
+        <dl className="grid grid-cols-2 gap-4">
+          <Box label="Margem bruta">
+            {formatPercent(totals.grossMarginPercent) || 'Sem receita'}
+          </Box>
+          <Box label="Ponto de equilíbrio">
+            {breakEvenRevenueCents === null ? 'Não calculado' : onPaper(breakEvenRevenueCents)}
+          </Box>
+        </dl>
+        {notes.length > 0 && (
+          <ul className="mt-4 list-disc pl-5 text-caption">
+            {notes.map((note) => (
+              <li key={note}>{note}</li>
+            ))}
+          </ul>
+        )}
+        <p className="mt-6 text-caption">
+          Gerado pelo Torvi em {formatDateTime(Date.now(), company.timezone)}.
+        </p>
+      </footer>
     </main>
   );
 }
