@@ -7,8 +7,8 @@ import { controlBoxClasses } from './controlClasses.ts';
 
 /** A comma between digits may come before decimals: "37,5", "1,40 x 2,20". */
 const separators = /[;\t\r\n]|(?<!\d),|,(?=\D)/;
-/** No number has two of them: "34,36,38". */
-const numberList = /\d,\d+,/;
+/** No number has two of them, nor one between pairs of sizes: "34,36,38", "23/24,25/26". */
+const numberList = /\d,\d+,|[/-]\d+,\d+[/-]/;
 
 export interface ChipsInputProps {
   value: readonly string[];
