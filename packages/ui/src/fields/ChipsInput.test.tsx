@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { ChipsInput, type ChipsInputProps } from './ChipsInput.tsx';
+import { Field } from './Field.tsx';
 
 afterEach(cleanup);
 
@@ -69,6 +70,23 @@ test.each([
   await userEvent.paste(text);
   await userEvent.tab();
   expect(chips()).toEqual(values);
+});
+
+function RequiredValues() {
+  const [value, setValue] = useState<string[]>([]);
+  return (
+    <Field label="Valores" required>
+      {(control) => <ChipsInput {...control} value={value} onChange={setValue} />}
+    </Field>
+  );
+}
+
+test('a field that asks for values is filled in once it has one', async () => {
+  render(<RequiredValues />);
+  fireEvent.invalid(field());
+  expect(screen.getByRole('alert').textContent).toBe('Preencha este campo.');
+  await userEvent.type(field(), 'P{Enter}');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a full list takes no more, and its chips keep to their form', async () => {

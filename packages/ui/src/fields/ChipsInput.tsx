@@ -24,6 +24,7 @@ export interface ChipsInputProps {
   id?: string | undefined;
   invalid?: boolean | undefined;
   'aria-invalid'?: true | undefined;
+  'aria-required'?: true | undefined;
   'aria-describedby'?: string | undefined;
   'aria-label'?: string | undefined;
   className?: string | undefined;
@@ -41,6 +42,7 @@ export function ChipsInput({
   disabled = false,
   invalid = false,
   'aria-invalid': isMarked = invalid || undefined,
+  'aria-required': isRequired,
   className,
   ...field
 }: ChipsInputProps) {
@@ -106,6 +108,8 @@ export function ChipsInput({
         <input
           {...field}
           aria-invalid={isMarked}
+          // Empty again after each value, it still has what it asks for.
+          aria-required={value.length === 0 ? isRequired : undefined}
           value={typed}
           placeholder={value.length === 0 ? placeholder : undefined}
           autoComplete="off"
