@@ -101,7 +101,8 @@ function rowOf(
     thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
     priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
     ...costs,
-    lastCostCents: lines.at(-1)?.unitCostCents ?? null,
+    // A cost of 0 is none.
+    lastCostCents: lines.findLast(({ unitCostCents }) => unitCostCents > 0)?.unitCostCents ?? null,
     currentPriceCents,
     promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
     currentMarginPercent: averageCostCents === null ? null : marginOf(currentPriceCents),

@@ -49,23 +49,27 @@ export function CostFacts({ row }: { row: PriceRow }) {
         )}
         {formatCostRange(row.average)}
       </span>
-      <span className={noteClasses}>
-        <Phrase>
-          {change ? (
-            <>
-              antes <span className="whitespace-nowrap">{formatCostRange(row.previous)}</span>
-            </>
-          ) : (
-            'sem mudança'
-          )}
-          {row.last && ' ·'}
-        </Phrase>{' '}
-        {row.last && (
+      {row.average && (
+        <span className={noteClasses}>
           <Phrase>
-            última <span className="whitespace-nowrap">{formatCostRange(row.last)}</span>
-          </Phrase>
-        )}
-      </span>
+            {change ? (
+              <>
+                antes <span className="whitespace-nowrap">{formatCostRange(row.previous)}</span>
+              </>
+            ) : row.previous ? (
+              'sem mudança'
+            ) : (
+              'primeiro custo'
+            )}
+            {row.last && ' ·'}
+          </Phrase>{' '}
+          {row.last && (
+            <Phrase>
+              última <span className="whitespace-nowrap">{formatCostRange(row.last)}</span>
+            </Phrase>
+          )}
+        </span>
+      )}
       {row.forecast && <span className={noteClasses}>previsto ao receber o resto</span>}
     </span>
   );

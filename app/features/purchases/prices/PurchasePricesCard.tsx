@@ -1,5 +1,6 @@
 import {
   countLabel,
+  type PricePreviewRow,
   type PricingSettings,
   priceRoundingLabels,
   totalChargesPercent,
@@ -164,7 +165,7 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
           ) : (
             <Info aria-hidden="true" className="mt-px size-4.5 shrink-0 text-primary-strong" />
           )}
-          {stateInWords(changed.length, advised.length)}
+          {stateInWords(changed.length, advised.length, preview.rows)}
         </p>
         <div className="flex gap-2 max-sm:w-full max-sm:*:grow max-sm:*:px-3">
           {usable.length > 1 && (
@@ -190,11 +191,21 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
   );
 }
 
-function stateInWords(changed: number, belowTarget: number): string {
+function stateInWords(
+  changed: number,
+  belowTarget: number,
+  goods: readonly PricePreviewRow[],
+): string {
   if (changed > 0) return `${countLabel(changed, 'preço novo', 'preços novos')} para aplicar.`;
   if (belowTarget > 0) {
     const products = countLabel(belowTarget, 'produto ficou', 'produtos ficaram');
     return `${products} abaixo da margem alvo. Use a sugestão ou digite o preço.`;
   }
-  return 'Os preços atuais já cobrem a margem alvo com o custo novo.';
+  const unjudged = goods.find(({ suggestedPriceCents }) => suggestedPriceCents === null);
+  if (unjudged?.averageCostCents === null) {
+    return 'Informe o custo que falta para conferir a margem.';
+  }
+  return (
+    unjudged?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.'
+  );
 }

@@ -108,6 +108,32 @@ test('costs are told as a range, and as changed when either end moved', () => {
   expect(costChange(priced({ previous: null, average: range }))).toBeNull();
 });
 
+const uncosted = {
+  previousCostCents: null,
+  averageCostCents: null,
+  lastCostCents: null,
+  currentMarginPercent: null,
+  suggestedPriceCents: null,
+};
+
+test.each([
+  { goods: [{}], state: 'Os preços atuais já cobrem a margem alvo com o custo novo.' },
+  { goods: [{}, uncosted], state: 'Informe o custo que falta para conferir a margem.' },
+  {
+    goods: [{ suggestedPriceCents: null, suggestionMessage: 'Diminua a margem.' }],
+    state: 'Diminua a margem.',
+  },
+])('of $goods it says "$state"', async ({ goods, state }) => {
+  const rows = goods.map((changes, at) => previewRow({ productId: `p${at}`, ...changes }));
+  vi.stubGlobal('fetch', async () => Response.json({ settings: parsePricingSettings({}), rows }));
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <PurchasePricesCard purchaseId="purchase" highlight={false} />
+    </QueryClientProvider>,
+  );
+  expect(await screen.findByText(state, { selector: '[role=status]' })).toBeDefined();
+});
+
 test('only prices that are new and above zero are sent, and a refusal leaves them in their fields', async () => {
   const dear = { currentMarginPercent: 10, suggestedPriceCents: 35_90 };
   const rows = [
