@@ -47,7 +47,7 @@ export const reportEndpoints = [
     return {
       totals: totalsIn(span),
       previous: previous.salesCount > 0 ? previous : null,
-      missesCosts: showsCosts && missingCosts(call.db, store, span).count > 0,
+      missingCostCents: showsCosts ? missingCosts(call.db, store, span).amountCents : 0,
       ...salesReport(call.db, soldInStore(store, span), span, {
         granularity: granularity === 'auto' ? usualGranularity(span) : granularity,
         timezone: store.timezone,

@@ -186,15 +186,14 @@ test('a missing cost is asked for as long as somebody can enter it', async () =>
   const asked = async () => {
     const { info } = (await call<DreReport>('GET /finance/dre')).body;
     const { checks } = (await call<XrayReport>('GET /finance/xray')).body;
-    const { missesCosts, totals } = (await call<SalesReport>('GET /reports/sales?period=today'))
-      .body;
+    const sales = (await call<SalesReport>('GET /reports/sales?period=today')).body;
     const listed = (await call<{ total: number }>('GET /products?missing=cost')).body.total;
     const { count, revenueCents } = info.itemsWithoutCost;
     const check = { count, amountCents: revenueCents, severity: count > 0 ? 'warning' : 'ok' };
     expect(checks.find(({ key }) => key === 'without_cost')).toMatchObject(check);
-    expect([missesCosts, listed > 0]).toEqual([count > 0, count > 0]);
+    expect([sales.missingCostCents, listed > 0]).toEqual([revenueCents, count > 0]);
     // Nobody earned that, whatever is asked for.
-    expect(totals.withoutCostCents).toBeGreaterThanOrEqual(40_00);
+    expect(sales.totals.withoutCostCents).toBeGreaterThanOrEqual(40_00);
     return count;
   };
   expect(await asked()).toBe(6);

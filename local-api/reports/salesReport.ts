@@ -115,7 +115,7 @@ export function salesReport(
     timezone,
     showsCosts,
   }: { granularity: ReportGranularity; timezone: string; showsCosts: boolean },
-): Omit<SalesReport, 'totals' | 'previous' | 'missesCosts'> {
+): Omit<SalesReport, 'totals' | 'previous' | 'missingCostCents'> {
   const clock = clockOf(timezone);
   const buckets = new Map(
     keysIn(span, granularity).map((key): [string, SalesBucket] => [

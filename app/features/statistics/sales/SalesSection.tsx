@@ -41,7 +41,7 @@ export function SalesSection({ period, tz }: SalesSectionProps) {
   return (
     <>
       <SalesFigures report={data} comparedWith={periodComparisonLabel(period)} />
-      <SoldWithoutCost report={data} />
+      <MissingCosts cents={data.missingCostCents} />
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-3">
         <SalesChartCard
           {...card}
@@ -64,7 +64,7 @@ interface SalesFiguresProps {
 
 function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFiguresProps) {
   const money = useMoney();
-  const { profitCents, marginPercent } = totals;
+  const { profitCents, marginPercent, withoutCostCents } = totals;
   const margin = marginPercent === null ? '' : `Margem de ${percentText(marginPercent)} · `;
   const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
     previous && previous[name] !== null
@@ -101,20 +101,20 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
           value={<MoneyText cents={profitCents} />}
           tone={profitCents < 0 ? 'danger' : undefined}
           change={changeOf('profitCents')}
-          hint={`${margin}vendas − custo das peças`}
+          hint={`${margin}${withoutCostCents ? 'vendas com custo' : 'vendas'} − custo das peças`}
         />
       )}
     </FigureBoard>
   );
 }
 
-function SoldWithoutCost({ report: { totals, missesCosts } }: { report: SalesReport }) {
+function MissingCosts({ cents }: { cents: number }) {
   const money = useMoney();
-  if (!totals.withoutCostCents) return null;
+  if (!cents) return null;
   return (
     <Notice>
-      {money(totals.withoutCostCents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
-      {missesCosts && <TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>}
+      {money(cents)} vendidos sem custo cadastrado ficam fora do lucro.{' '}
+      <TextLink to={paths.productsWithoutCost}>Cadastrar custos</TextLink>
     </Notice>
   );
 }

@@ -48,8 +48,8 @@ export interface SalesReport {
   totals: SalesReportTotals;
   /** The span of the same length before; null when there were no sales in it. */
   previous: SalesReportTotals | null;
-  /** Some of what was sold without a cost can still be given one. */
-  missesCosts: boolean;
+  /** What was sold without a cost that can still be entered. */
+  missingCostCents: number;
   /** Every part of the period, those without sales too. */
   series: SalesBucket[];
   byPaymentMethod: {
