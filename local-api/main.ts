@@ -20,7 +20,8 @@ const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 const data = env['TORVI_DATA'] || here('../data');
 
 /** What keeps it from starting, by the code of the failure. */
-const obstacles: Record<string, () => string> = {
+const obstacles: Record<string, (failure: Error) => string> = {
+  NEWER_SHOP: ({ message }) => message,
   EADDRINUSE: () =>
     `A porta ${port} já está em uso. Se for outro Torvi que ainda está aberto, feche-o antes de abrir este.`,
   SQLITE_FULL: lackOfRoom,
@@ -48,7 +49,7 @@ const api = await startLocalApi({
   fill: fillDemoShop,
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 }).catch((failure) => {
-  const reason = obstacles[failure.code]?.();
+  const reason = obstacles[failure.code]?.(failure);
   if (!reason) throw failure;
   console.error(`\n${reason}`);
   process.exit(1);

@@ -68,7 +68,8 @@ function bringAlong(db: Db, code: number) {
   const shop = db.prepare(told).get() as { user_version: number; application_id: number };
   const seen = Math.max(shop.user_version - firstVersion, 0);
   if (seen > steps.length) {
-    throw new Error('A loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.');
+    const message = 'A loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.';
+    throw Object.assign(new Error(message), { code: 'NEWER_SHOP' });
   }
   const isOutdated = shop.application_id !== code;
   if (isOutdated && shop.user_version > 0) {
