@@ -49,7 +49,7 @@ export const financeEntriesReport = report<ListedEntry>({
       inSheetsOnly: true,
     }),
     text('Documento', (entry) => entry.documentNumber, { inSheetsOnly: true }),
-    text('Origem', (entry) => entryOriginLabels[entry.origin], { inSheetsOnly: true }),
+    text('Origem', (entry) => entryOriginLabels[entry.origin], { inSheetsOnly: true, width: 22 }),
     day('Competência', (entry) => entry.effectiveCompetenceDate, { inSheetsOnly: true }),
     text('Observação', (entry) => entry.notes, { inSheetsOnly: true, width: 30 }),
     money('Valor', signedAmount, { isSummed: true }),
