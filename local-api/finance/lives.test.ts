@@ -223,4 +223,4 @@ test('whatever happens, all balances hold what they began with and the money tha
     netCents += (await call<XrayReport>(`GET /finance/xray?month=${month}`)).body.cash.netCents;
   }
   expect(netCents).toBe(expectedCents());
-}, 60_000);
+});
