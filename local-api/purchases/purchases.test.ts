@@ -105,9 +105,9 @@ test('what is owed follows the order until it is paid, and what arrived stays in
   ]);
 
   await call(`POST /purchases/${draft.id}/receive`, {
-    items: [{ itemId: kept?.id, receivedQty: 5 }],
+    items: [{ itemId: kept?.id, receivedQty: 1 }],
   });
-  expect((await change({ items: [{ ...kept, quantity: 4 }] })).status).toBe(422);
+  expect((await change({ items: [{ ...kept, quantity: 0.5 }] })).status).toBe(422);
   expect((await change({ items: [line(product, 8, 10_000)] })).status).toBe(422);
   expect((await call(`POST /purchases/${draft.id}/cancel`, {})).status).toBe(409);
 });
