@@ -108,6 +108,12 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [10_00, 40_00, 10_00],
   ],
   [
+    'nor does it take away what the others cost, where only that size ever came',
+    [small, large],
+    [came('G', 0, 5, 30_00), typed('G', 32_00)],
+    [30_00, 30_00, 32_00],
+  ],
+  [
     'a size whose own cost is taken away shares that of the others again',
     [small, large],
     [typed(null, 10_00), typed('G', 50_00), typed('G', null), typed(null, 12_00)],

@@ -1,7 +1,16 @@
 import { groupedBy, type ProductVariant, roundHalfUp, sumOf } from '@torvi/contracts';
 import type { StoredProduct } from './products.ts';
 
-/** Pieces that came of some goods, or somebody's word on what they cost. All costs follow from these. */
+/*
+ * What goods cost follows from what came of them, and from what somebody said they cost. Each size that came has a
+ * moving average of its own; those within 5 % of the first one cost the same as it does. What did not come keeps its
+ * cost. A word on one size is for that size alone, and stays however near it is to the others; a word on the product
+ * reaches all that share its cost. A cost of 0 is none: what came for free and what nobody priced look the same. But
+ * free pieces that come beside paid ones make each of them cheaper. Before anybody knew a cost, goods cost what was
+ * known first.
+ */
+
+/** Pieces that came of some goods, or somebody's word on what they cost. */
 export interface Arrival {
   /** Null: of a product without variants, or for all that share its cost. */
   variantId: string | null;
@@ -32,7 +41,7 @@ type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 export const costIn = ({ productCents, ownCents }: KnownCosts, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
 
-/** What goods cost at a moment, and since when. Before anybody knew, they cost what was known first. */
+/** What goods cost at a moment, and since when. */
 export function costAt(history: readonly Costs[], variantId: string | null, at: string) {
   const place = history.findLastIndex(({ since }) => since <= at);
   for (const costs of history.slice(Math.max(0, place))) {
@@ -42,15 +51,9 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
   return undefined;
 }
 
-/** Costs that are further apart than this are those of different goods. */
-const sharedWithin = 0.05;
-export const areNear = (cents: number, others: number) =>
-  Math.abs(cents - others) <= others * sharedWithin;
+export const areNear = (cents: number, others: number) => Math.abs(cents - others) <= others * 0.05;
 
-/**
- * What a product cost after each arrival. Every variant that came has a moving average of its own, and the others keep
- * theirs. A cost of 0 is none: what came for free and what nobody priced look the same.
- */
+/** What a product cost after each arrival. */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const known = firstCosts(variants, all);
   const present = new Set<string>();
@@ -59,11 +62,14 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
     const goods = [...groupedBy(pieces, ({ variantId }) => variantId)];
     for (const [id] of goods) if (id !== null) present.add(id);
     const isTyped = pieces[0]?.isTyped === true;
-    // What came for free beside paid pieces makes each of them cheaper. By itself it tells nothing.
     const told = goods.filter(([, came]) => isTyped || came.some((each) => each.unitCostCents > 0));
     if (told.length === 0) return [];
 
     const { productCents, ownCents } = costs;
+    // The others may have had their cost from the size that somebody speaks of.
+    if (isTyped && productCents !== null && !known.has(null)) {
+      known.set(null, { cents: productCents });
+    }
     for (const id of isTyped ? [] : present) {
       const cents = costIn(costs, id);
       if (cents !== null && !known.has(id)) known.set(id, { cents });
@@ -71,7 +77,6 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
     for (const [id, came] of told) {
       const cents = averaged(known.get(id)?.cents ?? productCents, came);
       const isOwn = id !== null && (isTyped || (known.get(id)?.isSaid && ownCents.has(id)));
-      // A word on the product is one on each variant that shares its cost.
       const isMeant = (each: string | null) =>
         each === id || (isTyped && id === null && !ownCents.has(each));
       for (const each of known.keys()) if (isMeant(each)) known.delete(each);
@@ -85,7 +90,7 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
   });
 }
 
-/** What each variant costs. What somebody said of one stays, however near it is to what the others cost. */
+/** What each variant costs, and whether somebody said so. */
 type Known = Map<string | null, { cents: number; isSaid?: boolean }>;
 
 /** What comes at once is rounded together, and what somebody says at once holds together. */
@@ -139,7 +144,7 @@ export function newArrival(
   return { ...pieces, variantId: variant?.id ?? null, held };
 }
 
-/** Somebody's word on what goods cost, or that nobody knows: from then on it holds, whatever they had come at. */
+/** Somebody's word on what goods cost, or that nobody knows. */
 export const typedCost = (
   variantId: string | null,
   costCents: number | null,
