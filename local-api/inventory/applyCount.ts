@@ -1,13 +1,7 @@
 import type { InventoryApplyResult } from '@torvi/contracts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
-import {
-  countLines,
-  differenceOf,
-  goodsOf,
-  inventoryCounts,
-  lossesOf,
-  type StoredCount,
-} from './counts.ts';
+import { countLines, differenceOf, goodsOf, inventoryCounts, type StoredCount } from './counts.ts';
+import { lossesOf } from './losses.ts';
 
 interface Applied {
   userId: string;
@@ -22,9 +16,10 @@ export function applyCount(
 ): InventoryApplyResult {
   const { db } = keeper;
   const { id: inventoryCountId } = count;
-  const lossIn = lossesOf(db, count);
+  const lines = countLines.find(db, { countId: inventoryCountId });
+  const losses = lossesOf(db, count, lines);
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
-  for (const line of countLines.find(db, { countId: inventoryCountId })) {
+  for (const line of lines) {
     const { id: itemId, productId, variantId, productName, variantName } = line;
     const piece = { itemId, productName, variantName };
     const difference = differenceOf(line);
@@ -40,7 +35,7 @@ export function applyCount(
       productId,
       variantId,
       type: 'inventory',
-      lost: lossIn(line),
+      lost: losses.get(itemId) ?? 0,
       quantity: difference,
       userId,
       inventoryCountId,

@@ -4,6 +4,7 @@ import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
+import { lostIn } from './losses.ts';
 import type { ShelfReader } from './shelfReader.ts';
 
 /**
@@ -82,6 +83,7 @@ export function countWithoutSold(keeper: StockKeeper, order: StoredOrder) {
       variantId,
       type: 'inventory',
       quantity,
+      lost: -Math.min(quantity, lostIn(db, productId, count.id)),
       reason: 'Já saiu na contagem',
       userId: order.recordedById,
       inventoryCountId: count.id,

@@ -1,9 +1,8 @@
-import { codeKey, type InventoryCount, lineTotalCents, roundQty, sumOf } from '@torvi/contracts';
+import { codeKey, type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
 import { products } from '../products/products.ts';
-import { isDelivery, movements } from '../products/stock.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
 
 export interface StoredCount
@@ -101,40 +100,6 @@ export function describeGoods(item: StockedItem): Goods {
     barcode: (variant ?? product).barcode,
     unit: product.unit,
     costCents: costCentsOf(item),
-  };
-}
-
-/**
- * Tells how many of the pieces that a count misses are lost. The first count of goods corrects how they were
- * registered. What the one before had found is not lost where most of that is missing again: its invoice was typed
- * since then, or it had been a slip.
- */
-export function lossesOf(db: Db, { companyId, number }: StoredCount) {
-  const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
-  const countId = applied.filter((count) => count.number < number).map(({ id }) => id);
-  const standing = ['right', 'missing', 'surplus'] as const;
-  return (line: StoredLine): number => {
-    const { productId, variantId } = line;
-    const missing = -(differenceOf(line) ?? 0);
-    if (missing <= 0) return 0;
-    const counted = countLines.find(db, { countId, productId, variantId, standing });
-    const last = counted.at(-1);
-    if (!last) return 0;
-    const moves = movements.find(db, { productId, variantId });
-    const came = moves.filter(
-      (move) => isDelivery(move) && move.createdAt > (last.comparedAt ?? ''),
-    );
-    const cameQty = sumOf(came, ({ quantity }) => quantity);
-    // Where all that came is missing, its invoice may have waited for longer than one count.
-    const isLate = cameQty > 0 && missing >= cameQty;
-    const finder = isLate ? counted.findLast((each) => differenceOf(each) !== 0) : last;
-    // What gave back a loss was no find.
-    const found = sumOf(
-      moves.filter(({ inventoryCountId }) => inventoryCountId === finder?.countId),
-      ({ quantity, lost = 0 }) => quantity + lost,
-    );
-    const isFoundAgain = found > 0 && missing > found / 2;
-    return isFoundAgain ? roundQty(Math.max(0, missing - found)) : missing;
   };
 }
 

@@ -204,8 +204,7 @@ test.each<[string, (shop: Cheeses, call: Device) => Promise<unknown>, number]>([
   [
     'an invoice may wait for longer than one count',
     async ({ cheese, count }, call) => {
-      await count(30);
-      await count(30);
+      for (const quantity of [20, 30, 30]) await count(quantity);
       await buy(call, cheese, 30_00);
       await count(30);
     },

@@ -33,7 +33,7 @@ export interface StoredMovement {
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
-  /** The purchase with which they came, or the count that set the balance right. */
+  /** The purchase with which they came, or the count that set the balance right, or whose loss was wrong. */
   purchaseId: string | null;
   /** Its line. Movements that are older than this field have none. */
   purchaseItemId?: string | null;
@@ -75,7 +75,7 @@ interface Move {
   quantity: number;
   reason?: string | null;
   unitCostCents?: number | null;
-  /** So many of them are lost. What is taken as a loss is one, whatever is said here. */
+  /** So many of them are lost, or found again where it is below 0. What is taken as a loss is one by itself. */
   lost?: number;
   userId?: string | null;
   orderId?: string | null;
@@ -108,7 +108,8 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     ),
   });
   if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
-  const lost = lostBy(db, move, quantity);
+  const wrongLoss = lossPutRight(db, move, quantity);
+  const lost = move.type === 'loss' || wrongLoss ? -quantity : (move.lost ?? 0);
   const isLoss = lost !== 0;
   return movements.put(db, {
     id: randomUUID(),
@@ -126,7 +127,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,
     purchaseItemId: move.purchaseItemId ?? null,
-    inventoryCountId: move.inventoryCountId ?? null,
+    inventoryCountId: (wrongLoss ?? move).inventoryCountId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
 }
@@ -144,15 +145,13 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
 }
 
 /**
- * How many pieces are lost. A count finds again at most what counts had missed; who types a balance corrects a wrong
- * loss, too.
+ * The loss that somebody puts right who types a higher balance: the last one, unless she adds more than was lost. Then
+ * new goods have come.
  */
-function lostBy(db: Db, { productId, variantId = null, type, lost = 0 }: Move, quantity: number) {
-  if (quantity < 0) return type === 'loss' ? -quantity : lost;
-  if (type !== 'inventory' && type !== 'adjustment') return 0;
+function lossPutRight(db: Db, { productId, variantId = null, type }: Move, quantity: number) {
+  if (type !== 'adjustment' || quantity <= 0) return undefined;
   const losses = movements.find(db, { productId, variantId, isLoss: true });
-  const ofCounts = losses.filter((each) => each.type === 'inventory');
-  const [all, missed] = [losses, ofCounts].map((each) => sumOf(each, (move) => move.lost ?? 0));
-  const found = Math.min(quantity, all ?? 0, type === 'inventory' ? (missed ?? 0) : quantity);
-  return found > 0 ? -found : 0;
+  const place = losses.findLastIndex(({ lost = 0 }) => lost > 0);
+  const left = roundQty(sumOf(losses.slice(place), ({ lost = 0 }) => lost));
+  return quantity <= left ? losses[place] : undefined;
 }

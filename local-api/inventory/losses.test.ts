@@ -1,0 +1,151 @@
+import type { DreReport, InventoryCountDetail, Product } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { sale, sync } from '../testing/counter.ts';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+let owner: Promise<Device> | undefined;
+
+/** With how many pieces of each size. */
+type Step = `${'count' | 'sell' | 'offline' | 'entry' | 'loss' | 'adjustment'} ${string}`;
+
+const plain = { priceCents: 1800_00, manageStock: true };
+const goods = {
+  /** The shop has registered none yet. */
+  ring: { ...plain, name: 'Anel', costCents: 900_00 },
+  blouse: {
+    ...plain,
+    name: 'Blusa',
+    options: [{ name: 'Tamanho', values: ['P', 'GG'] }],
+    variants: [
+      { name: 'P', options: { Tamanho: 'P' }, costCents: 40_00, stock: 10 },
+      { name: 'GG', options: { Tamanho: 'GG' }, costCents: 50_00, stock: 10 },
+    ],
+  },
+};
+
+async function count(call: Device, { id: productId }: Product, quantities: readonly number[]) {
+  const scope = { name: 'Sábado', scope: 'products', productIds: [productId] };
+  const { id } = (await call<InventoryCountDetail>('POST /inventory', scope)).body;
+  const lines = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body.items.items;
+  const items = lines.map((line, index) => ({ itemId: line.id, countedQty: quantities[index] }));
+  await call(`PATCH /inventory/${id}/items`, { items });
+  await call(`POST /inventory/${id}/apply`);
+}
+
+async function play(call: Device, product: Product, steps: readonly Step[]) {
+  const sizes = product.variants.length > 0 ? product.variants.map(({ id }) => id) : [null];
+  const waiting: object[] = [];
+  for (const step of steps) {
+    const [type = '', ...typed] = step.split(' ');
+    const quantities = typed.map(Number);
+    if (type === 'count') await count(call, product, quantities);
+    for (const [index, variantId] of type === 'count' ? [] : sizes.entries()) {
+      const quantity = quantities[index] ?? 0;
+      const items = [{ productId: product.id, variantId, quantity }];
+      const sold = sale(product, quantity * product.priceCents, { items });
+      if (quantity === 0) continue;
+      if (type === 'sell') await call('POST /orders', sold);
+      else if (type === 'offline')
+        waiting.push({ ...sold, createdOfflineAt: new Date().toISOString() });
+      else
+        await call(`POST /products/${product.id}/stock-movements`, { type, quantity, variantId });
+    }
+  }
+  // The device finds its connection again when all is over.
+  if (waiting.length > 0) await sync(call, ...waiting);
+}
+
+async function lostCents(call: Device): Promise<number> {
+  const { lines } = (await call<DreReport>('GET /finance/dre')).body;
+  const children = lines.flatMap((line) => line.children ?? []);
+  const lost = children.find(({ label }) => label === 'Perdas e faltas de mercadoria');
+  return -(lost?.amountCents ?? 0);
+}
+
+test.each<[string, keyof typeof goods, Step[], number]>([
+  [
+    'the only ring is stolen after the shop moved in with a count',
+    'ring',
+    ['count 1', 'count 0'],
+    900_00,
+  ],
+  ['100 were typed for 10 in the first count', 'ring', ['count 100', 'count 10'], 0],
+  ['in a later one, and one is stolen', 'ring', ['count 10', 'count 100', 'count 9'], 900_00],
+  [
+    'in one of two sizes, and who then paid for the other took this one',
+    'blouse',
+    ['count 40 100', 'sell 1 0', 'count 40 9'],
+    10_00,
+  ],
+  [
+    'a wrong count is put right by hand, and gives nothing back twice',
+    'ring',
+    ['count 10', 'count 6', 'adjustment 10', 'count 14'],
+    0,
+  ],
+  [
+    'an invoice is typed after one count',
+    'ring',
+    ['count 10', 'count 15', 'entry 5', 'count 15'],
+    0,
+  ],
+  ['after two', 'ring', ['count 10', 'count 15', 'count 15', 'entry 5', 'count 15'], 0],
+  [
+    'after each of several',
+    'ring',
+    ['count 10', 'count 15', 'entry 5', 'count 15', 'count 20', 'entry 5', 'count 20'],
+    0,
+  ],
+  ['what was found hides no theft', 'ring', ['count 10', 'count 20', 'count 12'], 8 * 900_00],
+  [
+    'nor does what was found long ago',
+    'ring',
+    ['count 10', 'count 12', 'count 12', 'count 12', 'count 10'],
+    2 * 900_00,
+  ],
+  [
+    'who pays for P and takes GG has what GG costs more',
+    'blouse',
+    ['count 10 10', 'sell 1 0', 'count 10 9'],
+    10_00,
+  ],
+  [
+    'two of GG are stolen beside it',
+    'blouse',
+    ['count 10 10', 'sell 1 0', 'count 10 7'],
+    10_00 + 2 * 50_00,
+  ],
+  [
+    'P was over for GG, and hides no theft of P later',
+    'blouse',
+    ['count 10 10', 'sell 1 0', 'count 10 9', 'count 9 9'],
+    10_00 + 40_00,
+  ],
+  [
+    // Four of each had come: P misses 4 where it had 5 too many, and GG 4 where it had 3.
+    'sizes were swapped before a late invoice',
+    'blouse',
+    ['count 10 10', 'sell 1 0', 'count 14 13', 'entry 4 4', 'count 14 13'],
+    0,
+  ],
+  [
+    'cheese spoils in the evening, and new balances are typed in the morning',
+    'ring',
+    ['adjustment 20', 'loss 3', 'adjustment 25', 'loss 2', 'adjustment 27'],
+    5 * 900_00,
+  ],
+  [
+    'two of three that a count missed had been sold by a device without a connection',
+    'ring',
+    ['count 10', 'offline 2', 'count 7'],
+    900_00,
+  ],
+])('%s', async (_, name, steps, expected) => {
+  owner ??= shop.newShop();
+  const call = await owner;
+  const before = await lostCents(call);
+  const product = (await call<Product>('POST /products', goods[name])).body;
+  await play(call, product, steps);
+  expect((await lostCents(call)) - before).toBe(expected);
+});
