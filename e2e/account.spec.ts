@@ -193,6 +193,10 @@ test('support sees account and privacy, and can press nothing there', async ({ p
     await expect(page.getByRole('note')).toContainText('Acesso do suporte');
     const controls = page.getByRole('main').locator('section').locator('button, input');
     await expect(controls.nth(2)).toBeVisible();
-    for (const control of await controls.all()) await expect(control).toBeDisabled();
+    // Some of the first ones only stand in for what comes.
+    await expect(async () => {
+      for (const control of await controls.all())
+        await expect(control).toBeDisabled({ timeout: 500 });
+    }).toPass();
   }
 });
