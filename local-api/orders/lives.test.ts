@@ -328,6 +328,132 @@ test('in a swap one piece comes and another one goes, for the same money', async
   expect([await stock(), await bags(), await balance()]).toEqual([10, 1, 0]);
 });
 
+/** Clothes in two sizes. Of the dress, the larger one costs more. */
+async function wardrobe(call: Device) {
+  const sized = async (name: string, priceCents: number, ofLargeCents?: number) => {
+    const sizes = { options: [{ name: 'Tamanho', values: ['P', 'G'] }], manageStock: true };
+    const small = { name: 'P', options: { Tamanho: 'P' }, stock: 100 };
+    const large = { name: 'G', options: { Tamanho: 'G' }, stock: 100, priceCents: ofLargeCents };
+    const product = { name, priceCents, ...sizes, variants: [small, large] };
+    const { id: productId, variants } = (await call<Product>('POST /products', product)).body;
+    return variants.map(({ id: variantId }) => ({ productId, variantId }));
+  };
+  const [shirtP, shirtG] = await sized('Camiseta', 39_90);
+  const [shorts] = await sized('Short', 49_90);
+  const [trousers] = await sized('Calça', 71_90);
+  const [dressP, dressG] = await sized('Vestido', 100_00, 130_00);
+  return { shirtP, shirtG, shorts, trousers, dressP, dressG };
+}
+type Garment = keyof Awaited<ReturnType<typeof wardrobe>>;
+
+interface Swap {
+  swap: string;
+  back: Garment[];
+  taken: Partial<Record<Garment, number>>;
+  prices: string[];
+}
+
+test.each<Swap>([
+  {
+    swap: 'a shirt and shorts for the other size and trousers',
+    back: ['shirtP', 'shorts'],
+    taken: { trousers: 1, shirtG: 1 },
+    prices: ['1 Calça 4990', '1 Camiseta 3990'],
+  },
+  {
+    swap: 'a shirt of each size for two of one',
+    back: ['shirtP', 'shirtG'],
+    taken: { shirtG: 2 },
+    prices: ['2 Camiseta 3990'],
+  },
+  {
+    swap: 'a shirt for two, one of which is a present, or paid for apart',
+    back: ['shirtP'],
+    taken: { shirtG: 2 },
+    prices: ['1 Camiseta 3990', '1 Camiseta 0'],
+  },
+  {
+    swap: 'a shirt and shorts for a shirt alone',
+    back: ['shirtP', 'shorts'],
+    taken: { shirtG: 1 },
+    prices: ['1 Camiseta 8980'],
+  },
+  {
+    swap: 'shorts for three trousers',
+    back: ['shorts'],
+    taken: { trousers: 3 },
+    prices: ['2 Calça 1663', '1 Calça 1664'],
+  },
+  {
+    // R$ 149,90 by what they cost today: R$ 130,00 and R$ 71,90.
+    swap: 'a dress and shorts for the dearer size and trousers',
+    back: ['dressP', 'shorts'],
+    taken: { dressG: 1, trousers: 1 },
+    prices: ['1 Vestido 9652', '1 Calça 5338'],
+  },
+])('she swaps $swap', async ({ back, taken, prices }) => {
+  const { call, order } = await begin();
+  const clothes = await wardrobe(call);
+  const sold = await order(0, {
+    items: back.map((name) => ({ ...clothes[name], quantity: 1 })),
+    complete: false,
+  });
+  await act(call, sold, 'payments', { payments: paid(sold.totalCents), complete: true });
+  // What a shirt costs now is nothing to her.
+  await call(`PATCH /products/${clothes.shirtP?.productId}`, { priceCents: 19_90 });
+  const swapped = await act(call, sold, 'returns', {
+    refund: 'none',
+    items: sold.items.map(({ id }) => ({ orderItemId: id, quantity: 1 })),
+    taken: Object.entries(taken).map(([name, quantity]) => ({
+      ...clothes[name as Garment],
+      quantity,
+    })),
+  });
+  const lines = swapped.items.slice(back.length);
+  expect(lines.map((line) => `${line.quantity} ${line.name} ${line.unitPriceCents}`)).toEqual(
+    prices,
+  );
+});
+
+test('whatever is swapped, a sale comes to what was paid for it', async () => {
+  const { call, order } = await begin();
+  const clothes = Object.values(await wardrobe(call));
+  const chance = new Chance();
+  const some = () =>
+    Array.from({ length: chance.upTo(3) }, () => ({
+      ...chance.any(clothes),
+      quantity: chance.upTo(3),
+    }));
+  for (let round = 0; round < 25; round++) {
+    const discount = { type: 'fixed', value: chance.upTo(20_00) };
+    let sale = await order(0, { items: some(), discount, complete: false });
+    const { subtotalCents, totalCents } = sale;
+    sale = await act(call, sale, 'payments', { payments: paid(totalCents), complete: true });
+    const kept = () => sale.items.filter((item) => item.quantity > item.returnedQty);
+    for (let swap = 0; swap < 3; swap++) {
+      const items = kept()
+        .slice(-chance.upTo(3))
+        .map(({ id, quantity, returnedQty }) => ({
+          orderItemId: id,
+          quantity: chance.upTo(quantity - returnedQty),
+        }));
+      sale = await act(call, sale, 'returns', { items, refund: 'none', taken: some() });
+      const linesCents = sumOf(
+        kept(),
+        ({ quantity, returnedQty, unitPriceCents }) => (quantity - returnedQty) * unitPriceCents,
+      );
+      const { totalCents: now, dueCents } = sale;
+      expect([linesCents, now, dueCents]).toEqual([subtotalCents, totalCents, 0]);
+    }
+    // What she had for nothing may stay with her.
+    for (const { id, quantity, returnedQty } of kept().filter((item) => item.unitPriceCents > 0)) {
+      const items = [{ orderItemId: id, quantity: quantity - returnedQty }];
+      sale = await act(call, sale, 'returns', { items, refund: 'cash' });
+    }
+    expect(sale.refundedCents).toBe(totalCents);
+  }
+});
+
 test('a coupon for one of the products is given back with that one alone', async () => {
   const { call, order } = await begin();
   const dress = { name: 'Vestido', priceCents: 100_00 };

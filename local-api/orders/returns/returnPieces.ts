@@ -8,8 +8,9 @@ import { paymentStateOf } from '../payments/paymentState.ts';
 import { refundExcess } from '../payments/payments.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
+import { pricedAs } from './pricedAs.ts';
 import { takeBack } from './returnedPieces.ts';
-import { goodsCentsOf, isUndone, returnedCentsOf } from './soldPieces.ts';
+import { goodsCentsOf, returnedCentsOf, soldQtyOf } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
 /** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
@@ -27,11 +28,13 @@ export function returnPieces(
   const { userId } = call.member;
   const move = restock ? movePieces : loseFromStock;
   move(call, pieces, { type: 'return', orderId: order.id, userId });
-  const handedOver = isSwap ? handOver(call, order.id, pieces, taken) : [];
+  const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
-  // Rounding adds up: the last pieces are worth whatever is left of what the goods were sold for.
+  // Rounding adds up: the last pieces that cost anything are worth whatever is left of what the goods were sold for.
   const leftCents = goodsCentsOf(order);
-  const piecesCents = isUndone({ items }) ? leftCents : returnRefundCents(order, pieces);
+  const kept = items.map((item) => ({ ...item, quantity: soldQtyOf(item) }));
+  const isLast = returnRefundCents(order, kept) === 0;
+  const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
@@ -41,7 +44,7 @@ export function returnPieces(
     reason,
   ]);
   const change = {
-    items: [...items, ...handedOver],
+    items: [...items, ...pricedAs(call.db, pieces, handedOver)],
     ...refundExcess(call, order, { refund, amountCents, reason }),
     returnedCents: returnedCentsOf(order) + worthCents,
   };

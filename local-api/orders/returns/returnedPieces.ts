@@ -1,4 +1,4 @@
-import { formatQuantity, roundQty } from '@torvi/contracts';
+import { formatQuantity, keptLineCents, roundQty } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
@@ -33,8 +33,9 @@ export function takeBack(
     }
     const returnedQty = roundQty(item.returnedQty + quantity);
     const swappedQty = roundQty((item.swappedQty ?? 0) + (isSwap ? quantity : 0));
-    items.set(item.id, { ...item, returnedQty, swappedQty });
-    return { ...item, quantity };
+    const after = { ...item, returnedQty, swappedQty };
+    items.set(item.id, after);
+    return { ...item, quantity, totalCents: keptLineCents(item) - keptLineCents(after) };
   });
   return { items: [...items.values()], pieces };
 }

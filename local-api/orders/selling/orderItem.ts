@@ -3,7 +3,7 @@ import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { media } from '../../media/media.ts';
 import { chargedPriceCents } from '../../products/prices.ts';
-import type { StoredProduct } from '../../products/products.ts';
+import { products, type StoredProduct } from '../../products/products.ts';
 import { costCentsOf } from '../../products/stockedItems.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
 
@@ -46,6 +46,21 @@ export const presentCost = (product: StoredProduct, variant: ProductVariant | nu
   unitCostCents: costCentsOf({ product, variant }),
   costedAt: new Date().toISOString(),
 });
+
+/** What customers pay today for goods of an order. A variant that is gone costs what its product does. */
+export function presentPriceCents(
+  db: Db,
+  { productId, variantId }: Pick<StoredOrderItem, 'productId' | 'variantId'>,
+): number | undefined {
+  const product = products.get(db, productId);
+  return (
+    product &&
+    chargedPriceCents(
+      product,
+      product.variants.find(({ id }) => id === variantId),
+    )
+  );
+}
 
 /** Goods that were typed in at the counter. */
 export function typedItem(name: string, unitPriceCents: number, sold: Sold): StoredOrderItem {

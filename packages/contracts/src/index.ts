@@ -86,6 +86,7 @@ export * from './orders/records.ts';
 export * from './orders/requests.ts';
 export * from './orders/returnRefund.ts';
 export * from './orders/status.ts';
+export * from './orders/swap.ts';
 export * from './payments/gateway.ts';
 export * from './payments/requests.ts';
 export * from './pricing/rounding.ts';

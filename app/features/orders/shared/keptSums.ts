@@ -1,9 +1,5 @@
-import { lineTotalCents, type Order, type OrderItem, roundHalfUp, sumOf } from '@torvi/contracts';
-import { remainingQty, soldCentsOf } from './orderFacts.ts';
-
-/** A line of a receipt charges the pieces that the customer still has. */
-export const keptLineCents = (item: OrderItem): number =>
-  item.returnedQty > 0 ? lineTotalCents(remainingQty(item), item.unitPriceCents) : item.totalCents;
+import { keptLineCents, type Order, roundHalfUp, sumOf } from '@torvi/contracts';
+import { soldCentsOf } from './orderFacts.ts';
 
 /** The sums under those lines: whoever adds up a receipt gets its total, whatever came back or was swapped. */
 export function keptSums(order: Order) {

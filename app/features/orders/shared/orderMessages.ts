@@ -9,6 +9,7 @@ import {
   goodsName,
   greeting,
   isLent,
+  keptLineCents,
   type Order,
   type OrderItem,
   type OrderListItem,
@@ -16,7 +17,7 @@ import {
   paymentsInForce,
   theStore,
 } from '@torvi/contracts';
-import { keptLineCents, keptSums } from './keptSums.ts';
+import { keptSums } from './keptSums.ts';
 import { amountDue, askedFor, orderKindLabel, remainingQty, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<

@@ -1,4 +1,5 @@
 import { roundHalfUp } from '../format/numbers.ts';
+import { roundQty } from '../format/quantities.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import {
   computeSaleTotals,
@@ -6,6 +7,7 @@ import {
   type SaleLine,
   type SaleTotals,
 } from '../sales/totals.ts';
+import type { OrderItem } from './order.ts';
 
 type LentBag = Pick<
   SaleTotals,
@@ -34,3 +36,12 @@ export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals 
     deliveryFeeCents: bag.deliveryFeeCents,
   });
 }
+
+/** A line of a receipt charges the pieces that the customer still has. */
+export const keptLineCents = ({
+  quantity,
+  returnedQty,
+  unitPriceCents,
+  totalCents,
+}: Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>): number =>
+  returnedQty > 0 ? lineTotalCents(roundQty(quantity - returnedQty), unitPriceCents) : totalCents;

@@ -1,6 +1,11 @@
-import { formatMoney, formatQuantity, goodsName, type OrderItem } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatQuantity,
+  goodsName,
+  keptLineCents,
+  type OrderItem,
+} from '@torvi/contracts';
 import type { ReactNode } from 'react';
-import { keptLineCents } from '../keptSums.ts';
 import { remainingQty } from '../orderFacts.ts';
 
 interface ItemsProps {

@@ -1,0 +1,68 @@
+import { roundHalfUp } from '../format/numbers.ts';
+import { roundQty } from '../format/quantities.ts';
+import { lineTotalCents } from '../sales/totals.ts';
+
+interface ReturnedPieces {
+  /** None of goods that were typed in. */
+  productId?: string | null;
+  /** What one costs today. */
+  presentPriceCents?: number | undefined;
+  quantity: number;
+  unitPriceCents: number;
+  /** What they were sold for. */
+  totalCents: number;
+}
+
+interface TakenPieces {
+  productId: string | null;
+  /** What one costs today. None of goods that the shop has not registered. */
+  priceCents: number | null;
+  quantity: number;
+}
+
+interface SwappedPieces<Returned, Taken> {
+  taken: Taken;
+  quantity: number;
+  cents: number;
+  /** What came back for them, where it is the same article. */
+  returned?: Returned;
+}
+
+/**
+ * What the pieces that a customer takes in a swap count for, and what is left of those that she brought back. As many as
+ * came back of the same article cost what they were sold for, whatever the price is today: she only changes the size. A
+ * size with a price of its own is another article.
+ */
+export function swappedPieces<Returned extends ReturnedPieces, Taken extends TakenPieces>(
+  returned: readonly Returned[],
+  taken: readonly Taken[],
+) {
+  const left = returned.map((piece) => ({
+    piece,
+    quantity: piece.quantity,
+    cents: piece.totalCents,
+  }));
+  const pieces = taken.flatMap((each) => {
+    const parts: SwappedPieces<Returned, Taken>[] = [];
+    let open = each.quantity;
+    for (const same of left) {
+      const { productId, presentPriceCents, unitPriceCents } = same.piece;
+      const isSame = each.productId === productId && each.priceCents === presentPriceCents;
+      const quantity = isSame ? Math.min(open, same.quantity) : 0;
+      if (quantity === 0) continue;
+      const cents = roundHalfUp((same.cents * quantity) / same.quantity);
+      same.quantity = roundQty(same.quantity - quantity);
+      same.cents -= cents;
+      open = roundQty(open - quantity);
+      const last = parts.at(-1);
+      if (last?.returned?.unitPriceCents === unitPriceCents) {
+        last.quantity = roundQty(last.quantity + quantity);
+        last.cents += cents;
+      } else parts.push({ taken: each, quantity, cents, returned: same.piece });
+    }
+    if (open === 0) return parts;
+    const cents = lineTotalCents(open, each.priceCents ?? 0);
+    return [...parts, { taken: each, quantity: open, cents }];
+  });
+  return { pieces, left };
+}
