@@ -17,6 +17,7 @@ import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
 import { returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
+import { presentPriceCents } from './selling/orderItem.ts';
 import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
@@ -42,6 +43,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     publicUrl: orderUrl(db, store, order.id),
     items: order.items.map((item) => ({
       ...itemRecord(item),
+      presentPriceCents: presentPriceCents(db, item),
       ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
     })),
     returnedCents: returnedCentsOf(stored),
@@ -76,7 +78,7 @@ export function orderUrl(db: Db, store: StoredStore, orderId: string): string {
 }
 
 function itemRecord(item: StoredOrderItem): OrderItem {
-  const { productId, variantId, unitCostCents, costedAt, swappedQty, ...record } = item;
+  const { variantId, unitCostCents, costedAt, swappedQty, ...record } = item;
   return record;
 }
 

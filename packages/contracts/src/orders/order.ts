@@ -51,6 +51,8 @@ export interface Order
 
 export interface OrderItem {
   id: string;
+  /** None of goods that were typed in. */
+  productId?: string | null;
   name: string;
   variantName: string | null;
   sku: string | null;
@@ -62,6 +64,8 @@ export interface OrderItem {
   unitPriceCents: number;
   listPriceCents: number;
   totalCents: number;
+  /** What one costs today, where the shop still has the product. */
+  presentPriceCents?: number | undefined;
   /** The part of its price that a coupon for some of the goods took off. Any other is spread over all. */
   couponShare?: number;
   /** Its pieces can't go back to the shelf by themselves: the product has got other sizes and colours since. */

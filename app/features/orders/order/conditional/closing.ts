@@ -6,6 +6,7 @@ import {
   roundQty,
   sumByUnit,
   sumOf,
+  swappedPieces,
 } from '@torvi/contracts';
 import { remainingQty } from '../../shared/orderFacts.ts';
 
@@ -27,24 +28,19 @@ export const returnedLines = (items: readonly OrderItem[], returned: Returned) =
 export const returnedGoods = (items: readonly OrderItem[], returned: Returned) =>
   sumByUnit(items.map(({ id, unit }) => ({ quantity: returned[id] ?? 0, unit })));
 
-interface Taken {
-  quantity: number;
-  /** None of goods that the shop has not registered. */
-  priceCents: number | null;
-}
-
 /** How much more, or less, the pieces of a swap cost than those that came back, where all prices are known. */
 export function swapDifferenceCents(
   items: readonly OrderItem[],
   returned: Returned,
-  taken: readonly Taken[],
+  taken: Parameters<typeof swappedPieces>[1],
 ): number {
   if (taken.length === 0 || taken.some(({ priceCents }) => priceCents === null)) return 0;
-  const takenCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  const backCents = sumOf(items, (item) =>
-    lineTotalCents(returned[item.id] ?? 0, item.unitPriceCents),
-  );
-  return takenCents - backCents;
+  const back = items.map((item) => {
+    const quantity = returned[item.id] ?? 0;
+    return { ...item, quantity, totalCents: lineTotalCents(quantity, item.unitPriceCents) };
+  });
+  const { pieces } = swappedPieces(back, taken);
+  return sumOf(pieces, ({ cents }) => cents) - sumOf(back, ({ totalCents }) => totalCents);
 }
 
 /** What the customer keeps of a lent bag, and what she pays for it. */
