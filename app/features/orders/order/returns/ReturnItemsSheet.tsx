@@ -82,6 +82,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       (offCents === 0 || leftCents > 0) && texts[refund],
       offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
       (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
+      moreCents > 0 && `Receba ${formatMoney(moreCents)} em Vender.`,
     ];
   }
 
@@ -147,7 +148,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       {back.length > 0 && moreCents !== 0 && (
         <Notice tone="warning">
           {moreCents > 0
-            ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença.`
+            ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença. Receba-a em Vender, como venda avulsa.`
             : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença.`}
         </Notice>
       )}
