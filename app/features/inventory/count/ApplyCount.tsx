@@ -5,6 +5,7 @@ import {
   type InventoryApplyResult,
   type InventoryCountSummary,
   joined,
+  unbroken,
 } from '@torvi/contracts';
 import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -123,7 +124,8 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
   const { unitsMissing, unitsSurplus, costMissingCents, costSurplusCents } = summary;
   const canViewCost = usePermission('products.view_cost');
   const pieces = (quantity: number, costCents: number) => {
-    const cost = canViewCost && costCents !== 0 ? ` (${formatMoney(Math.abs(costCents))})` : '';
+    const cost =
+      canViewCost && costCents !== 0 ? ` (${unbroken(formatMoney(Math.abs(costCents)))})` : '';
     return countLabel(quantity, 'peça', 'peças') + cost;
   };
   const text = joined(' e ', [
@@ -133,6 +135,8 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
   return (
     <span className="block text-label text-ink-2">
       {text.charAt(0).toUpperCase() + text.slice(1)}.
+      {unitsSurplus > 0 &&
+        ' O que sobrou chegou com uma nota que ainda não foi lançada? Deixe sem contar: com a compra, entraria duas vezes.'}
     </span>
   );
 }
