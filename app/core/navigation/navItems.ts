@@ -230,7 +230,7 @@ export const NAV_SECTIONS: readonly NavSection[] = [
         icon: ClockCounterClockwise,
         activeIcon: ClockCounterClockwiseFill,
         perm: ['sales.create', 'sales.view_all'],
-        keywords: ['vendas', 'recibos'],
+        keywords: ['vendas', 'recibos', 'trocas', 'devoluções', 'trocar ou devolver', 'devolução'],
       },
     ],
   },

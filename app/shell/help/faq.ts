@@ -35,8 +35,8 @@ const entries: FaqEntry[] = [
   },
   {
     topic: 'Vender',
-    q: 'Como dou desconto ou cancelo uma venda?',
-    a: 'Desconto na venda toda: no carrinho, toque em “Desconto”. Em um item só: toque no item e mude o preço.\nPara cancelar uma venda já feita, abra Histórico, toque na venda e, em “Mais opções”, escolha “Cancelar venda”. Você decide se as peças voltam para o estoque e se o pagamento é estornado.',
+    q: 'Como dou desconto, troco uma peça ou cancelo uma venda?',
+    a: 'Desconto na venda toda: no carrinho, toque em “Desconto”. Em um item só: toque no item e mude o preço.\nPara cancelar uma venda já feita, abra Histórico, toque na venda e, em “Mais opções”, escolha “Cancelar venda”. Você decide se as peças voltam para o estoque e se o pagamento é estornado.\nTrocas e devoluções ficam no mesmo menu: em “Trocar ou devolver itens”, marque o que voltou e escolha entre vale-troca, devolução em dinheiro ou outra peça.',
   },
   {
     topic: 'Vender',
