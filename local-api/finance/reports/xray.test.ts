@@ -263,8 +263,8 @@ test('what the shop gave away is named at cost, and what it lost is in the state
     const payments = [{ method: 'pix', amountCents: quantity * 10_000 }];
     return (await call<Order>('POST /orders', { items: [{ productId, quantity }], payments })).body;
   };
-  const move = (type: string, quantity: number) =>
-    call(`POST /products/${productId}/stock-movements`, { type, quantity });
+  const move = (type: string, quantity: number, reason?: string) =>
+    call(`POST /products/${productId}/stock-movements`, { type, quantity, reason });
   const unsold = async () => {
     const { checks } = (await call<XrayReport>('GET /finance/xray?month=2025-09')).body;
     const check = checks.find(({ key }) => key === 'unsold_pieces');
@@ -280,13 +280,14 @@ test('what the shop gave away is named at cost, and what it lost is in the state
   const warranty = { refund: 'none', restock: false, taken: [{ productId, quantity: 1 }] };
   await call(`POST /orders/${broken.id}/returns`, { items, ...warranty });
   await move('loss', 1);
-  await move('exit', 2);
+  await move('exit', 2, 'Brinde');
+  await move('exit', 1, 'Troca da Ana');
   expect(await unsold()).toEqual([2, 8000]);
   const { lines } = (await call<DreReport>('GET /finance/dre?month=2025-09')).body;
   const losses = { label: 'Perdas e faltas de mercadoria', amountCents: -16_000 };
   expect(lines.flatMap(({ children = [] }) => children)).toMatchObject([losses]);
-  // 20 + 5, without the disputed, the broken, the one in its place, the lost, and the presents.
-  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(18);
+  // 20 + 5, without the disputed, the broken, the one in its place, the lost, the presents, and the exchanged.
+  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(17);
 });
 
 test.each([

@@ -2,7 +2,9 @@ import {
   addDays,
   type CountedMoney,
   earlierDay,
+  exchangeReason,
   type FinanceAccount,
+  groupedBy,
   inPieces,
   lineTotalCents,
   localDayKey,
@@ -16,7 +18,7 @@ import {
 import type { Db } from '../../database/database.ts';
 import { products } from '../../products/products.ts';
 import { movements } from '../../products/stock.ts';
-import { costCentsOf, stockedItem } from '../../products/stockedItems.ts';
+import { costCentsOf, shelfKey, stockedItem } from '../../products/stockedItems.ts';
 import { missingCosts } from '../../reports/missingCosts.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -143,35 +145,35 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
   ];
 }
 
-/** What was given away or used, at cost. What was lost is in the result. */
+/** What was given away or used, at cost. What was lost is in the result, and what was exchanged is neither. */
 function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
-  const gone = movements
-    .groups(
-      db,
+  const createdAt = momentsOf(monthRange(month), timezone);
+  const exits = movements
+    .find(db, { companyId: id, type: 'exit', createdAt })
+    .filter(({ reason }) => !isExchange(reason));
+  const shelves = groupedBy(exits, (exit) => shelfKey(exit.productId, exit.variantId));
+  const gone = [...shelves.values()].flatMap((moves) => {
+    const product = products.get(db, moves[0]?.productId);
+    if (!product) return [];
+    const variant = product.variants.find((each) => each.id === moves[0]?.variantId) ?? null;
+    const costCents = costCentsOf(stockedItem(product, variant)) ?? 0;
+    const quantity = 0 - sumOf(moves, (move) => move.quantity);
+    return [
       {
-        companyId: id,
-        type: 'exit',
-        createdAt: momentsOf(monthRange(month), timezone),
+        pieces: inPieces(quantity, product.unit),
+        costCents: lineTotalCents(quantity, costCents),
       },
-      { by: ['productId', 'variantId'], sum: ['quantity'] },
-    )
-    .flatMap(({ productId, variantId, quantity }) => {
-      const product = products.get(db, productId);
-      if (!product || quantity >= 0) return [];
-      const variant = product.variants.find((each) => each.id === variantId) ?? null;
-      const costCents = costCentsOf(stockedItem(product, variant)) ?? 0;
-      return [
-        {
-          pieces: inPieces(-quantity, product.unit),
-          costCents: lineTotalCents(-quantity, costCents),
-        },
-      ];
-    });
+    ];
+  });
   return {
     count: Math.ceil(sumOf(gone, ({ pieces }) => pieces)),
     amountCents: sumOf(gone, ({ costCents }) => costCents),
   };
 }
+
+/** Whoever registers it may add for whom it was. */
+const isExchange = (reason: string | null): boolean =>
+  reason?.toLowerCase().startsWith(exchangeReason.toLowerCase()) === true;
 
 function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const { from, to } = monthRange(month);
