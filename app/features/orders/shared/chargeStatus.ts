@@ -9,3 +9,7 @@ export const chargeStatusMeta: Readonly<Record<ChargeStatus, { label: string; to
     canceled: { label: 'Cancelada', tone: 'neutral' },
     refunded: { label: 'Estornada', tone: 'info' },
   };
+
+/** Such a charge ended without a payment. */
+export const isChargeOver = (status: ChargeStatus) =>
+  ['expired', 'canceled', 'failed'].includes(status);

@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
+import { isChargeOver } from '../../shared/chargeStatus.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 
 interface ChargeButtonsProps {
@@ -15,7 +16,6 @@ export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
   const managesPayments = usePermission('payments.manage');
   const { copyText } = useCopyText();
   const { id, status, method, pixCopyPaste, checkoutUrl, canRefund, orderId } = charge;
-  const isOver = ['expired', 'canceled', 'failed'].includes(status);
   const isPending = status === 'pending';
 
   return (
@@ -49,7 +49,7 @@ export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
             Copiar link de pagamento
           </Button>
         )}
-        {!isOver && (
+        {!isChargeOver(status) && (
           <Button
             size="lg"
             variant="outline"

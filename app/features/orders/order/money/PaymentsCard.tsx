@@ -6,6 +6,7 @@ import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { isChargeOver } from '../../shared/chargeStatus.ts';
 import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
@@ -110,7 +111,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
   const money = useMoney();
   const mayRefund = usePermission('payments.manage') && charge.canRefund;
   const mayAsk = usePermission(['payments.manage', 'orders.manage'], 'any');
-  const isOver = ['expired', 'canceled', 'failed'].includes(charge.status);
+  const isOver = isChargeOver(charge.status);
   return (
     <li className="grid grid-cols-1 gap-2 py-3 last:pb-0">
       <div className="flex items-start gap-3">
