@@ -36,7 +36,7 @@ export const findNow = (search: ProductSearch, products: readonly PosProduct[]) 
 /** What was typed since a question was asked. Who asked by a press on a product has left the field. */
 export function takeTypedAhead(search: ProductSearch) {
   const { q, hasFocus, isAnswer } = search.getState();
-  if (!hasFocus) return { text: '', isEntered: false };
+  if (!hasFocus) return { text: '', isAnswer: false };
   searchFor(search, { q: '' });
-  return { text: q, isEntered: isAnswer };
+  return { text: q, isAnswer };
 }

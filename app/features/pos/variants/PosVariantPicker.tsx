@@ -13,7 +13,7 @@ import { VariantHeader } from './VariantHeader.tsx';
 interface PosVariantPickerProps {
   request: VariantRequest | undefined;
   onOpenChange: () => void;
-  takeTypedAhead?: () => { text: string; isEntered: boolean };
+  takeTypedAhead?: () => { text: string; isAnswer: boolean };
   /** `source` is the picture that was being looked at. */
   onAdd: (
     product: PosProduct,
@@ -27,7 +27,7 @@ interface PosVariantPickerProps {
 export function PosVariantPicker({
   request,
   onOpenChange,
-  takeTypedAhead = () => ({ text: '', isEntered: false }),
+  takeTypedAhead = () => ({ text: '', isAnswer: false }),
   onAdd,
 }: PosVariantPickerProps) {
   const pick = useVariantPick(request);

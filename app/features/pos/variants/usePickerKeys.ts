@@ -9,7 +9,7 @@ interface PickerKeys {
   /** While the search still has the focus, it keeps what is typed: how much is sold. */
   isMeasured: boolean;
   /** Takes from the search what was typed before the code of the question was there. */
-  takeTypedAhead: () => { text: string; isEntered: boolean };
+  takeTypedAhead: () => { text: string; isAnswer: boolean };
   /** Gets what was typed so far. */
   onType: (text: string) => void;
   /** Enter, where it is not for the control that has the focus. Answers whether it did something. */
@@ -30,12 +30,12 @@ export function usePickerKeys({
   const type = useEffectEvent(onType);
   const enter = useEffectEvent(onEnter);
   const answerAhead = useEffectEvent(() => {
-    const { text, isEntered } = takeTypedAhead();
+    const { text, isAnswer } = takeTypedAhead();
     if (text === '') return;
     // Before the next key, but not while React draws.
     queueMicrotask(() => {
       type(text);
-      if (isEntered) enter();
+      if (isAnswer) enter();
     });
   });
 
