@@ -1,9 +1,9 @@
 import {
+  allPeriods,
   type ExportFormat,
   type ExportType,
   PERIOD_LABELS,
   type PeriodPreset,
-  periodPresets,
   todayInZone,
 } from '@torvi/contracts';
 import { FormSheet, freshSheet, OptionCards, SelectField, toast } from '@torvi/ui';
@@ -71,7 +71,7 @@ export const ExportReportSheet = freshSheet(({ item, open, onClose }: ExportRepo
           value={period}
           onChange={(event) => setPeriod(event.target.value as PeriodPreset)}
         >
-          {periodPresets.map((preset) => (
+          {allPeriods.map((preset) => (
             <option key={preset} value={preset}>
               {PERIOD_LABELS[preset]}
             </option>

@@ -16,10 +16,10 @@ export const PERIOD_LABELS = {
 export type PeriodPreset = keyof typeof PERIOD_LABELS;
 type FixedPeriodPreset = Exclude<PeriodPreset, 'custom'>;
 
-export const periodPresets = Object.keys(PERIOD_LABELS) as readonly PeriodPreset[];
+export const allPeriods = Object.keys(PERIOD_LABELS) as readonly PeriodPreset[];
 
 /** The ready-made periods, in the order in which they are offered. */
-export const PERIOD_PRESETS = periodPresets.filter(isFixedPeriod);
+export const PERIOD_PRESETS = allPeriods.filter(isFixedPeriod);
 
 /** A period chosen on screen. `from` and `to` belong to `custom`; `to` is the last day, included. */
 export interface PeriodValue {

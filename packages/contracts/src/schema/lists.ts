@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { periodPresets } from '../dates/periods.ts';
+import { allPeriods } from '../dates/periods.ts';
 import { dayKeyField, queryInteger } from './pieces.ts';
 
 /** The page fields of every list query. A list with other page sizes gives its own `pageSize`. */
@@ -12,7 +12,7 @@ export const pageQuerySchema = v.object(pageQuery);
 
 /** The period fields of reports and exports. `to` is the last day, included. */
 export const periodQuery = {
-  period: v.optional(v.picklist(periodPresets), '30d'),
+  period: v.optional(v.picklist(allPeriods), '30d'),
   from: v.optional(dayKeyField),
   to: v.optional(dayKeyField),
 };
