@@ -1,7 +1,7 @@
 import { countLabel, goodsLabel, type LandedCost } from '@torvi/contracts';
 import { Button, Card, CardHeader, EmptyState, lateSheet, useIsDesktop } from '@torvi/ui';
 import { type ComponentProps, useDeferredValue, useMemo, useState } from 'react';
-import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
+import { useSteadyCallbacks } from '#core/browser/useSteadyCallback.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import FileCode from '~icons/ph/file-code';
 import Plus from '~icons/ph/plus-bold';
@@ -53,7 +53,8 @@ export function PurchaseItemsCard({
   const [linking, setLinking] = useState<{ key: string; variantOnly: boolean }>();
   const [expanded, setExpanded] = useState<readonly string[]>([]);
 
-  const actions = useSteadyActions({
+  // Steady, so that a key draws only the lines that it changes.
+  const actions = useSteadyCallbacks<LineActions>({
     change: (key, changes) => onChange(changeLines(lines, [key], changes)),
     changeCost: (keys, cents) => onChange(changeLines(lines, keys, { unitCostCents: cents })),
     remove: (keys) => onChange(lines.filter(({ key }) => !keys.includes(key))),
@@ -145,21 +146,6 @@ export function PurchaseItemsCard({
         }
       />
     </Card>
-  );
-}
-
-/** The same functions from one key to the next, so that only lines that changed are drawn again. */
-function useSteadyActions(latest: LineActions): LineActions {
-  const change = useSteadyCallback(latest.change);
-  const changeCost = useSteadyCallback(latest.changeCost);
-  const remove = useSteadyCallback(latest.remove);
-  const open = useSteadyCallback(latest.open);
-  const link = useSteadyCallback(latest.link);
-  const editGrade = useSteadyCallback(latest.editGrade);
-  const toggle = useSteadyCallback(latest.toggle);
-  return useMemo(
-    () => ({ change, changeCost, remove, open, link, editGrade, toggle }),
-    [change, changeCost, remove, open, link, editGrade, toggle],
   );
 }
 
