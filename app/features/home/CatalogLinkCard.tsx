@@ -1,9 +1,9 @@
 import { Badge, Button, Card, CardHeader, IconButton } from '@torvi/ui';
-import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
@@ -52,12 +52,9 @@ export function CatalogLinkCard() {
           </Button>
         </div>
         {canManage && (
-          <Link
-            to={paths.catalog}
-            className="touch-area mt-auto self-start font-semibold text-primary-strong"
-          >
+          <TextLink to={paths.catalog} className="mt-auto self-start">
             Personalizar catálogo
-          </Link>
+          </TextLink>
         )}
       </div>
     </Card>

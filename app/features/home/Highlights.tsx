@@ -1,6 +1,6 @@
-import { buttonClasses, NewBadge, SectionTitle, Skeleton } from '@torvi/ui';
-import { Link } from 'react-router';
+import { NewBadge, SectionTitle, Skeleton } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { isFirstRead } from '#core/query/isFirstRead.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useHighlights } from '#features/intelligence/api/highlights.ts';
@@ -16,11 +16,7 @@ export function Highlights() {
     <section aria-label="Destaques da inteligência" className="mt-3 sm:mt-4">
       <SectionTitle
         className="mb-3"
-        action={
-          <Link to={paths.intelligence} className={buttonClasses({ variant: 'link' })}>
-            Abrir Inteligência
-          </Link>
-        }
+        action={<TextLink to={paths.intelligence}>Abrir Inteligência</TextLink>}
       >
         Inteligência <NewBadge className="ml-1" />
       </SectionTitle>

@@ -11,6 +11,7 @@ import { useNow } from '#core/browser/useNow.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Tray from '~icons/ph/tray';
@@ -42,12 +43,9 @@ export function LiveOrdersCard({ className }: { className?: string }) {
             : state
         }
         action={
-          <Link
-            to={paths.orders}
-            className="touch-area font-semibold text-label text-primary-strong"
-          >
+          <TextLink to={paths.orders} className="text-label">
             Pedidos
-          </Link>
+          </TextLink>
         }
       />
       <Spoken>

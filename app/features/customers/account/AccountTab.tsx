@@ -22,10 +22,10 @@ import {
   useConfirm,
   useIsDesktop,
 } from '@torvi/ui';
-import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
@@ -163,12 +163,9 @@ function EntryRow({ entry, customerId, mayReverse }: EntryRowProps) {
               {entryTitle(entry)}
             </span>
             {orderId && orderNumber !== null && (
-              <Link
-                to={paths.order(orderId)}
-                className="touch-area text-label font-medium text-primary-strong underline-offset-3 hover:underline"
-              >
+              <TextLink to={paths.order(orderId)} className="text-label font-medium">
                 Venda {formatOrderNumber(orderNumber)}
-              </Link>
+              </TextLink>
             )}
             {isReversed && <Badge>Estornado</Badge>}
           </p>

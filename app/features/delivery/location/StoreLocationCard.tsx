@@ -10,6 +10,7 @@ import { Button, buttonClasses, IconTile, Notice, Skeleton, toast } from '@torvi
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -92,12 +93,7 @@ export function StoreLocationCard({ origin, isLoading, onLocated }: StoreLocatio
             <p>{address || 'Endereço sem rua cadastrada'}</p>
             <p className="text-ink-3">
               CEP {formatCep(zipCode)} ·{' '}
-              <Link
-                to={paths.storeSettings}
-                className="touch-area font-semibold text-primary-strong"
-              >
-                Editar endereço
-              </Link>
+              <TextLink to={paths.storeSettings}>Editar endereço</TextLink>
             </p>
           </div>
           <div className="border-line border-t pt-4">

@@ -6,7 +6,7 @@ import {
   type ShippingQuoteOption,
   type ShippingSimulation,
 } from '@torvi/contracts';
-import { Badge, cx } from '@torvi/ui';
+import { Badge, Button, cx } from '@torvi/ui';
 import { useState } from 'react';
 import CaretDown from '~icons/ph/caret-down-bold';
 import Info from '~icons/ph/info';
@@ -151,18 +151,18 @@ function QuoteRow({ option, isCheapest, isExplained, onExplain }: QuoteRowProps)
       </div>
       {breakdown.notes.length > 0 && (
         <div className="col-span-2 col-start-2 text-caption text-ink-2">
-          <button
-            type="button"
+          <Button
+            variant="link"
             aria-expanded={isExplained}
             onClick={() => onExplain(!isExplained)}
-            className="touch-area mt-1 inline-flex items-center gap-1 font-semibold text-primary-strong"
+            className="mt-1"
           >
             Como calculamos
             <CaretDown
               aria-hidden="true"
               className={cx('size-3 transition-transform', isExplained && 'rotate-180')}
             />
-          </button>
+          </Button>
           {isExplained && (
             <ul className="list-disc pt-1 pl-4">
               {breakdown.notes.map((note) => (

@@ -2,10 +2,10 @@ import { joined, type StatementLine } from '@torvi/contracts';
 import { Badge, Button, useConfirm } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import LinkSimple from '~icons/ph/link-simple-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
-import { TextLink } from '../shared/TextLink.tsx';
 import { lineName } from './suggestionTexts.ts';
 import { undoLine } from './undoLine.ts';
 

@@ -3,10 +3,9 @@ import { Card, CardHeader, cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import ArrowRight from '~icons/ph/arrow-right-bold';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { Amount } from '../shared/Amount.tsx';
-import { TextLink } from '../shared/TextLink.tsx';
 
 /** Where the shop's money lies today. */
 export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
@@ -17,9 +16,8 @@ export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
         title="Saldo das contas"
         subtitle={`Hoje, ${formatDayMonth(asOf)}`}
         action={
-          <TextLink to={paths.accounts}>
+          <TextLink to={paths.accounts} arrow className="text-label">
             Contas
-            <ArrowRight aria-hidden="true" />
           </TextLink>
         }
       />

@@ -10,9 +10,9 @@ import { Button, Card, CardHeader, cx, EmptyState, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import ArrowRight from '~icons/ph/arrow-right-bold';
 import CheckCircle from '~icons/ph/check-circle';
 import Clock from '~icons/ph/clock';
 import WarningCircle from '~icons/ph/warning-circle-fill';
@@ -20,7 +20,6 @@ import { useEntryPage } from '../api/entries.ts';
 import { Amount } from '../shared/Amount.tsx';
 import { dueLabel } from '../shared/entryTexts.ts';
 import { entriesLink } from '../shared/links.ts';
-import { TextLink } from '../shared/TextLink.tsx';
 import { bandOf, billBands, lastBandDay } from './billBands.ts';
 import { Strong } from './SalesCard.tsx';
 
@@ -41,9 +40,12 @@ export function BillsCard({ bills, today, onPay }: BillsCardProps) {
         title="Contas a pagar"
         subtitle="Em aberto hoje. Cada conta aparece em uma faixa só."
         action={
-          <TextLink to={entriesLink({ type: 'expense', situation: 'abertas' })}>
+          <TextLink
+            to={entriesLink({ type: 'expense', situation: 'abertas' })}
+            arrow
+            className="text-label"
+          >
             Ver todas
-            <ArrowRight aria-hidden="true" />
           </TextLink>
         }
         className="pb-3.5"

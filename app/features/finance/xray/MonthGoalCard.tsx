@@ -3,12 +3,11 @@ import { Card, CardHeader, cx, IconTile, ProgressRing } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import ArrowRight from '~icons/ph/arrow-right-bold';
 import Target from '~icons/ph/target';
 import { goalMetrics } from '../goals/goalMetrics.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
-import { TextLink } from '../shared/TextLink.tsx';
 
 /** How far the month has come towards what the store wants of it. */
 export function MonthGoalCard({ report }: { report: XrayReport }) {
@@ -47,9 +46,8 @@ export function MonthGoalCard({ report }: { report: XrayReport }) {
           isCurrentMonth ? `Dia ${goal.daysElapsed} de ${goal.daysInMonth}` : 'Mês encerrado'
         }
         action={
-          <TextLink to={address}>
+          <TextLink to={address} arrow className="text-label">
             Metas
-            <ArrowRight aria-hidden="true" />
           </TextLink>
         }
         className="pb-3.5"

@@ -3,12 +3,11 @@ import { cx, Highlight } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
-import ArrowRight from '~icons/ph/arrow-right-bold';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import HandCoins from '~icons/ph/hand-coins';
 import { Amount } from '../shared/Amount.tsx';
 import { formatPercent } from '../shared/formatPercent.ts';
 import { GrowBar } from '../shared/GrowBar.tsx';
-import { TextLink } from '../shared/TextLink.tsx';
 import { AmountLines, AnswerCard } from './AnswerCard.tsx';
 
 interface ResultCardProps {
@@ -90,10 +89,10 @@ export function ResultCard({ result, month }: ResultCardProps) {
         )}
         <TextLink
           to={withQuery(paths.incomeStatement, { mes: month })}
+          arrow
           className="mt-3 text-label text-ink"
         >
           Ver o DRE completo
-          <ArrowRight aria-hidden="true" />
         </TextLink>
       </div>
     </AnswerCard>

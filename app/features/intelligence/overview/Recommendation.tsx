@@ -2,9 +2,9 @@ import { type AiRecommendation, entryOf, recommendationAreaLabels } from '@torvi
 import { Badge, type BadgeTone } from '@torvi/ui';
 import { usePrivateText } from '#core/money/usePrivateText.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { FindingText } from '../shared/FindingText.tsx';
 import { intelligenceHref } from '../tabs.ts';
-import { OpenLink } from './OpenLink.tsx';
 
 const priorities: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
   1: { label: 'Urgente', tone: 'danger-solid' },
@@ -59,7 +59,11 @@ export function Recommendation({ recommendation, place }: RecommendationProps) {
           {urgency && <Badge tone={urgency.tone}>{urgency.label}</Badge>}
           {areaLabel && <Badge>{areaLabel}</Badge>}
         </div>
-        {link && <OpenLink to={link.to}>{link.label}</OpenLink>}
+        {link && (
+          <TextLink to={link.to} arrow className="text-label">
+            {link.label}
+          </TextLink>
+        )}
       </div>
     </li>
   );

@@ -1,13 +1,13 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
-import { buttonClasses, Checkbox, Fault, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
+import { Checkbox, Fault, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
 import { useEffect, useId } from 'react';
-import { Link } from 'react-router';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Truck from '~icons/ph/truck';
 import { useSaveCatalogPart } from '../shared/useSaveCatalogPart.ts';
@@ -154,9 +154,7 @@ function DeliveryLine() {
         <p className="text-caption text-ink-3">{deliverySummary(delivery)}</p>
       </div>
       {/* The sheet closes because its address is left: to close it as well would lead back here. */}
-      <Link to={paths.shippingSettings} className={buttonClasses({ variant: 'link' })}>
-        Configurar
-      </Link>
+      <TextLink to={paths.shippingSettings}>Configurar</TextLink>
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { type PeriodPreset, periodLabel } from '@torvi/contracts';
 import { Button, buttonClasses, EmptyState, lateSheet, PageStages } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { asRecordId } from '#core/navigation/useRecordId.ts';
 import { NoAccess } from '#core/page/NoAccess.tsx';
@@ -82,12 +83,9 @@ function Charges() {
           {lacksAccount && (
             <p className="px-4 text-center text-label text-ink-2">
               Nenhuma conta conectada agora.{' '}
-              <Link
-                to={paths.onlinePaymentSettings}
-                className="touch-area font-medium text-primary-strong underline"
-              >
+              <TextLink to={paths.onlinePaymentSettings} className="underline">
                 Conectar Mercado Pago ou Asaas
-              </Link>
+              </TextLink>
             </p>
           )}
         </div>

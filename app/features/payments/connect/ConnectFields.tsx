@@ -3,7 +3,7 @@ import {
   type GatewayEnvironment,
   type PaymentProvider,
 } from '@torvi/contracts';
-import { Field, InputField, SegmentedControl } from '@torvi/ui';
+import { buttonClasses, Field, InputField, SegmentedControl } from '@torvi/ui';
 import type { ChangeEvent } from 'react';
 import type { Form } from '#core/form/useForm.ts';
 import ArrowSquareOut from '~icons/ph/arrow-square-out';
@@ -78,7 +78,7 @@ function Guide({
         href={link.url}
         target="_blank"
         rel="noopener noreferrer"
-        className="touch-area inline-flex items-center gap-1 justify-self-start font-semibold text-primary-strong hover:underline"
+        className={`${buttonClasses({ variant: 'link' })} justify-self-start`}
       >
         {link.label}
         <ArrowSquareOut aria-label="(abre em outra aba)" className="size-4" />

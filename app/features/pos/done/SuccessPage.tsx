@@ -25,6 +25,7 @@ import { api } from '#core/api/client.ts';
 import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { orderKeys } from '#features/orders/api/keys.ts';
@@ -140,9 +141,9 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
       }
       sale={sale}
       footer={
-        <Link to={paths.order(id)} className={buttonClasses({ variant: 'link', size: 'sm' })}>
+        <TextLink to={paths.order(id)}>
           Ver detalhes {sale.kind === 'Pedido' ? 'do' : 'da'} {sale.kind.toLowerCase()}
-        </Link>
+        </TextLink>
       }
     >
       <ReceiptActions order={order} />

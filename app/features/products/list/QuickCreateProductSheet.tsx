@@ -1,9 +1,10 @@
 import type { Product } from '@torvi/contracts';
 import { Button, Form, freshSheet, Sheet, toast } from '@torvi/ui';
 import { useEffect, useState } from 'react';
-import { Link, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { useCreateProduct } from '../api/products.ts';
@@ -87,13 +88,9 @@ function RecentlyAdded({ products, onOpen }: { products: Added[]; onOpen: () => 
           <span className="min-w-0 grow truncate">
             <b className="font-semibold">{name}</b> adicionado
           </span>
-          <Link
-            to={paths.product(id)}
-            onClick={onOpen}
-            className="touch-area font-semibold text-primary-strong"
-          >
+          <TextLink to={paths.product(id)} onClick={onOpen}>
             Editar
-          </Link>
+          </TextLink>
         </li>
       ))}
     </ul>

@@ -6,9 +6,9 @@ import {
   priceRoundingLabels,
   totalChargesPercent,
 } from '@torvi/contracts';
-import { buttonClasses, Card, CardBody, CardHeader, cx } from '@torvi/ui';
-import { Link } from 'react-router';
+import { Card, CardBody, CardHeader } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Calculator from '~icons/ph/calculator';
@@ -55,12 +55,9 @@ export function PriceFormationCard({ lastCostCents, ...prices }: PriceFormationC
               </span>
             )}
             {canAdjust && (
-              <Link
-                to={paths.priceSettings}
-                className={cx(buttonClasses({ variant: 'link' }), 'ml-auto')}
-              >
+              <TextLink to={paths.priceSettings} className="ml-auto">
                 Ajustar imposto, taxas e meta
-              </Link>
+              </TextLink>
             )}
           </div>
         )}

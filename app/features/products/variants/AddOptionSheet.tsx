@@ -1,7 +1,7 @@
-import { Button, buttonClasses, ListGroup, ListItem, Sheet } from '@torvi/ui';
+import { Button, ListGroup, ListItem, Sheet } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import Plus from '~icons/ph/plus-bold';
 import Swatches from '~icons/ph/swatches';
@@ -51,13 +51,9 @@ export function AddOptionSheet({ open, onOpenChange, options, onAdd }: AddOption
             </Button>
           </div>
         </Part>
-        <Link
-          to={paths.variations}
-          onClick={() => onOpenChange(false)}
-          className={buttonClasses({ variant: 'link' })}
-        >
+        <TextLink to={paths.variations} onClick={() => onOpenChange(false)}>
           Gerenciar modelos de variação
-        </Link>
+        </TextLink>
       </div>
     </Sheet>
   );

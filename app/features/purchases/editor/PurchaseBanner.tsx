@@ -1,8 +1,8 @@
 import { formatDateTime, type Purchase } from '@torvi/contracts';
 import { cx, Notice, type NoticeProps } from '@torvi/ui';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { TextLink } from '#features/finance/shared/TextLink.tsx';
 
 interface PurchaseBannerProps {
   purchase: Purchase;

@@ -11,6 +11,7 @@ import {
 import { Badge, type BadgeTone, Card, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { formatDayKey } from '#core/stock/texts.ts';
 
 const shownMovements = 12;
@@ -78,12 +79,9 @@ export function Payables({ payables }: Pick<Purchase, 'payables'>) {
       <CardHeader
         title="Contas a pagar"
         action={
-          <Link
-            to={withQuery(paths.entries, { tipo: 'despesa' })}
-            className="touch-area text-label font-medium text-primary-strong hover:underline"
-          >
+          <TextLink to={withQuery(paths.entries, { tipo: 'despesa' })} className="text-label">
             Finanças
-          </Link>
+          </TextLink>
         }
       />
       <ul

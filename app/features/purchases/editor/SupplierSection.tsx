@@ -16,9 +16,9 @@ import {
   useDigitCaret,
 } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { formatDayKey } from '#core/stock/texts.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
@@ -151,12 +151,12 @@ export function SupplierFacts({ invoice }: { invoice: Invoice }) {
         <dl className="grid grid-cols-2 gap-x-3 gap-y-4 sm:grid-cols-3">
           <Fact name="Fornecedor" isWide>
             {supplierId ? (
-              <Link
+              <TextLink
                 to={withQuery(paths.suppliers, { id: supplierId })}
-                className="touch-area font-medium text-primary-strong hover:underline"
+                className="whitespace-normal"
               >
                 {supplierName ?? 'Fornecedor'}
-              </Link>
+              </TextLink>
             ) : (
               'Sem fornecedor'
             )}

@@ -1,7 +1,8 @@
 import { Chip, Eyebrow, Highlight, SearchInput } from '@torvi/ui';
-import { Link, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import { useScrollToTopOnNavigate } from '#core/browser/useScrollToTopOnNavigate.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -66,14 +67,7 @@ export function SettingsHome() {
         )}
 
         <p className="text-label text-ink-2">
-          Precisa de ajuda? Veja as{' '}
-          <Link
-            to={paths.help}
-            className="touch-area font-semibold text-primary-strong hover:underline"
-          >
-            perguntas frequentes
-          </Link>
-          .
+          Precisa de ajuda? Veja as <TextLink to={paths.help}>perguntas frequentes</TextLink>.
         </p>
       </div>
     </PageScaffold>

@@ -1,12 +1,11 @@
 import { capitalize, type FinanceSummary, type PeriodValue } from '@torvi/contracts';
 import { ReportSkeleton } from '@torvi/ui';
-import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { LoadError } from '#core/page/LoadError.tsx';
 import ArrowDown from '~icons/ph/arrow-down-bold';
-import ArrowRight from '~icons/ph/arrow-right-bold';
 import ArrowUp from '~icons/ph/arrow-up-bold';
 import { useFinanceSummary } from '../api/reports.ts';
 import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
@@ -26,12 +25,9 @@ export function CashSection({ period }: { period: PeriodValue }) {
         summary={data}
         loading={isFetching}
         footer={
-          <Link
-            to={paths.finance}
-            className="touch-area inline-flex items-center gap-1.5 font-semibold text-primary-strong hover:underline"
-          >
-            Abrir Finanças <ArrowRight aria-hidden="true" className="size-3.5" />
-          </Link>
+          <TextLink to={paths.finance} arrow>
+            Abrir Finanças
+          </TextLink>
         }
       />
     </>

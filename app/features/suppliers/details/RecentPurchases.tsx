@@ -1,6 +1,7 @@
 import { countLabel, formatMoney, joined, type SupplierDetails } from '@torvi/contracts';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
@@ -17,12 +18,9 @@ export function RecentPurchases({ id, recentPurchases }: SupplierDetails) {
           Últimas compras
         </h3>
         {recentPurchases.length > 0 && (
-          <Link
-            to={withQuery(paths.purchases, { fornecedor: id })}
-            className="touch-area text-label font-medium text-primary-strong hover:underline"
-          >
+          <TextLink to={withQuery(paths.purchases, { fornecedor: id })} className="text-label">
             Ver todas
-          </Link>
+          </TextLink>
         )}
       </div>
       {recentPurchases.length === 0 ? (

@@ -11,8 +11,8 @@ import {
   useConfirm,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import LinkIcon from '~icons/ph/link';
 import Lock from '~icons/ph/lock-fill';
@@ -212,16 +212,7 @@ function LockNotice({ entry, canManage }: { entry: FinanceEntry; canManage: bool
         label: 'Abrir conciliação',
       };
   return (
-    <Notice
-      icon={<Lock />}
-      action={
-        link && (
-          <Button asChild variant="link">
-            <Link to={link.to}>{link.label}</Link>
-          </Button>
-        )
-      }
-    >
+    <Notice icon={<Lock />} action={link && <TextLink to={link.to}>{link.label}</TextLink>}>
       {reason}
     </Notice>
   );

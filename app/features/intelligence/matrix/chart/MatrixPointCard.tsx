@@ -1,10 +1,9 @@
 import { formatQuantity, percentText } from '@torvi/contracts';
-import { buttonClasses, cx, IconButton } from '@torvi/ui';
+import { cx, IconButton } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
-import ArrowRight from '~icons/ph/arrow-right-bold';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import X from '~icons/ph/x-bold';
 import { MatrixClassBadge } from '../../shared/matrixClasses.tsx';
 import { TrendBadge } from '../TrendBadge.tsx';
@@ -70,9 +69,9 @@ export function MatrixPointCard({
       </dl>
       <p className="mt-1 text-ink-3">
         {isPinned ? (
-          <Link to={paths.product(item.productId)} className={buttonClasses({ variant: 'link' })}>
-            Abrir produto <ArrowRight aria-hidden="true" />
-          </Link>
+          <TextLink to={paths.product(item.productId)} arrow>
+            Abrir produto
+          </TextLink>
         ) : (
           'Toque ou clique para fixar.'
         )}

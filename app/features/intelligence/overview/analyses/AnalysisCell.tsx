@@ -1,7 +1,7 @@
 import { cx, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { NotLoaded } from '#core/page/NotLoaded.tsx';
-import { OpenLink } from '../OpenLink.tsx';
 
 interface AnalysisCellProps<Data> {
   title: string;
@@ -40,7 +40,9 @@ export function AnalysisCell<Data>({
       >
         {data ? children(data) : isPending ? <ToCome /> : <NotLoaded />}
       </div>
-      <OpenLink to={to}>{cta}</OpenLink>
+      <TextLink to={to} arrow className="text-label">
+        {cta}
+      </TextLink>
     </article>
   );
 }

@@ -5,14 +5,14 @@ import {
   formatTaxId,
   taxIdKind,
 } from '@torvi/contracts';
-import { Button, cx, SwitchRow } from '@torvi/ui';
+import { cx, SwitchRow } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { EmailField } from '#core/form/EmailField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import ArrowRight from '~icons/ph/arrow-right';
@@ -111,16 +111,14 @@ function AddressCard({ form }: CardProps) {
             {address || 'Endereço não cadastrado'}
           </StoreFact>
         </dl>
-        <Button asChild variant="link" className="mt-2.5 whitespace-normal text-left">
-          <Link to={paths.storeSettings}>
-            <span>
-              Editar em Configurações ›{' '}
-              <span className="whitespace-nowrap">
-                Dados da loja <ArrowRight className="inline" />
-              </span>
+        <TextLink to={paths.storeSettings} className="mt-2.5 whitespace-normal text-left">
+          <span>
+            Editar em Configurações ›{' '}
+            <span className="whitespace-nowrap">
+              Dados da loja <ArrowRight className="inline" />
             </span>
-          </Link>
-        </Button>
+          </span>
+        </TextLink>
       </div>
     </SettingsCard>
   );

@@ -7,11 +7,11 @@ import {
 } from '@torvi/contracts';
 import { cx, IconButton, Timeline } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { Link } from 'react-router';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
 import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
@@ -66,12 +66,9 @@ function ChargeFacts({ charge }: { charge: Charge }) {
   return (
     <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl bg-surface-2 p-4 sm:grid-cols-3">
       <DetailField label="Pedido">
-        <Link
-          to={paths.order(orderId)}
-          className="touch-area relative font-medium text-primary-strong underline-offset-3 hover:underline"
-        >
+        <TextLink to={paths.order(orderId)}>
           {formatOrderNumber(order?.number ?? charge.orderNumber)}
-        </Link>
+        </TextLink>
       </DetailField>
       <DetailField label="Cliente">{order?.customerName ?? 'Não informado'}</DetailField>
       {order && (

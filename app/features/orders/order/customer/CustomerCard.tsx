@@ -1,8 +1,8 @@
 import { formatPhone, type Order, phoneLink } from '@torvi/contracts';
-import { Avatar, Button, buttonClasses, Card, CardBody, CardHeader } from '@torvi/ui';
-import { Link } from 'react-router';
+import { Avatar, Button, Card, CardBody, CardHeader } from '@torvi/ui';
 import { openLink } from '#core/browser/openLink.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import Phone from '~icons/ph/phone';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
@@ -25,12 +25,12 @@ export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
             <Avatar name={customerName} size={44} />
             <div className="min-w-0 text-caption text-ink-2">
               {customerId ? (
-                <Link
+                <TextLink
                   to={paths.customer(customerId)}
-                  className={`${buttonClasses({ variant: 'link' })} block text-body whitespace-normal`}
+                  className="block text-body whitespace-normal"
                 >
                   {customerName}
-                </Link>
+                </TextLink>
               ) : (
                 <p className="text-body font-medium text-ink wrap-anywhere">{customerName}</p>
               )}

@@ -1,7 +1,6 @@
 import { type Customer, formatPhone } from '@torvi/contracts';
 import {
   Avatar,
-  buttonClasses,
   ListGroup,
   ListItem,
   ListSkeleton,
@@ -10,10 +9,10 @@ import {
   useDebouncedValue,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { Link } from 'react-router';
 import { startFromSearch } from '#core/customers/search.ts';
 import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 
 interface LinkCustomerSheetProps {
@@ -55,12 +54,9 @@ export function LinkCustomerSheet({
           empty={
             <p className="py-4 text-center text-ink-2">
               Nenhum cliente encontrado.{' '}
-              <Link
-                to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}
-                className={buttonClasses({ variant: 'link' })}
-              >
+              <TextLink to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}>
                 Cadastrar
-              </Link>
+              </TextLink>
             </p>
           }
         >

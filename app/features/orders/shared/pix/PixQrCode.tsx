@@ -1,9 +1,9 @@
 import { formatMoney } from '@torvi/contracts';
-import { Button, buttonClasses, cx, Skeleton } from '@torvi/ui';
-import { Link } from 'react-router';
+import { Button, cx, Skeleton } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
+import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
@@ -100,11 +100,7 @@ function PixFailure({
       <p className="text-label text-ink-2">
         {lacksKey ? error.message : 'Não foi possível gerar o QR Code Pix agora.'}
       </p>
-      {lacksKey && (
-        <Link to={paths.paymentSettings} className={buttonClasses({ variant: 'link' })}>
-          Configurar Pix
-        </Link>
-      )}
+      {lacksKey && <TextLink to={paths.paymentSettings}>Configurar Pix</TextLink>}
       {!lacksKey && onRetry && (
         <Button variant="link" onClick={() => onRetry()}>
           Tentar de novo
