@@ -1,4 +1,4 @@
-import type { Product } from '@torvi/contracts';
+import { maxPhotos, type Product } from '@torvi/contracts';
 import { toast, useIsDesktop } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
@@ -11,9 +11,9 @@ import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCategories } from '../api/categories.ts';
+import { tooManyPhotos } from '../form/checkProductForm.ts';
 import { optionalFieldNames } from '../form/productForm.ts';
 import { AddPhotoSheet } from '../photos/AddPhotoSheet.tsx';
-import { maxPhotos } from '../photos/photoUploader.ts';
 import { useProductPhotoUploads } from '../photos/useProductPhotoUploads.ts';
 import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
 import { AiAssistButton } from '../suggestion/AiAssistButton.tsx';
@@ -131,7 +131,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
 
   function openAddPhoto() {
     if (get().values.images.length < maxPhotos) setOpenSheet('photo');
-    else toast.error(`O limite é de ${maxPhotos} fotos por produto.`);
+    else toast.error(tooManyPhotos);
   }
 
   function openMovement(type: ManualMovementKind, variantKey?: string) {

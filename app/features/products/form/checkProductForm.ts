@@ -1,7 +1,14 @@
-import { type FieldMessages, promotionCents } from '@torvi/contracts';
-import { maxOptions } from './options.ts';
+import {
+  type FieldMessages,
+  maxCombinations,
+  maxOptions,
+  maxPhotos,
+  promotionCents,
+} from '@torvi/contracts';
 import type { ProductFormImage, ProductFormOption, ProductFormValues } from './productForm.ts';
-import { countCombinations, maxCombinations } from './variantGrid.ts';
+import { countCombinations } from './variantGrid.ts';
+
+export const tooManyPhotos = `O limite é de ${maxPhotos} fotos por produto.`;
 
 const maxCodeLength = 60;
 const codeTooLong = 'Máximo de 60 caracteres';
@@ -36,7 +43,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
     refuse(side, (values[side] ?? 0) > 1_000, 'Máximo de 1.000 cm');
   }
 
-  refuse('options', options.length > maxOptions, 'Use no máximo 3 variações');
+  refuse('options', options.length > maxOptions, `Use no máximo ${maxOptions} variações`);
   options.forEach((option, at) => {
     const optionName = option.name.trim();
     const path = `options.${at}`;
@@ -59,7 +66,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   refuse('images', isAny('uploading'), 'Aguarde o envio das fotos terminar');
   // Only photos that arrived are saved: the others would be gone without a word.
   refuse('images', isAny('error'), 'Envie de novo ou remova a foto que falhou');
-  refuse('images', values.images.length > 10, 'O limite é de 10 fotos por produto.');
+  refuse('images', values.images.length > maxPhotos, tooManyPhotos);
 
   return faults;
 }

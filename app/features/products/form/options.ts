@@ -1,7 +1,6 @@
+import { maxOptions } from '@torvi/contracts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import type { ProductFormOption } from './productForm.ts';
-
-export const maxOptions = 3;
 
 export const suggestedOptionNames = [
   'Tamanho',

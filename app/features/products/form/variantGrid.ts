@@ -1,6 +1,5 @@
+import { maxCombinations } from '@torvi/contracts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
-
-export const maxCombinations = 300;
 
 /** The name of a combination: "P / Preto". */
 export const joinVariantValues = (values: readonly string[]) => values.join(' / ');

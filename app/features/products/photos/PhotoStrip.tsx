@@ -1,10 +1,11 @@
+import { maxPhotos } from '@torvi/contracts';
 import { useState } from 'react';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import ImageSquare from '~icons/ph/image-square';
 import type { ProductFormImage } from '../form/productForm.ts';
 import { PhotoActionsSheet } from './PhotoActionsSheet.tsx';
 import { PhotoThumb } from './PhotoThumb.tsx';
-import { maxPhotos, type PhotoUploader } from './photoUploader.ts';
+import type { PhotoUploader } from './photoUploader.ts';
 
 interface PhotoStripProps {
   images: readonly ProductFormImage[];

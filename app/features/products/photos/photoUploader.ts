@@ -1,12 +1,11 @@
-import type { UploadedImage } from '@torvi/contracts';
+import { maxPhotos, type UploadedImage } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 import { deleteUpload } from '../api/uploads.ts';
+import { tooManyPhotos } from '../form/checkProductForm.ts';
 import type { ProductFormImage } from '../form/productForm.ts';
 import { uploadProductImage } from './uploadProductImage.ts';
-
-export const maxPhotos = 10;
 
 /** The photos of a form. `get` has to know what `set` was given last, also before the next render. */
 export interface PhotoList {
@@ -82,7 +81,7 @@ export function photoUploader() {
         return;
       }
       if (room <= 0) {
-        toast.error(`O limite é de ${maxPhotos} fotos por produto.`);
+        toast.error(tooManyPhotos);
         return;
       }
       if (pictures.length > room) {

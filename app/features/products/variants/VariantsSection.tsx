@@ -1,15 +1,14 @@
-import type { FieldMessages } from '@torvi/contracts';
+import { type FieldMessages, maxCombinations, maxOptions } from '@torvi/contracts';
 import { Button, Card, CardHeader, NewBadge, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import Plus from '~icons/ph/plus-bold';
-import { maxOptions, withOption } from '../form/options.ts';
+import { withOption } from '../form/options.ts';
 import type { ProductFormOption, ProductFormVariant } from '../form/productForm.ts';
 import {
   countCombinations,
   joinVariantValues,
   lostBalances,
-  maxCombinations,
   variantsAfterChange,
 } from '../form/variantGrid.ts';
 import { AddOptionSheet } from './AddOptionSheet.tsx';

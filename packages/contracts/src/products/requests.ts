@@ -53,13 +53,17 @@ const productOptionSchema = v.object({
   values: optionValues,
 });
 
-const mostOptions = 3;
+/** How many options, such as size and colour, a product may have. */
+export const maxOptions = 3;
+/** How many variants they may make together. */
+export const maxCombinations = 300;
+export const maxPhotos = 10;
 
 /** One fault for all of them: thousands of wrong ones would take long to name. */
 const chosenValues = v.custom<Record<string, string>>((input) => {
   if (typeof input !== 'object' || input === null) return false;
   const values = Object.values(input);
-  return values.length <= mostOptions && values.every((value) => typeof value === 'string');
+  return values.length <= maxOptions && values.every((value) => typeof value === 'string');
 });
 
 const productVariantSchema = v.object({
@@ -100,10 +104,10 @@ const productFields = {
   heightCm: v.nullish(numberFrom(0, 1_000)),
   supplierId: optionalId,
   tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
-  options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(mostOptions)), []),
-  variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(300)), []),
+  options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(maxOptions)), []),
+  variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(maxCombinations)), []),
   /** Uploaded images, in the order in which the product shows them. */
-  imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(10))),
+  imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(maxPhotos))),
   /** The texts came from the suggestion of the AI. */
   aiGenerated: v.optional(v.boolean()),
 };
@@ -118,7 +122,7 @@ export type ProductCreateInput = v.InferInput<typeof productCreateSchema>;
 export const productChangeSchema = v.partial(
   v.object({
     ...productFields,
-    variants: v.pipe(v.array(v.partial(productVariantSchema)), v.maxLength(300)),
+    variants: v.pipe(v.array(v.partial(productVariantSchema)), v.maxLength(maxCombinations)),
   }),
 );
 export type ProductChangeInput = v.InferInput<typeof productChangeSchema>;

@@ -1,5 +1,5 @@
-import type { ProductCategory, ProductSuggestion } from '@torvi/contracts';
-import { maxOptions, withOption } from '../../form/options.ts';
+import { maxOptions, type ProductCategory, type ProductSuggestion } from '@torvi/contracts';
+import { withOption } from '../../form/options.ts';
 import type { ProductFormOption, ProductFormValues } from '../../form/productForm.ts';
 import { variantsAfterChange } from '../../form/variantGrid.ts';
 
