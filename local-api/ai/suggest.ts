@@ -1,4 +1,9 @@
-import { capitalize, normalizeSearch, type ProductSuggestion } from '@torvi/contracts';
+import {
+  capitalize,
+  maxNameLength,
+  normalizeSearch,
+  type ProductSuggestion,
+} from '@torvi/contracts';
 import { type PreparedGoods, preparedGoods } from './preparedGoods.ts';
 
 const unknownGoods =
@@ -21,7 +26,7 @@ export function suggest({ said, fileName = '' }: Clues): ProductSuggestion | und
   // "legging preta, tecido suplex, do P ao GG" begins with the name.
   const [name = ''] = rightlySpelled(text ?? photo).split(/[,.;:\n]/);
   return {
-    name: capitalize(name.trim()).slice(0, 120),
+    name: capitalize(name.trim()).slice(0, maxNameLength),
     description: goods?.description ?? unknownGoods,
     ...(goods && { categoryName: goods.category, tags: [...goods.tags] }),
     ...(goods?.option && {

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { maxNameLength } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
 const mark = ' (cópia)';
-const maxNameLength = 120;
 
 /** The copy starts without stock, and without codes: those tell two products apart. */
 export function duplicateProduct(db: Db, product: StoredProduct): StoredProduct {

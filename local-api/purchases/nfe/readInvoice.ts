@@ -4,6 +4,8 @@ import {
   dayKeyField,
   isValidTaxId,
   type Measure,
+  maxCodeLength,
+  maxNameLength,
   maxPurchaseItems,
   maxUploadBytes,
   normalizeCep,
@@ -193,7 +195,7 @@ function sellerOf(seller: XmlElement): InvoiceSeller {
   const address = elementAt(seller, 'enderEmit');
   const line = (name: string, max: number) => textAt(address, name)?.slice(0, max) ?? null;
   return {
-    name: (textAt(seller, 'xFant') ?? legalName ?? 'Fornecedor').slice(0, 120),
+    name: (textAt(seller, 'xFant') ?? legalName ?? 'Fornecedor').slice(0, maxNameLength),
     legalName,
     document: taxIdOf(seller),
     phone: normalizeWhatsapp(line('fone', 30)),
@@ -226,7 +228,7 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
     number: Number(line.attributes['nItem']) || index + 1,
     description,
     note: noteIn(line),
-    supplierCode: textAt(goods, 'cProd')?.slice(0, 60) ?? null,
+    supplierCode: textAt(goods, 'cProd')?.slice(0, maxCodeLength) ?? null,
     grossCents,
     taxCents,
     discountCents: Math.min(priceCents, centsAt(goods, 'vDesc')),

@@ -1,5 +1,6 @@
 import {
   faultsIn,
+  maxNameLength,
   nationalDigits,
   type ProfileUpdate,
   profileUpdateSchema,
@@ -39,7 +40,7 @@ export function ProfileCard({ disabled }: { disabled: boolean }) {
             label="Nome"
             required
             autoComplete="name"
-            maxLength={120}
+            maxLength={maxNameLength}
           />
           <FormField form={form} name="phone" label="Celular">
             {(control) => (

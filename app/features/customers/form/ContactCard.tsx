@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { Card, CardBody, CardHeader, Notice } from '@torvi/ui';
 import { Link } from 'react-router';
 import { EmailField } from '#core/form/EmailField.tsx';
@@ -28,7 +29,7 @@ export function ContactCard({ form, twin, isNew }: ContactCardProps) {
           label="Nome"
           required
           autoFocus={isNew}
-          maxLength={120}
+          maxLength={maxNameLength}
           autoCapitalize="words"
           placeholder="Nome e sobrenome"
         />

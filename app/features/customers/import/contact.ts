@@ -1,4 +1,4 @@
-import { countLabel, truncate } from '@torvi/contracts';
+import { countLabel, maxNameLength, truncate } from '@torvi/contracts';
 import { isPlaceholder, readPhone } from './readPhone.ts';
 
 /** A contact of an address book, on its way to become a customer. */
@@ -25,7 +25,6 @@ export interface ContactFile {
   isAddressBook?: true;
 }
 
-const longestName = 120;
 const longestEmail = 254;
 const longestUnread = 40;
 /** "Ana <ana@x.com>; outro@x.com" */
@@ -44,7 +43,7 @@ export function contactsOf(written: readonly WrittenContact[]): ContactFile {
     const known = name.trim() || phone || email;
     if (!known) continue;
     contacts.push({
-      name: known.slice(0, longestName),
+      name: known.slice(0, maxNameLength),
       phone,
       email: email.length <= longestEmail ? email || null : null,
       ...(unreadPhone && { unreadPhone: truncate(unreadPhone, longestUnread) }),

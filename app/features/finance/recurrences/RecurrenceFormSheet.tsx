@@ -1,4 +1,5 @@
 import {
+  maxNameLength,
   type Recurrence,
   type RecurrenceResult,
   recurrenceFrequencies,
@@ -198,7 +199,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
         form={form}
         name="counterparty"
         label={isIncome ? 'Quem paga' : 'Favorecido'}
-        maxLength={120}
+        maxLength={maxNameLength}
         placeholder="Opcional"
       />
       <NotesField form={form} />

@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { Form, Input, PhoneInput } from '@torvi/ui';
 import type { RefObject } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
@@ -28,7 +29,7 @@ export function NewCustomerForm({
             {...form.text('name')}
             ref={nameField}
             autoFocus
-            maxLength={120}
+            maxLength={maxNameLength}
             autoComplete="off"
             autoCapitalize="words"
             enterKeyHint="done"

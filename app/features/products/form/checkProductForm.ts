@@ -1,6 +1,9 @@
 import {
   type FieldMessages,
+  formatInteger,
+  maxCodeLength,
   maxCombinations,
+  maxNameLength,
   maxOptions,
   maxPhotos,
   promotionCents,
@@ -9,9 +12,6 @@ import type { ProductFormImage, ProductFormOption, ProductFormValues } from './p
 import { countCombinations } from './variantGrid.ts';
 
 export const tooManyPhotos = `O limite é de ${maxPhotos} fotos por produto.`;
-
-const maxCodeLength = 60;
-const codeTooLong = 'Máximo de 60 caracteres';
 
 /** What stands in the way of saving, by field path. Empty when the form can be saved. */
 export function checkProductForm(values: ProductFormValues): FieldMessages {
@@ -22,10 +22,11 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   function refuse(path: string, isFault: boolean, message: string) {
     if (isFault) faults[path] ??= message;
   }
+  const refuseLong = (path: string, text: string, most: number) =>
+    refuse(path, text.trim().length > most, `Máximo de ${formatInteger(most)} caracteres`);
 
-  const name = values.name.trim();
-  refuse('name', name === '', 'Informe o nome do produto');
-  refuse('name', name.length > 120, 'Máximo de 120 caracteres');
+  refuse('name', values.name.trim() === '', 'Informe o nome do produto');
+  refuseLong('name', values.name, maxNameLength);
   refuse('priceCents', priceCents < 1, 'Informe o preço de venda');
   refuse('priceCents', priceCents > 1_000_000_000, 'Valor muito alto');
   refuse(
@@ -33,9 +34,9 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
     Boolean(promoPriceCents) && promotionCents(values) === null,
     'O preço promocional deve ser menor que o preço de venda',
   );
-  refuse('description', values.description.length > 5_000, 'Máximo de 5.000 caracteres');
-  refuse('code', values.code.trim().length > maxCodeLength, codeTooLong);
-  refuse('barcode', values.barcode.trim().length > maxCodeLength, codeTooLong);
+  refuseLong('description', values.description, 5_000);
+  refuseLong('code', values.code, maxCodeLength);
+  refuseLong('barcode', values.barcode, maxCodeLength);
   refuse('tags', values.tags.length > 20, 'Máximo de 20 tags');
   refuse('weightGrams', !Number.isInteger(weightGrams ?? 0), 'Use gramas inteiras');
   refuse('weightGrams', (weightGrams ?? 0) > 1_000_000, 'Peso muito alto');
@@ -45,10 +46,9 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
 
   refuse('options', options.length > maxOptions, `Use no máximo ${maxOptions} variações`);
   options.forEach((option, at) => {
-    const optionName = option.name.trim();
     const path = `options.${at}`;
-    refuse(`${path}.name`, optionName === '', 'Dê um nome à variação (ex.: Tamanho)');
-    refuse(`${path}.name`, optionName.length > 30, 'Máximo de 30 caracteres');
+    refuse(`${path}.name`, option.name.trim() === '', 'Dê um nome à variação (ex.: Tamanho)');
+    refuseLong(`${path}.name`, option.name, 30);
     refuse(`${path}.name`, isNameTaken(options, at), 'Já existe uma variação com esse nome');
     refuse(`${path}.values`, option.values.length === 0, 'Adicione pelo menos um valor');
   });
@@ -57,8 +57,8 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   const tooMany = `A grade pode ter no máximo ${maxCombinations} combinações`;
   refuse('variants', combinations > maxCombinations, tooMany);
   variants.forEach(({ sku, barcode }, at) => {
-    refuse(`variants.${at}.sku`, sku.trim().length > maxCodeLength, codeTooLong);
-    refuse(`variants.${at}.barcode`, barcode.trim().length > maxCodeLength, codeTooLong);
+    refuseLong(`variants.${at}.sku`, sku, maxCodeLength);
+    refuseLong(`variants.${at}.barcode`, barcode, maxCodeLength);
   });
 
   const isAny = (status: ProductFormImage['status']) =>

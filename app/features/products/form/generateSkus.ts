@@ -1,3 +1,4 @@
+import { maxCodeLength } from '@torvi/contracts';
 import type { ProductFormVariant } from './productForm.ts';
 
 /** Gives every combination without a SKU one made of the prefix and its values. */
@@ -8,7 +9,7 @@ export function generateSkus(
   return variants.map((variant) => {
     if (variant.sku !== '') return variant;
     const values = variant.values.map((value) => value.toUpperCase().replace(/\s/g, ''));
-    return { ...variant, sku: [prefix, ...values].join('-').slice(0, 60) };
+    return { ...variant, sku: [prefix, ...values].join('-').slice(0, maxCodeLength) };
   });
 }
 

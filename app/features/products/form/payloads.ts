@@ -1,4 +1,4 @@
-import type { ProductChangeInput, ProductCreateInput } from '@torvi/contracts';
+import { maxNameLength, type ProductChangeInput, type ProductCreateInput } from '@torvi/contracts';
 import { changesOf } from '#core/form/changesOf.ts';
 import type { ProductFormImage, ProductFormValues, ProductFormVariant } from './productForm.ts';
 import { joinVariantValues } from './variantGrid.ts';
@@ -78,7 +78,7 @@ function variantsPayload(
   const names = options.map((option) => option.name.trim());
   const variantPayload = (variant: ProductFormVariant) => ({
     ...(variant.id && { id: variant.id }),
-    name: joinVariantValues(variant.values).slice(0, 120),
+    name: joinVariantValues(variant.values).slice(0, maxNameLength),
     options: Object.fromEntries(names.map((name, at) => [name, variant.values[at] ?? ''])),
     sku: blankToNull(variant.sku),
     barcode: blankToNull(variant.barcode),

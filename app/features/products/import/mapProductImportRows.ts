@@ -1,6 +1,8 @@
 import {
   check,
   codeKey,
+  maxCodeLength,
+  maxNameLength,
   normalizeSearch,
   productImportRowSchema,
   type Schema,
@@ -92,8 +94,6 @@ function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
 const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
-const maxNameLength = 120;
-
 function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumbers) {
   const name = cellOf('name');
   // It keeps a code of letters a text, too.
@@ -126,8 +126,8 @@ function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumb
     name: name.slice(0, maxNameLength),
     priceCents,
     costCents,
-    code: text(codeOf('code'), 60),
-    barcode: text(barcode, 60),
+    code: text(codeOf('code'), maxCodeLength),
+    barcode: text(barcode, maxCodeLength),
     category: text(cellOf('category'), 60),
     stock,
     description: text(cellOf('description'), 5_000),

@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { Input, MoneyInput } from '@torvi/ui';
 import { useRef } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
@@ -20,7 +21,7 @@ export function NameAndPriceFields({ form }: NameAndPriceFieldsProps) {
             {...control}
             {...form.text('name')}
             autoFocus
-            maxLength={120}
+            maxLength={maxNameLength}
             autoComplete="off"
             enterKeyHint="next"
             placeholder="Ex.: Top nadador preto"

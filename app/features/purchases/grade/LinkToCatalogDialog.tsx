@@ -1,5 +1,6 @@
 import {
   isFractionalUnit,
+  maxNameLength,
   type Product,
   type ProductListItem,
   type PurchaseItem,
@@ -56,7 +57,7 @@ export const LinkToCatalogDialog = freshSheet(
           description={article && `Na nota: ${article.description}`}
           sought={
             article && {
-              name: titleCaseIfAllCaps(article.description).slice(0, 120),
+              name: titleCaseIfAllCaps(article.description).slice(0, maxNameLength),
               barcode: article.barcode,
               unit: soldIn(article.unit),
             }

@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { EmailField } from '#core/form/EmailField.tsx';
 import { PhoneField } from '#core/form/PhoneField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -11,7 +12,7 @@ export function ContactFields({ form }: { form: Form<SupplierFormValues> }) {
         form={form}
         name="contactName"
         label="Pessoa de contato"
-        maxLength={120}
+        maxLength={maxNameLength}
         placeholder="Quem atende você"
       />
       <PhoneField form={form} name="whatsapp" label="WhatsApp" />

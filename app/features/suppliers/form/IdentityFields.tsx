@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { TaxIdInput } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
@@ -22,7 +23,7 @@ export function IdentityFields({ form, isNew, children }: IdentityFieldsProps) {
           label="Nome"
           required
           autoFocus={isNew}
-          maxLength={120}
+          maxLength={maxNameLength}
           placeholder="Malharia Serra Azul"
         />
         <FormField form={form} name="document" label="CNPJ ou CPF" hint="Aceita o CNPJ com letras.">

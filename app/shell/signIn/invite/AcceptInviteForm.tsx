@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { theStore } from '@torvi/contracts';
+import { maxNameLength, theStore } from '@torvi/contracts';
 import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { shown } from '#core/api/errors.ts';
@@ -59,7 +59,7 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
           name="name"
           autoComplete="name"
           inputSize="lg"
-          maxLength={120}
+          maxLength={maxNameLength}
           autoFocus
         />
       )}

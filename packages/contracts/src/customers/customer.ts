@@ -4,6 +4,7 @@ import {
   centsField,
   dayKeyField,
   flag,
+  maxNameLength,
   optionalEmailField,
   optionalText,
   phoneField,
@@ -19,7 +20,7 @@ export const placeholderBirthYear = 1900;
 const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
 
 export const customerSchema = v.object({
-  name: requiredText(120, 'Informe o nome do cliente'),
+  name: requiredText(maxNameLength, 'Informe o nome do cliente'),
   /** In international form, digits only. */
   phone: phoneField,
   email: optionalEmailField,

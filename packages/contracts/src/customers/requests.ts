@@ -5,6 +5,7 @@ import {
   centsField,
   choice,
   flag,
+  maxNameLength,
   optionalText,
   queryBoolean,
   requiredText,
@@ -66,7 +67,7 @@ export const contactsImportSchema = v.object({
   contacts: v.pipe(
     v.array(
       v.object({
-        name: requiredText(120),
+        name: requiredText(maxNameLength),
         phone: optionalText(30),
         email: optionalText(254),
       }),

@@ -3,6 +3,7 @@ import { pageQuery } from '../schema/lists.ts';
 import {
   choice,
   idField,
+  maxCodeLength,
   optionalText,
   queryInteger,
   requiredText,
@@ -86,7 +87,7 @@ export type InventoryItemsUpdateRequest = v.InferInput<typeof inventoryItemsChan
 
 export const inventoryScanSchema = v.pipe(
   v.object({
-    barcode: v.optional(requiredText(60, 'Leia ou digite o código')),
+    barcode: v.optional(requiredText(maxCodeLength, 'Leia ou digite o código')),
     /** The line itself, for pieces that are added on screen. */
     itemId: v.optional(idField),
     /** Below 0 takes pieces back off. */

@@ -7,6 +7,8 @@ import {
   flag,
   idField,
   integerFrom,
+  maxCodeLength,
+  maxNameLength,
   numberFrom,
   optionalCentsField,
   optionalText,
@@ -69,11 +71,11 @@ const chosenValues = v.custom<Record<string, string>>((input) => {
 const productVariantSchema = v.object({
   /** Present for a variant that exists already. */
   id: v.optional(idField),
-  name: requiredText(120),
+  name: requiredText(maxNameLength),
   /** The chosen value by option name. */
   options: withDefault(chosenValues, {}),
-  sku: optionalText(60),
-  barcode: optionalText(60),
+  sku: optionalText(maxCodeLength),
+  barcode: optionalText(maxCodeLength),
   /** Absent or null: the product's price. */
   priceCents: optionalCentsField,
   /** Absent or null: the product's cost. */
@@ -84,14 +86,14 @@ const productVariantSchema = v.object({
 });
 
 const productFields = {
-  name: requiredText(120, 'Informe o nome do produto'),
+  name: requiredText(maxNameLength, 'Informe o nome do produto'),
   priceCents: centsField,
   promoPriceCents: optionalCentsField,
   costCents: optionalCentsField,
   description: optionalText(5_000),
   categoryId: optionalId,
-  code: optionalText(60),
-  barcode: optionalText(60),
+  code: optionalText(maxCodeLength),
+  barcode: optionalText(maxCodeLength),
   unit: withDefault(text(10), 'un'),
   isFeatured: flag(false),
   isActive: flag(true),
@@ -152,11 +154,11 @@ export type ProductListQuery = v.InferInput<typeof productListQuerySchema>;
 
 /** A row of the spreadsheet import. */
 export const productImportRowSchema = v.object({
-  name: requiredText(120),
+  name: requiredText(maxNameLength),
   priceCents: centsField,
   costCents: optionalCentsField,
-  code: optionalText(60),
-  barcode: optionalText(60),
+  code: optionalText(maxCodeLength),
+  barcode: optionalText(maxCodeLength),
   /** By name; a missing category is created. */
   category: optionalText(60),
   stock: v.nullish(stockAmount),
@@ -171,7 +173,7 @@ export const productSuggestionSchema = v.object({
   /** An uploaded photo to describe. */
   mediaId: v.optional(idField),
   hint: v.optional(trimmedText(500)),
-  name: v.optional(trimmedText(120)),
+  name: v.optional(trimmedText(maxNameLength)),
   categoryName: v.optional(trimmedText(60)),
   mode: withDefault(choice(['full', 'description']), 'full'),
 });

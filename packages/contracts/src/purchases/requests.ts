@@ -8,6 +8,7 @@ import {
   dayKeyField,
   flag,
   idField,
+  maxCodeLength,
   optionalIdField,
   optionalText,
   quantityField,
@@ -48,8 +49,8 @@ const itemSchema = v.pipe(
     variantId: optionalIdField,
     description: requiredText(200, 'Descreva o item'),
     note: v.optional(optionalText(500)),
-    supplierCode: optionalText(60),
-    barcode: optionalText(60),
+    supplierCode: optionalText(maxCodeLength),
+    barcode: optionalText(maxCodeLength),
     unit: withDefault(v.pipe(trimmedText(10), v.minLength(1)), 'un'),
     quantity: v.pipe(
       v.number('Informe a quantidade'),

@@ -61,6 +61,11 @@ export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(1_000_0
 
 // Texts --------------------------------------------------------------------------------------------
 
+/** Of people, companies and goods. */
+export const maxNameLength = 120;
+/** Of what tells goods apart: SKUs, barcodes, the codes of suppliers. */
+export const maxCodeLength = 60;
+
 export const text = (max: number) => v.pipe(v.string(), v.maxLength(max));
 export const trimmedText = (max: number) => v.pipe(v.string(), v.trim(), v.maxLength(max));
 

@@ -4,6 +4,7 @@ import {
   emailField,
   idField,
   knownPasswordField,
+  maxNameLength,
   optionalText,
   ownPhoneField,
   passwordField,
@@ -31,7 +32,7 @@ export const mfaSchema = v.object({ challengeToken: tokenField, code: secondStep
 
 /** Every user's own record. A phone that is not sent stays as it is. */
 export const profileUpdateSchema = v.object({
-  name: requiredText(120, 'Informe seu nome'),
+  name: requiredText(maxNameLength, 'Informe seu nome'),
   phone: v.optional(ownPhoneField),
 });
 export type ProfileUpdate = v.InferInput<typeof profileUpdateSchema>;
@@ -53,7 +54,7 @@ export const mfaDisableSchema = v.object({
 export type MfaDisable = v.InferInput<typeof mfaDisableSchema>;
 
 export const signupSchema = v.object({
-  name: requiredText(120, 'Informe seu nome'),
+  name: requiredText(maxNameLength, 'Informe seu nome'),
   email: emailField,
   password: passwordField,
   phone: ownPhoneField,
@@ -73,6 +74,6 @@ export const impersonateSchema = v.object({ token: tokenField });
 
 export const acceptInviteSchema = v.object({
   token: tokenField,
-  name: optionalText(120),
+  name: optionalText(maxNameLength),
   password: v.optional(passwordField),
 });

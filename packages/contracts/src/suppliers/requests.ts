@@ -3,6 +3,7 @@ import { pageQuery } from '../schema/lists.ts';
 import {
   cepField,
   flag,
+  maxNameLength,
   optionalEmailField,
   optionalText,
   phoneField,
@@ -16,10 +17,10 @@ import {
 } from '../schema/pieces.ts';
 
 export const supplierSchema = v.object({
-  name: requiredText(120, 'Informe o nome do fornecedor'),
+  name: requiredText(maxNameLength, 'Informe o nome do fornecedor'),
   legalName: optionalText(160),
   document: taxIdField,
-  contactName: optionalText(120),
+  contactName: optionalText(maxNameLength),
   email: optionalEmailField,
   phone: phoneField,
   whatsapp: phoneField,

@@ -1,4 +1,10 @@
-import { type EntryType, entryLocks, type FinanceEntry, monthOf } from '@torvi/contracts';
+import {
+  type EntryType,
+  entryLocks,
+  type FinanceEntry,
+  maxNameLength,
+  monthOf,
+} from '@torvi/contracts';
 import { FormSheet, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
@@ -168,7 +174,7 @@ export function EntryFormSheet({
         form={form}
         name="counterparty"
         label={isIncome ? 'Cliente ou pagador' : 'Favorecido'}
-        maxLength={120}
+        maxLength={maxNameLength}
         placeholder={isIncome ? 'Ex.: Marina Duarte' : 'Ex.: Imobiliária Bela Vista'}
       />
       <TextField

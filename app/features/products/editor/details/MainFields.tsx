@@ -1,3 +1,4 @@
+import { maxNameLength } from '@torvi/contracts';
 import { Card, CardBody, Input, MoneyInput } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
@@ -24,7 +25,7 @@ export function MainFields({ ctx }: { ctx: ProductFormContext }) {
             <Input
               {...control}
               inputSize="lg"
-              maxLength={120}
+              maxLength={maxNameLength}
               autoComplete="off"
               placeholder="Ex.: Legging cintura alta preta"
               disabled={readOnly}
