@@ -1,3 +1,4 @@
+import { tagLimits } from '@torvi/contracts';
 import {
   Card,
   CardBody,
@@ -114,15 +115,14 @@ export function MoreCard({ form }: CustomerCardProps) {
             {(control) => (
               <ChipsInput
                 {...control}
-                max={20}
-                maxLength={30}
+                {...tagLimits}
                 placeholder="Ex.: VIP, revendedora"
                 value={values.tags}
                 onChange={(tags) => set({ tags })}
               />
             )}
           </FormField>
-          {offered.length > 0 && values.tags.length < 20 && (
+          {offered.length > 0 && values.tags.length < tagLimits.max && (
             <div className="flex flex-wrap gap-2">
               {offered.map((tag) => (
                 <Chip key={tag} size="sm" onClick={() => set({ tags: [...values.tags, tag] })}>

@@ -4,9 +4,11 @@ import {
   maxCodeLength,
   maxCombinations,
   maxNameLength,
+  maxOptionNameLength,
   maxOptions,
   maxPhotos,
   promotionCents,
+  tagLimits,
 } from '@torvi/contracts';
 import type { ProductFormImage, ProductFormOption, ProductFormValues } from './productForm.ts';
 import { countCombinations } from './variantGrid.ts';
@@ -37,7 +39,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   refuseLong('description', values.description, 5_000);
   refuseLong('code', values.code, maxCodeLength);
   refuseLong('barcode', values.barcode, maxCodeLength);
-  refuse('tags', values.tags.length > 20, 'Máximo de 20 tags');
+  refuse('tags', values.tags.length > tagLimits.max, `Máximo de ${tagLimits.max} tags`);
   refuse('weightGrams', !Number.isInteger(weightGrams ?? 0), 'Use gramas inteiras');
   refuse('weightGrams', (weightGrams ?? 0) > 1_000_000, 'Peso muito alto');
   for (const side of ['lengthCm', 'widthCm', 'heightCm'] as const) {
@@ -48,7 +50,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   options.forEach((option, at) => {
     const path = `options.${at}`;
     refuse(`${path}.name`, option.name.trim() === '', 'Dê um nome à variação (ex.: Tamanho)');
-    refuseLong(`${path}.name`, option.name, 30);
+    refuseLong(`${path}.name`, option.name, maxOptionNameLength);
     refuse(`${path}.name`, isNameTaken(options, at), 'Já existe uma variação com esse nome');
     refuse(`${path}.values`, option.values.length === 0, 'Adicione pelo menos um valor');
   });

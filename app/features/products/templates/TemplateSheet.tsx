@@ -1,4 +1,4 @@
-import { faultsIn, variationTemplateSchema } from '@torvi/contracts';
+import { faultsIn, optionValueLimits, variationTemplateSchema } from '@torvi/contracts';
 import { ChipsInput, FormSheet, freshSheet, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -66,8 +66,7 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
           <ChipsInput
             {...control}
             {...form.value('values')}
-            max={50}
-            maxLength={40}
+            {...optionValueLimits}
             placeholder="Ex.: P, M, G"
           />
         )}

@@ -1,3 +1,4 @@
+import { maxOptionNameLength, optionValueLimits } from '@torvi/contracts';
 import { ChipsInput, Field, Input, RowMenu, toast } from '@torvi/ui';
 import { type KeyboardEvent, useId } from 'react';
 import BookmarkSimple from '~icons/ph/bookmark-simple';
@@ -52,7 +53,7 @@ export function OptionEditor({
               {...control}
               aria-label="Nome da variação"
               placeholder="Ex.: Tamanho"
-              maxLength={30}
+              maxLength={maxOptionNameLength}
               autoComplete="off"
               enterKeyHint="next"
               disabled={readOnly}
@@ -83,6 +84,7 @@ export function OptionEditor({
             )}
           </div>
           <ChipsInput
+            {...optionValueLimits}
             id={valuesId}
             aria-label={`Adicionar valor de ${shownName}`}
             aria-describedby={control['aria-describedby']}

@@ -9,8 +9,8 @@ import {
   optionalText,
   phoneField,
   requiredText,
+  tagsField,
   taxIdField,
-  trimmedText,
 } from '../schema/pieces.ts';
 
 /** Stands for the year of a birthday whose year nobody knows. */
@@ -30,7 +30,7 @@ export const customerSchema = v.object({
   birthDate: v.nullish(birthDateField, null),
   notes: optionalText(2_000),
   ...addressFields,
-  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
+  tags: tagsField,
   allowCredit: flag(true),
   /** The most that the customer may owe; null means no limit. */
   creditLimitCents: v.nullish(centsField, null),

@@ -16,6 +16,7 @@ import {
   queryInteger,
   requiredText,
   searchText,
+  tagsField,
   text,
   trimmedText,
   withDefault,
@@ -39,10 +40,13 @@ export const categoryOrderSchema = v.object({
   ids: v.pipe(v.array(idField), v.minLength(1), v.maxLength(500)),
 });
 
+/** Of the sizes, colours or other values of an option. */
+export const optionValueLimits = { max: 50, maxLength: 40 } as const;
+
 const optionValues = v.pipe(
-  v.optional(v.array(requiredText(40)), []),
+  v.optional(v.array(requiredText(optionValueLimits.maxLength)), []),
   v.minLength(1, 'Adicione pelo menos um valor'),
-  v.maxLength(50),
+  v.maxLength(optionValueLimits.max),
 );
 
 export const variationTemplateSchema = v.object({ name: requiredText(40), values: optionValues });
@@ -50,8 +54,10 @@ export const variationTemplateChangeSchema = v.partial(variationTemplateSchema);
 
 // Products -----------------------------------------------------------------------------------------
 
+export const maxOptionNameLength = 30;
+
 const productOptionSchema = v.object({
-  name: requiredText(30, 'Nome da variação'),
+  name: requiredText(maxOptionNameLength, 'Nome da variação'),
   values: optionValues,
 });
 
@@ -105,7 +111,7 @@ const productFields = {
   widthCm: v.nullish(numberFrom(0, 1_000)),
   heightCm: v.nullish(numberFrom(0, 1_000)),
   supplierId: optionalId,
-  tags: v.optional(v.pipe(v.array(trimmedText(30)), v.maxLength(20)), []),
+  tags: tagsField,
   options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(maxOptions)), []),
   variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(maxCombinations)), []),
   /** Uploaded images, in the order in which the product shows them. */

@@ -83,6 +83,13 @@ export const optionalText = (max: number) =>
     null,
   );
 
+/** Of customers and products. */
+export const tagLimits = { max: 20, maxLength: 30 } as const;
+export const tagsField = v.optional(
+  v.pipe(v.array(trimmedText(tagLimits.maxLength)), v.maxLength(tagLimits.max)),
+  [],
+);
+
 export const addressFields = {
   zipCode: optionalText(9),
   street: optionalText(120),

@@ -1,4 +1,11 @@
-import { maxOptions, type ProductCategory, type ProductSuggestion } from '@torvi/contracts';
+import {
+  maxOptionNameLength,
+  maxOptions,
+  optionValueLimits,
+  type ProductCategory,
+  type ProductSuggestion,
+  tagLimits,
+} from '@torvi/contracts';
 import { withOption } from '../../form/options.ts';
 import type { ProductFormOption, ProductFormValues } from '../../form/productForm.ts';
 import { variantsAfterChange } from '../../form/variantGrid.ts';
@@ -47,8 +54,9 @@ export function withSuggestion(
   }
 
   if (tags.length > 0) {
-    const suggested = tags.map((tag) => tag.trim().toLowerCase().slice(0, 30)).filter(Boolean);
-    changes.tags = [...new Set([...values.tags, ...suggested])].slice(0, 20);
+    const suggested = tags.map((tag) => tag.trim().toLowerCase().slice(0, tagLimits.maxLength));
+    const all = new Set([...values.tags, ...suggested.filter(Boolean)]);
+    changes.tags = [...all].slice(0, tagLimits.max);
     fields.add('tags');
   }
 
@@ -63,13 +71,14 @@ export function withSuggestion(
 }
 
 function suggestedOptions(suggested: NonNullable<ProductSuggestion['variantOptions']>) {
+  const { max, maxLength } = optionValueLimits;
   let options: ProductFormOption[] = [];
   for (const { name, values } of suggested.slice(0, maxOptions)) {
-    const texts = values.map((value) => value.trim().slice(0, 40)).filter(Boolean);
+    const texts = values.map((value) => value.trim().slice(0, maxLength)).filter(Boolean);
     const keys = texts.map((text) => text.toLowerCase());
-    const distinct = texts.filter((_, at) => keys.indexOf(keys[at] ?? '') === at).slice(0, 50);
+    const distinct = texts.filter((_, at) => keys.indexOf(keys[at] ?? '') === at).slice(0, max);
     if (distinct.length > 0) {
-      options = withOption(options, name.trim().slice(0, 30), distinct) ?? options;
+      options = withOption(options, name.trim().slice(0, maxOptionNameLength), distinct) ?? options;
     }
   }
   return options;

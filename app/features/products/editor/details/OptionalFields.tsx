@@ -1,4 +1,4 @@
-import { productUnits } from '@torvi/contracts';
+import { productUnits, tagLimits } from '@torvi/contracts';
 import { ChipsInput, Collapsible, Select, useIsDesktop } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
@@ -95,8 +95,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
           {(control) => (
             <ChipsInput
               {...control}
-              max={20}
-              maxLength={30}
+              {...tagLimits}
               transform={(tag) => tag.toLowerCase()}
               placeholder="Digite uma tag e toque em +"
               disabled={readOnly}
