@@ -1,3 +1,4 @@
+import { maxEmailLength } from '@torvi/contracts';
 import { Input } from '@torvi/ui';
 import { FormField, type FormFieldProps } from './FormField.tsx';
 import type { Form, TextName } from './useForm.ts';
@@ -8,11 +9,13 @@ interface EmailFieldProps<Values extends object> extends Omit<FormFieldProps<Val
   placeholder: string;
   /** The address is the user's own, which the browser may know. */
   isOwn?: boolean;
+  autoFocus?: boolean;
 }
 
 export function EmailField<Values extends object>({
   placeholder,
   isOwn = false,
+  autoFocus,
   ...field
 }: EmailFieldProps<Values>) {
   const { form, name } = field;
@@ -22,7 +25,8 @@ export function EmailField<Values extends object>({
         <Input
           {...control}
           type="email"
-          maxLength={254}
+          maxLength={maxEmailLength}
+          autoFocus={autoFocus}
           autoComplete={isOwn ? 'email' : 'off'}
           placeholder={placeholder}
           value={form.values[name] as string}

@@ -5,7 +5,7 @@ import {
   type UseInfiniteQueryResult,
   useInfiniteQuery,
 } from '@tanstack/react-query';
-import { nextPage, type PagedList } from '@torvi/contracts';
+import { maxSearchLength, nextPage, type PagedList } from '@torvi/contracts';
 import { useCallback } from 'react';
 import { api } from '../api/client.ts';
 
@@ -14,9 +14,6 @@ interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends I
   items: Row[];
   total: number;
 }
-
-/** Longer ones the server would refuse. */
-const longestSearch = 100;
 
 interface PagedQuery<Row> {
   queryKey: QueryKey;
@@ -68,7 +65,7 @@ export function usePagedQuery<Row extends object, Page extends PagedList<Row> = 
 
 function withSearch(filters: object = {}): object {
   const { q }: { q?: unknown } = filters;
-  return typeof q === 'string' ? { ...filters, q: q.trim().slice(0, longestSearch) } : filters;
+  return typeof q === 'string' ? { ...filters, q: q.trim().slice(0, maxSearchLength) } : filters;
 }
 
 /** What `LoadMore` needs to know of a list. */

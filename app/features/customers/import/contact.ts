@@ -1,4 +1,4 @@
-import { countLabel, maxNameLength, truncate } from '@torvi/contracts';
+import { countLabel, maxEmailLength, maxNameLength, truncate } from '@torvi/contracts';
 import { isPlaceholder, readPhone } from './readPhone.ts';
 
 /** A contact of an address book, on its way to become a customer. */
@@ -25,7 +25,6 @@ export interface ContactFile {
   isAddressBook?: true;
 }
 
-const longestEmail = 254;
 const longestUnread = 40;
 /** "Ana <ana@x.com>; outro@x.com" */
 const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
@@ -45,7 +44,7 @@ export function contactsOf(written: readonly WrittenContact[]): ContactFile {
     contacts.push({
       name: known.slice(0, maxNameLength),
       phone,
-      email: email.length <= longestEmail ? email || null : null,
+      email: email.length <= maxEmailLength ? email || null : null,
       ...(unreadPhone && { unreadPhone: truncate(unreadPhone, longestUnread) }),
     });
   }

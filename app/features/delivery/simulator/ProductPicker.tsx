@@ -15,7 +15,7 @@ const mostPieces = 100;
 /** The products that a simulated parcel holds. */
 export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const [search, setSearch] = useState('');
-  const text = useDebouncedValue(search.trim().slice(0, 100), 300);
+  const text = useDebouncedValue(search.trim(), 300);
   const found = useParcelProducts(text);
 
   const setQuantity = (id: string, quantity: number) =>

@@ -1,3 +1,4 @@
+import { maxNotesLength } from '@torvi/contracts';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import type { Form } from '#core/form/useForm.ts';
@@ -42,7 +43,7 @@ export function NotesField({ form }: NotesFieldProps) {
       name="notes"
       label="Observação"
       rows={2}
-      maxLength={1_000}
+      maxLength={maxNotesLength}
       placeholder="Opcional"
     />
   );

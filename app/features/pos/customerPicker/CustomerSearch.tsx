@@ -51,7 +51,6 @@ export function CustomerSearch({
       <SearchInput
         ref={field}
         autoFocus
-        maxLength={100}
         placeholder="Nome, telefone ou CPF"
         value={results.text}
         onChange={onTextChange}

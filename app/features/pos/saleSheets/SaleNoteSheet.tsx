@@ -1,3 +1,4 @@
+import { maxNotesLength } from '@torvi/contracts';
 import { FormSheet, freshSheet, Textarea } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -29,7 +30,7 @@ export const SaleNoteSheet = freshSheet(({ open, onOpenChange }: SheetControl) =
         autoFocus
         aria-label="Observação"
         rows={4}
-        maxLength={1_000}
+        maxLength={maxNotesLength}
         placeholder="Ex.: cliente vai buscar sábado"
       />
     </FormSheet>

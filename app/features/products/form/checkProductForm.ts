@@ -7,6 +7,7 @@ import {
   maxOptionNameLength,
   maxOptions,
   maxPhotos,
+  maxProductTextLength,
   promotionCents,
   tagLimits,
 } from '@torvi/contracts';
@@ -36,7 +37,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
     Boolean(promoPriceCents) && promotionCents(values) === null,
     'O preço promocional deve ser menor que o preço de venda',
   );
-  refuseLong('description', values.description, 5_000);
+  refuseLong('description', values.description, maxProductTextLength);
   refuseLong('code', values.code, maxCodeLength);
   refuseLong('barcode', values.barcode, maxCodeLength);
   refuse('tags', values.tags.length > tagLimits.max, `Máximo de ${tagLimits.max} tags`);

@@ -3,6 +3,7 @@ import {
   codeKey,
   maxCodeLength,
   maxNameLength,
+  maxProductTextLength,
   normalizeSearch,
   productImportRowSchema,
   type Schema,
@@ -130,7 +131,7 @@ function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumb
     barcode: text(barcode, maxCodeLength),
     category: text(cellOf('category'), 60),
     stock,
-    description: text(cellOf('description'), 5_000),
+    description: text(cellOf('description'), maxProductTextLength),
     errors,
   };
 }

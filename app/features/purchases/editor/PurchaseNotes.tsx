@@ -1,3 +1,4 @@
+import { maxNotesLength } from '@torvi/contracts';
 import { Card, CardBody, CardHeader, TextareaField } from '@torvi/ui';
 
 interface PurchaseNotesProps {
@@ -14,7 +15,7 @@ export function PurchaseNotes({ notes, isEditable, onChange }: PurchaseNotesProp
           <TextareaField
             label="Observações"
             rows={3}
-            maxLength={1000}
+            maxLength={maxNotesLength}
             placeholder="Combinados com o fornecedor, conferência, troca..."
             value={notes}
             onChange={({ target }) => onChange({ notes: target.value })}

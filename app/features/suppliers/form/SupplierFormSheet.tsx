@@ -1,4 +1,4 @@
-import type { DuplicateDocument, Supplier } from '@torvi/contracts';
+import { type DuplicateDocument, maxNotesLength, type Supplier } from '@torvi/contracts';
 import { Button, FormSheet, Notice, SwitchRow, toast, useStillOpen } from '@torvi/ui';
 import { useState } from 'react';
 import { AddressFields } from '#core/address/AddressFields.tsx';
@@ -102,7 +102,7 @@ export function SupplierFormSheet({
         label="Observações"
         hint="Prazo de entrega, pedido mínimo, condições..."
         rows={3}
-        maxLength={1_000}
+        maxLength={maxNotesLength}
       />
       {supplier && (
         <SwitchRow

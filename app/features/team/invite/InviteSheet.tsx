@@ -6,8 +6,9 @@ import {
   type PermissionKey,
   rolePresets,
 } from '@torvi/contracts';
-import { DecimalInput, FormSheet, Input, OptionCards } from '@torvi/ui';
+import { DecimalInput, FormSheet, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
+import { EmailField } from '#core/form/EmailField.tsx';
 import { FormFault } from '#core/form/FormFault.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -93,20 +94,14 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
       }
     >
       <FormFault form={form} />
-      <FormField form={form} name="email" label="E-mail" required>
-        {(control) => (
-          <Input
-            {...control}
-            {...form.text('email')}
-            type="email"
-            autoComplete="off"
-            autoCapitalize="none"
-            placeholder="nome@exemplo.com"
-            maxLength={254}
-            autoFocus
-          />
-        )}
-      </FormField>
+      <EmailField
+        form={form}
+        name="email"
+        label="E-mail"
+        required
+        placeholder="nome@exemplo.com"
+        autoFocus
+      />
       <div className="grid grid-cols-1 gap-1.5">
         <p aria-hidden="true" className="font-medium text-label">
           Papel

@@ -5,6 +5,7 @@ import {
   centsField,
   choice,
   flag,
+  maxEmailLength,
   maxNameLength,
   optionalText,
   queryBoolean,
@@ -69,7 +70,7 @@ export const contactsImportSchema = v.object({
       v.object({
         name: requiredText(maxNameLength),
         phone: optionalText(30),
-        email: optionalText(254),
+        email: optionalText(maxEmailLength),
       }),
     ),
     v.minLength(1),

@@ -7,6 +7,7 @@ import {
   flag,
   integerFrom,
   maxNameLength,
+  maxNotesLength,
   optionalIdField,
   optionalText,
   queryBoolean,
@@ -71,7 +72,7 @@ const fields = {
   startDate: dayKeyField,
   endDate: v.nullish(dayKeyField, null),
   isActive: flag(true),
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
 };
 
 interface Ends {

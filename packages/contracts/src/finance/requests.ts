@@ -11,6 +11,7 @@ import {
   idField,
   integerFrom,
   maxNameLength,
+  maxNotesLength,
   optionalIdField,
   optionalText,
   queryBoolean,
@@ -41,7 +42,7 @@ const entryFields = {
   paymentMethod,
   counterparty: optionalText(maxNameLength),
   customerId: optionalIdField,
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
   accountId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
   supplierId: optionalIdField,
@@ -180,7 +181,7 @@ export const accountTransferSchema = v.pipe(
     amountCents: amountField,
     date: dayKeyField,
     description: optionalText(160),
-    notes: optionalText(1_000),
+    notes: optionalText(maxNotesLength),
   }),
   v.forward(
     v.check(

@@ -6,6 +6,7 @@ import {
   choice,
   dayKeyField,
   idField,
+  maxNotesLength,
   optionalIdField,
   optionalText,
   queryBoolean,
@@ -130,6 +131,6 @@ export const statementCreateSchema = v.object({
   description: optionalText(160),
   supplierId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
 });
 export type StatementCreateInput = v.InferInput<typeof statementCreateSchema>;

@@ -6,6 +6,7 @@ import {
   flag,
   idField,
   integerFrom,
+  maxNotesLength,
   numberFrom,
   optionalIdField,
   optionalText,
@@ -103,7 +104,7 @@ const orderFields = {
   deliveryAddress: v.nullish(deliveryAddressSchema, null),
   deliveryNotes: optionalText(300),
   scheduledFor: optionalMoment,
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
   payments,
   /** Lends the pieces to the customer instead of selling them. */
   conditional: v.nullish(v.object({ dueAt: optionalMoment }), null),
@@ -187,7 +188,7 @@ export const conditionalCloseSchema = v.object({
 export const orderChangeSchema = v.partial(
   v.object({
     customerId: v.nullable(idField),
-    notes: optionalText(1_000),
+    notes: optionalText(maxNotesLength),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
     /** How the customer gets back what she has paid too much once the fee is lower. */

@@ -66,6 +66,7 @@ export const maxOptions = 3;
 /** How many variants they may make together. */
 export const maxCombinations = 300;
 export const maxPhotos = 10;
+export const maxProductTextLength = 5_000;
 
 /** One fault for all of them: thousands of wrong ones would take long to name. */
 const chosenValues = v.custom<Record<string, string>>((input) => {
@@ -96,7 +97,7 @@ const productFields = {
   priceCents: centsField,
   promoPriceCents: optionalCentsField,
   costCents: optionalCentsField,
-  description: optionalText(5_000),
+  description: optionalText(maxProductTextLength),
   categoryId: optionalId,
   code: optionalText(maxCodeLength),
   barcode: optionalText(maxCodeLength),
@@ -168,7 +169,7 @@ export const productImportRowSchema = v.object({
   /** By name; a missing category is created. */
   category: optionalText(60),
   stock: v.nullish(stockAmount),
-  description: optionalText(5_000),
+  description: optionalText(maxProductTextLength),
 });
 
 export const productImportSchema = v.object({

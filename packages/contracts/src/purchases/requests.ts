@@ -9,6 +9,7 @@ import {
   flag,
   idField,
   maxCodeLength,
+  maxNotesLength,
   optionalIdField,
   optionalText,
   quantityField,
@@ -81,7 +82,7 @@ export const purchaseSchema = v.object({
   otherCostsCents: v.optional(centsField, 0),
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
   installments: v.optional(v.pipe(v.array(installmentSchema), v.maxLength(60)), []),
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
   /** All lines, in their order: those that are missing leave the purchase. */
   items: v.optional(
     v.pipe(v.array(itemSchema), v.maxLength(maxPurchaseItems, 'Até 500 itens por compra')),

@@ -65,6 +65,8 @@ export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(1_000_0
 export const maxNameLength = 120;
 /** Of what tells goods apart: SKUs, barcodes, the codes of suppliers. */
 export const maxCodeLength = 60;
+export const maxNotesLength = 1_000;
+export const maxEmailLength = 254;
 
 export const text = (max: number) => v.pipe(v.string(), v.maxLength(max));
 export const trimmedText = (max: number) => v.pipe(v.string(), v.trim(), v.maxLength(max));
@@ -119,7 +121,7 @@ export const emailField = v.optional(
     v.trim(),
     v.toLowerCase(),
     v.email('E-mail inválido'),
-    v.maxLength(254),
+    v.maxLength(maxEmailLength),
   ),
   '',
 );
@@ -254,5 +256,6 @@ export const queryBoolean = v.pipe(
   v.transform((value) => value === true || value === 'true' || value === '1'),
 );
 
+export const maxSearchLength = 100;
 /** What was typed in a search field. */
-export const searchText = v.optional(trimmedText(100));
+export const searchText = v.optional(trimmedText(maxSearchLength));

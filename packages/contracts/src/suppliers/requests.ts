@@ -4,6 +4,7 @@ import {
   cepField,
   flag,
   maxNameLength,
+  maxNotesLength,
   optionalEmailField,
   optionalText,
   phoneField,
@@ -30,7 +31,7 @@ export const supplierSchema = v.object({
   district: optionalText(80),
   city: optionalText(80),
   state: stateField,
-  notes: optionalText(1_000),
+  notes: optionalText(maxNotesLength),
   isActive: flag(true),
   /** Saves a document that another supplier has already, such as that of a branch. */
   allowDuplicate: v.optional(v.boolean()),

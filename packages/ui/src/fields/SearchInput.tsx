@@ -1,3 +1,4 @@
+import { maxSearchLength } from '@torvi/contracts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import XCircle from '~icons/ph/x-circle-fill';
 import { IconButton } from '../buttons/IconButton.tsx';
@@ -32,7 +33,7 @@ export function SearchInput({
       type="search"
       enterKeyHint="search"
       autoComplete="off"
-      maxLength={100}
+      maxLength={maxSearchLength}
       aria-label={placeholder}
       {...rest}
       leading={<MagnifyingGlass />}

@@ -1,3 +1,4 @@
+import { maxProductTextLength } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import Sparkle from '~icons/ph/sparkle-fill';
@@ -19,7 +20,7 @@ export function DescriptionField({ ctx }: { ctx: ProductFormContext }) {
           </>
         }
         rows={4}
-        maxLength={5_000}
+        maxLength={maxProductTextLength}
         disabled={readOnly}
         placeholder={
           readOnly ? 'Sem descrição' : 'Conte os detalhes: tecido, caimento, como usar...'
