@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  maxEntryTextLength,
   type OutputOf,
   signedCentsOf,
   type statementCreateSchema,
@@ -85,7 +86,8 @@ export function enterLine(call: Call<OutputOf<typeof statementCreateSchema>>): S
   const line = pendingLine(call);
   const { accountId, amountCents, day } = line;
   const description =
-    call.body.description ?? (line.description.slice(0, 160).trim() || 'Lançamento do extrato');
+    call.body.description ??
+    (line.description.slice(0, maxEntryTextLength).trim() || 'Lançamento do extrato');
   const entry: StoredEntry = {
     ...plainEntry,
     id: randomUUID(),

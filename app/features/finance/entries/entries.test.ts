@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
-import type { FinanceEntry } from '@torvi/contracts';
+import { type FinanceEntry, maxEntriesAtOnce } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { parseEntryFilters } from '../shared/entryFilters.ts';
 import { skippedText } from './batch/reportBatch.ts';
 import { countFilters, entryQuery, periodPhrase } from './entryQuery.ts';
 import { groupByDay } from './groupByDay.ts';
-import { maxSelection, useSelection } from './useSelection.ts';
+import { useSelection } from './useSelection.ts';
 
 const entry = (id: string, more: Partial<FinanceEntry> = {}) =>
   ({ id, type: 'expense', status: 'pending', amountCents: 10_00, ...more }) as FinanceEntry;
@@ -66,9 +66,9 @@ test('no more are marked than the server changes at once, and others begin unmar
     initialProps: { asked: 'march' },
   });
   act(() => result.current.toggleAll());
-  expect(result.current).toMatchObject({ isAll: true, selected: { length: maxSelection } });
+  expect(result.current).toMatchObject({ isAll: true, selected: { length: maxEntriesAtOnce } });
   act(() => result.current.toggle(entry('e249')));
-  expect(result.current.selected).toHaveLength(maxSelection);
+  expect(result.current.selected).toHaveLength(maxEntriesAtOnce);
   act(() => result.current.toggle(entry('e0')));
   act(() => result.current.toggle(entry('e249')));
   expect(result.current.selected.at(-1)?.id).toBe('e249');

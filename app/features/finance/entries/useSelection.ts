@@ -1,9 +1,6 @@
-import type { FinanceEntry } from '@torvi/contracts';
+import { type FinanceEntry, maxEntriesAtOnce } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
-
-/** More the server doesn't change at once. */
-export const maxSelection = 200;
 
 /** The entries that are marked. It ends when others are asked for, which `asked` tells. */
 export function useSelection(entries: readonly FinanceEntry[], asked: string) {
@@ -16,13 +13,13 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
 
   // One that was paid or deleted meanwhile may have left the list.
   const selected = entries.filter(({ id }) => ids.has(id));
-  const selectable = entries.slice(0, maxSelection);
+  const selectable = entries.slice(0, maxEntriesAtOnce);
   const isAll = selectable.length > 0 && selectable.every(({ id }) => ids.has(id));
 
   function toggle(entry: FinanceEntry) {
     if (ids.has(entry.id)) mark(selected.filter(({ id }) => id !== entry.id));
-    else if (selected.length < maxSelection) mark([...selected, entry]);
-    else toast.error(`Selecione no máximo ${maxSelection} lançamentos por vez.`);
+    else if (selected.length < maxEntriesAtOnce) mark([...selected, entry]);
+    else toast.error(`Selecione no máximo ${maxEntriesAtOnce} lançamentos por vez.`);
   }
 
   return {

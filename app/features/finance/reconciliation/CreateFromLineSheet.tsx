@@ -1,4 +1,4 @@
-import type { StatementLine } from '@torvi/contracts';
+import { maxEntryTextLength, type StatementLine } from '@torvi/contracts';
 import {
   Button,
   Field,
@@ -56,7 +56,7 @@ export function CreateFromLineSheet({
   const { data: categories = [] } = useFinanceCategories();
   const isIncoming = line.amountCents >= 0;
   const picksSupplier = useSupplierAccess() && !isIncoming;
-  const [description, setDescription] = useState(line.description.slice(0, 160));
+  const [description, setDescription] = useState(line.description.slice(0, maxEntryTextLength));
   const [categoryId, setCategoryId] = useState('');
   const [supplier, setSupplier] = useState<PickedSupplier | null>(null);
   const [month, setMonth] = useState('');
@@ -135,7 +135,7 @@ export function CreateFromLineSheet({
         label="Descrição"
         value={description}
         onChange={({ target }) => setDescription(target.value)}
-        maxLength={160}
+        maxLength={maxEntryTextLength}
         autoComplete="off"
       />
       <SelectField

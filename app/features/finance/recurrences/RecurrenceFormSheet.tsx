@@ -1,4 +1,5 @@
 import {
+  maxEntryTextLength,
   maxNameLength,
   type Recurrence,
   type RecurrenceResult,
@@ -107,7 +108,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
         name="description"
         label="Descrição"
         required
-        maxLength={160}
+        maxLength={maxEntryTextLength}
         placeholder="Ex.: Aluguel da loja"
       />
       <div className="grid grid-cols-2 items-start gap-3">

@@ -3,6 +3,7 @@ import {
   accountTransferSchema,
   type FinanceAccount,
   faultsIn,
+  maxEntryTextLength,
 } from '@torvi/contracts';
 import { FormSheet, IconButton, MoneyInput, toast } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
@@ -129,7 +130,7 @@ export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps)
         form={form}
         name="description"
         label="Descrição"
-        maxLength={160}
+        maxLength={maxEntryTextLength}
         placeholder="Ex.: Depósito do caixa no banco"
       />
       <NotesField form={form} />

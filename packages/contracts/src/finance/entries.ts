@@ -4,6 +4,12 @@ import type { PaymentMethodType } from '../orders/payments.ts';
 import type { DreGroup } from './categories.ts';
 import type { EntryType } from './entryTypes.ts';
 
+/** Of an entry's description. */
+export const maxEntryTextLength = 160;
+/** How many are changed by one request. */
+export const maxEntriesAtOnce = 200;
+export const maxRepeatMonths = 60;
+
 type EntryStatus = 'pending' | 'paid' | 'canceled';
 
 /** How an entry stands against today. */

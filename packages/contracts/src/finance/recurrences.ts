@@ -14,6 +14,7 @@ import {
   requiredText,
   withDefault,
 } from '../schema/pieces.ts';
+import { maxEntryTextLength } from './entries.ts';
 import { type EntryType, entryTypes } from './entryTypes.ts';
 
 export const recurrenceFrequencyLabels = {
@@ -61,7 +62,7 @@ export interface Recurrence {
 
 const fields = {
   type: withDefault(choice(entryTypes), 'expense'),
-  description: requiredText(160, 'Descreva a despesa fixa'),
+  description: requiredText(maxEntryTextLength, 'Descreva a despesa fixa'),
   amountCents: amountField,
   categoryId: optionalIdField,
   accountId: optionalIdField,

@@ -24,7 +24,14 @@ import {
 } from '../schema/pieces.ts';
 import { financeAccountTypes } from './account.ts';
 import { dreGroups } from './categories.ts';
-import { entryDateFields, entryOrigins, entryStatusFilters } from './entries.ts';
+import {
+  entryDateFields,
+  entryOrigins,
+  entryStatusFilters,
+  maxEntriesAtOnce,
+  maxEntryTextLength,
+  maxRepeatMonths,
+} from './entries.ts';
 import { entryTypes } from './entryTypes.ts';
 
 const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
@@ -33,7 +40,7 @@ const paymentMethod = v.nullish(choice(paymentMethodTypes), null);
 
 const entryFields = {
   type: choice(entryTypes),
-  description: requiredText(160, 'Descreva o lançamento'),
+  description: requiredText(maxEntryTextLength, 'Descreva o lançamento'),
   amountCents: amountField,
   categoryId: optionalIdField,
   dueDate: dayKeyField,
@@ -52,7 +59,7 @@ const entryFields = {
 export const financeEntrySchema = v.object({
   ...entryFields,
   /** One each month, on the same day. */
-  repeatMonths: withDefault(integerFrom(1, 60), 1),
+  repeatMonths: withDefault(integerFrom(1, maxRepeatMonths), 1),
 });
 export type FinanceEntryInput = v.InferInput<typeof financeEntrySchema>;
 
@@ -105,7 +112,7 @@ export const entryBatchSchema = v.object({
   ids: v.pipe(
     v.array(idField),
     v.minLength(1, 'Selecione ao menos um lançamento'),
-    v.maxLength(200, 'Selecione no máximo 200 lançamentos'),
+    v.maxLength(maxEntriesAtOnce, `Selecione no máximo ${maxEntriesAtOnce} lançamentos`),
   ),
   action: choice(['pay', 'unpay', 'delete', 'recategorize']),
   paidAt: v.optional(dateOrDateTimeField),
@@ -180,7 +187,7 @@ export const accountTransferSchema = v.pipe(
     toAccountId: accountToChoose('Escolha a conta de destino'),
     amountCents: amountField,
     date: dayKeyField,
-    description: optionalText(160),
+    description: optionalText(maxEntryTextLength),
     notes: optionalText(maxNotesLength),
   }),
   v.forward(

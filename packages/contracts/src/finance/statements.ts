@@ -13,7 +13,7 @@ import {
   queryInteger,
   requiredText,
 } from '../schema/pieces.ts';
-import type { EntryDisplayStatus } from './entries.ts';
+import { type EntryDisplayStatus, maxEntryTextLength } from './entries.ts';
 
 /** `matched`: found in the books. `created`: entered from the line. */
 const reconciliationStatuses = ['pending', 'matched', 'created', 'ignored'] as const;
@@ -128,7 +128,7 @@ export type StatementMatchInput = v.InferInput<typeof statementMatchSchema>;
 /** An entry made out of a line. What the line says itself is taken from there. */
 export const statementCreateSchema = v.object({
   categoryId: optionalIdField,
-  description: optionalText(160),
+  description: optionalText(maxEntryTextLength),
   supplierId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
   notes: optionalText(maxNotesLength),

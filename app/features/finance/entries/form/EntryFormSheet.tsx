@@ -2,6 +2,7 @@ import {
   type EntryType,
   entryLocks,
   type FinanceEntry,
+  maxEntryTextLength,
   maxNameLength,
   monthOf,
 } from '@torvi/contracts';
@@ -131,7 +132,7 @@ export function EntryFormSheet({
         required
         // On phones the keyboard would cover the form.
         autoFocus={isDesktop && !entry}
-        maxLength={160}
+        maxLength={maxEntryTextLength}
         placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}
       />
       <div className="grid grid-cols-2 items-start gap-3">

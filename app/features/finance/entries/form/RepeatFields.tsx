@@ -1,3 +1,4 @@
+import { maxRepeatMonths } from '@torvi/contracts';
 import { Input, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
@@ -28,7 +29,7 @@ export function RepeatFields({ form }: { form: Form<EntryFormValues> }) {
               type="number"
               inputMode="numeric"
               min={2}
-              max={60}
+              max={maxRepeatMonths}
               value={repeatMonths || ''}
               onChange={({ target }) => form.set({ repeatMonths: Number(target.value) })}
             />

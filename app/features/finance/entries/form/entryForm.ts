@@ -11,6 +11,7 @@ import {
   isMonth,
   localDayKey,
   type MonthKey,
+  maxRepeatMonths,
   monthOf,
   type PaymentMethodType,
 } from '@torvi/contracts';
@@ -124,7 +125,8 @@ export const onFormFields = (messages: FieldMessages): FieldMessages =>
 
 export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMessages {
   const { dueDate, competenceMonth, paid, paidDate, repeat, repeatMonths } = values;
-  const isSeries = Number.isInteger(repeatMonths) && repeatMonths >= 2 && repeatMonths <= 60;
+  const isSeries =
+    Number.isInteger(repeatMonths) && repeatMonths >= 2 && repeatMonths <= maxRepeatMonths;
   return {
     ...onFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
     ...(!isDayKey(dueDate) && { dueDate: 'Informe a data de vencimento' }),
@@ -132,7 +134,7 @@ export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMes
     ...(competenceMonth && !isMonth(competenceMonth) && { competenceMonth: 'Escolha o mês' }),
     ...(paid && !isDayKey(paidDate) && { paidDate: 'Informe a data do pagamento' }),
     ...(paid && paidDate > today && { paidDate: 'A data do pagamento não pode ser no futuro' }),
-    ...(repeat && !isSeries && { repeatMonths: 'Escolha de 2 a 60 meses' }),
+    ...(repeat && !isSeries && { repeatMonths: `Escolha de 2 a ${maxRepeatMonths} meses` }),
   };
 }
 
