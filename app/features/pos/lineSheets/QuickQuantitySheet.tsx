@@ -1,3 +1,4 @@
+import { maxQuantity } from '@torvi/contracts';
 import {
   Button,
   Form,
@@ -14,8 +15,6 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 const commonQuantities = ['1', '2', '3', '4', '5', '6', '10', '12'];
-/** More than this of one article can't be sold. */
-const maxQuantity = 1_000_000;
 
 /** How many of the next product go into the sale. */
 export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {

@@ -1,6 +1,7 @@
 import {
   type FieldMessages,
   formatInteger,
+  maxCents,
   maxCodeLength,
   maxCombinations,
   maxNameLength,
@@ -31,7 +32,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   refuse('name', values.name.trim() === '', 'Informe o nome do produto');
   refuseLong('name', values.name, maxNameLength);
   refuse('priceCents', priceCents < 1, 'Informe o preço de venda');
-  refuse('priceCents', priceCents > 1_000_000_000, 'Valor muito alto');
+  refuse('priceCents', priceCents > maxCents, 'Valor muito alto');
   refuse(
     'promoPriceCents',
     Boolean(promoPriceCents) && promotionCents(values) === null,

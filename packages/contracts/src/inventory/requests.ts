@@ -4,6 +4,7 @@ import {
   choice,
   idField,
   maxCodeLength,
+  maxQuantity,
   optionalText,
   queryInteger,
   requiredText,
@@ -74,7 +75,7 @@ export const inventoryItemsChangeSchema = v.object({
           v.pipe(
             v.number(),
             v.minValue(0, 'A quantidade contada não pode ser negativa'),
-            v.maxValue(1_000_000),
+            v.maxValue(maxQuantity),
           ),
         ),
       }),

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
-import { queryInteger } from '../schema/pieces.ts';
+import { maxCents, queryInteger } from '../schema/pieces.ts';
 
-export const pixQuerySchema = v.object({ amountCents: queryInteger(1, 1_000_000_000, 0) });
+export const pixQuerySchema = v.object({ amountCents: queryInteger(1, maxCents, 0) });
 
 /** A PIX code that the server built from the store's key. */
 export interface PixCode {

@@ -6,7 +6,9 @@ import {
   flag,
   idField,
   integerFrom,
+  maxCents,
   maxNotesLength,
+  maxQuantity,
   numberFrom,
   optionalIdField,
   optionalText,
@@ -32,7 +34,7 @@ const soldQuantity = v.pipe(
   v.number(),
   v.transform(roundQty),
   v.gtValue(0, 'Informe a quantidade'),
-  v.maxValue(1_000_000),
+  v.maxValue(maxQuantity),
 );
 
 // A new order ----------------------------------------------------------------------------------------
@@ -40,7 +42,7 @@ const soldQuantity = v.pipe(
 const saleDiscountSchema = v.object({
   type: choice(['percent', 'fixed']),
   /** A percentage, or an amount in cents. */
-  value: numberFrom(0, 1_000_000_000),
+  value: numberFrom(0, maxCents),
 });
 
 export const orderItemSchema = v.object({

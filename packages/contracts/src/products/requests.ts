@@ -9,6 +9,7 @@ import {
   integerFrom,
   maxCodeLength,
   maxNameLength,
+  maxQuantity,
   numberFrom,
   optionalCentsField,
   optionalText,
@@ -22,7 +23,7 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 
-const stockAmount = numberFrom(0, 1_000_000);
+const stockAmount = numberFrom(0, maxQuantity);
 const optionalId = v.nullish(idField);
 
 // Categories and templates -------------------------------------------------------------------------
@@ -87,7 +88,7 @@ const productVariantSchema = v.object({
   priceCents: optionalCentsField,
   /** Absent or null: the product's cost. */
   costCents: optionalCentsField,
-  stock: v.optional(numberFrom(-1_000_000, 1_000_000)),
+  stock: v.optional(numberFrom(-maxQuantity, maxQuantity)),
   minStock: v.nullish(stockAmount),
   isActive: flag(true),
 });

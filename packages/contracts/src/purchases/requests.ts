@@ -10,6 +10,7 @@ import {
   idField,
   maxCodeLength,
   maxNotesLength,
+  maxQuantity,
   optionalIdField,
   optionalText,
   quantityField,
@@ -38,7 +39,7 @@ const installmentSchema = v.object({
 });
 
 const measureSchema = v.object({
-  quantity: v.pipe(v.number(), v.minValue(0), v.maxValue(1_000_000), v.transform(roundQty)),
+  quantity: v.pipe(v.number(), v.minValue(0), v.maxValue(maxQuantity), v.transform(roundQty)),
   unit: v.pipe(trimmedText(10), v.minLength(1)),
 });
 
@@ -113,7 +114,7 @@ export const purchaseReceiveSchema = v.object({
         v.object({
           itemId: idField,
           /** All that has arrived of the line so far, not only now. */
-          receivedQty: v.pipe(v.number(), v.minValue(0), v.maxValue(1_000_000)),
+          receivedQty: v.pipe(v.number(), v.minValue(0), v.maxValue(maxQuantity)),
         }),
       ),
       v.maxLength(maxPurchaseItems),

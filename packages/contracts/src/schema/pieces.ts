@@ -41,23 +41,26 @@ export const flag = (initial: boolean) => v.optional(v.boolean(), initial);
 
 // Amounts and quantities ---------------------------------------------------------------------------
 
+export const maxCents = 1_000_000_000;
+export const maxQuantity = 1_000_000;
+
 export const centsField = v.pipe(
   v.number(),
   v.integer(),
   v.minValue(0, 'O valor não pode ser negativo'),
-  v.maxValue(1_000_000_000, 'O valor máximo é R$ 10.000.000,00'),
+  v.maxValue(maxCents, 'O valor máximo é R$ 10.000.000,00'),
 );
 /** An amount that may be owed, such as a balance or a result. */
 export const signedCentsField = v.pipe(
   v.number(),
   v.integer(),
-  v.minValue(-1_000_000_000, 'O valor mínimo é −R$ 10.000.000,00'),
-  v.maxValue(1_000_000_000, 'O valor máximo é R$ 10.000.000,00'),
+  v.minValue(-maxCents, 'O valor mínimo é −R$ 10.000.000,00'),
+  v.maxValue(maxCents, 'O valor máximo é R$ 10.000.000,00'),
 );
 export const optionalCentsField = v.nullish(centsField);
 /** Money that moves: 0 is a field left empty. */
 export const amountField = v.pipe(centsField, v.minValue(1, 'Informe o valor'));
-export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(1_000_000));
+export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(maxQuantity));
 
 // Texts --------------------------------------------------------------------------------------------
 
