@@ -1,4 +1,4 @@
-import type { CatalogSettings } from '@torvi/contracts';
+import { type CatalogSettings, maxSlugLength } from '@torvi/contracts';
 import { Button, Field, FormSheet, Input, Notice, Spinner, toast, useStillOpen } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
 import { ApiError, shown } from '#core/api/errors.ts';
@@ -6,7 +6,7 @@ import CheckCircle from '~icons/ph/check-circle-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useUpdateCatalog } from '../api/catalog.ts';
 import { CatalogLink } from './CatalogLink.tsx';
-import { aroundSlug, maxSlugLength, slugFrom } from './slug.ts';
+import { aroundSlug, slugFrom } from './slug.ts';
 import { useSlugCheck } from './useSlugCheck.ts';
 
 interface CatalogAddressSheetProps {

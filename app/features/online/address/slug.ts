@@ -1,6 +1,4 @@
-import { reservedSlugs, stripDiacritics } from '@torvi/contracts';
-
-export const maxSlugLength = 48;
+import { maxSlugLength, reservedSlugs, stripDiacritics } from '@torvi/contracts';
 
 /** What is typed, as an address can be: "Café & Cia_Moda" → "cafe-cia-moda". */
 export const slugFrom = (typed: string) =>

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { maxSlugLength } from '../format/text.ts';
 import { trimmedText } from '../schema/pieces.ts';
 
 /** The store's own part of the catalogue's address. */
@@ -7,7 +8,7 @@ export const slugField = v.pipe(
   v.trim(),
   v.toLowerCase(),
   v.minLength(3, 'Mínimo de 3 caracteres'),
-  v.maxLength(48),
+  v.maxLength(maxSlugLength),
   v.regex(/^[a-z0-9][a-z0-9-]*[a-z0-9]$/, 'Use letras minúsculas, números e hífen'),
 );
 

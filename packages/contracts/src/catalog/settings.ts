@@ -59,6 +59,11 @@ const patternOrNothing = (pattern: RegExp, message: string) =>
     null,
   );
 
+export const maxBanners = 8;
+export const maxSeoTitleLength = 70;
+export const maxSeoTextLength = 160;
+export const maxPrivacyPolicyLength = 20_000;
+
 const fields = v.object({
   slug: slugField,
   isPublished: v.boolean(),
@@ -69,7 +74,7 @@ const fields = v.object({
   /** Coupons and tags. */
   accentColor: colorField,
   logoUrl: v.nullable(imageAddress),
-  banners: v.pipe(v.array(bannerSchema), v.maxLength(8)),
+  banners: v.pipe(v.array(bannerSchema), v.maxLength(maxBanners)),
 
   headline: optionalText(120),
   description: optionalText(1_000),
@@ -108,11 +113,11 @@ const fields = v.object({
     v.transform((domain) => domain?.toLowerCase() ?? null),
   ),
 
-  seoTitle: optionalText(70),
-  seoDescription: optionalText(160),
+  seoTitle: optionalText(maxSeoTitleLength),
+  seoDescription: optionalText(maxSeoTextLength),
   metaPixelId: patternOrNothing(/^\d{5,20}$/, 'ID do Pixel inválido'),
   gaMeasurementId: patternOrNothing(/^G-[A-Z0-9]{4,15}$/, 'ID do GA4 inválido (G-XXXX)'),
-  privacyPolicy: optionalText(20_000),
+  privacyPolicy: optionalText(maxPrivacyPolicyLength),
 });
 
 /** Fields that are not sent keep what is stored. */

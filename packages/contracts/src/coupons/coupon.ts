@@ -11,13 +11,15 @@ import {
 
 const instantField = v.pipe(v.string(), v.isoTimestamp('Data inválida'));
 
+export const maxCouponCodeLength = 30;
+
 const fields = v.object({
   code: v.pipe(
     v.string(),
     v.trim(),
     v.toUpperCase(),
     v.minLength(3, 'Mínimo de 3 caracteres'),
-    v.maxLength(30),
+    v.maxLength(maxCouponCodeLength),
     v.regex(/^[A-Z0-9_-]+$/, 'Use apenas letras, números, - e _'),
   ),
   description: optionalText(200),

@@ -17,8 +17,11 @@ export function normalizeSearch(text: string): string {
   return stripDiacritics(text).toLowerCase().trim().replace(/\s+/g, ' ');
 }
 
+/** Of the store's own part of the catalogue's address. */
+export const maxSlugLength = 48;
+
 /** "Moda & Cia!" → "moda-cia". */
-export function slugify(text: string, maxLength = 48): string {
+export function slugify(text: string, maxLength = maxSlugLength): string {
   return stripDiacritics(text)
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, '-')

@@ -1,3 +1,4 @@
+import { maxCouponCodeLength } from '@torvi/contracts';
 import { Card, CardBody, CardHeader, Chip, cx, IconButton, Input } from '@torvi/ui';
 import { useMemo, useState } from 'react';
 import { CountedField } from '#core/form/CountedField.tsx';
@@ -53,7 +54,7 @@ export function CodeCard({ form, taken }: CodeCardProps) {
               <Input
                 {...control}
                 value={code}
-                maxLength={30}
+                maxLength={maxCouponCodeLength}
                 autoCapitalize="characters"
                 autoComplete="off"
                 spellCheck={false}

@@ -1,6 +1,10 @@
-import { type CouponDiscountType, roundHalfUp, stripDiacritics } from '@torvi/contracts';
+import {
+  type CouponDiscountType,
+  maxCouponCodeLength,
+  roundHalfUp,
+  stripDiacritics,
+} from '@torvi/contracts';
 
-const maxLength = 30;
 const wanted = 3;
 
 /** What stays of what is typed: "bem vinda 10!" → "BEMVINDA10". */
@@ -8,7 +12,7 @@ export function sanitizeCouponCode(typed: string): string {
   return stripDiacritics(typed)
     .toUpperCase()
     .replace(/[^A-Z0-9_-]/g, '')
-    .slice(0, maxLength);
+    .slice(0, maxCouponCodeLength);
 }
 
 export function couponCodeFault(code: string): string | undefined {
@@ -60,6 +64,7 @@ const randomEnding = () =>
 /** The code, or with a number behind it when another coupon has it. */
 export function uniqueCouponCode(code: string, taken: readonly string[]): string {
   if (!taken.includes(code)) return code;
-  const numbered = Array.from({ length: 98 }, (_, place) => `${code.slice(0, 27)}-${place + 2}`);
+  const start = code.slice(0, maxCouponCodeLength - '-99'.length);
+  const numbered = Array.from({ length: 98 }, (_, place) => `${start}-${place + 2}`);
   return numbered.find((candidate) => !taken.includes(candidate)) ?? code;
 }

@@ -1,3 +1,4 @@
+import { maxBanners } from '@torvi/contracts';
 import { Button, Fault, moveItem, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
@@ -8,7 +9,7 @@ import Plus from '~icons/ph/plus-bold';
 import { BannerItem } from './BannerItem.tsx';
 import { CATALOG_IMAGE_TYPES } from './catalogImages.ts';
 import type { BannerDraft, IdentityForm } from './identityForm.ts';
-import { MAX_BANNERS, type useBannerBatch } from './useBannerBatch.ts';
+import type { useBannerBatch } from './useBannerBatch.ts';
 
 interface BannersCardProps {
   form: IdentityForm;
@@ -27,14 +28,14 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
   return (
     <SettingsCard
       title="Banners"
-      description={`Destaque coleções, promoções e frete grátis. ${banners.length} de ${MAX_BANNERS}.`}
+      description={`Destaque coleções, promoções e frete grátis. ${banners.length} de ${maxBanners}.`}
       action={
         banners.length > 0 && (
           <Button
             variant="soft"
             size="sm"
             leftIcon={<Plus />}
-            disabled={banners.length >= MAX_BANNERS || progress !== undefined}
+            disabled={banners.length >= maxBanners || progress !== undefined}
             onClick={openPicker}
           >
             Adicionar

@@ -1,11 +1,9 @@
-import { countLabel } from '@torvi/contracts';
+import { countLabel, maxBanners } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUploadBanner } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
 import type { IdentityForm } from './identityForm.ts';
-
-export const MAX_BANNERS = 8;
 
 /**
  * Sends banners one after the other. Each is stored at once, and the form takes it over from the catalogue,
@@ -22,9 +20,9 @@ export function useBannerBatch(form: IdentityForm) {
       return;
     }
 
-    const room = MAX_BANNERS - form.get().values.banners.length;
+    const room = maxBanners - form.get().values.banners.length;
     if (room <= 0) {
-      toast.error('O catálogo aceita até 8 banners. Remova um para adicionar outro.');
+      toast.error(`O catálogo aceita até ${maxBanners} banners. Remova um para adicionar outro.`);
       return;
     }
     if (picked.length > room) {

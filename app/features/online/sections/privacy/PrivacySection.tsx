@@ -1,4 +1,4 @@
-import type { CatalogSettings } from '@torvi/contracts';
+import { type CatalogSettings, maxPrivacyPolicyLength } from '@torvi/contracts';
 import { Button, Notice, useConfirm } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -7,8 +7,6 @@ import MagicWand from '~icons/ph/magic-wand';
 import { CatalogSection, type CatalogSectionProps } from '../CatalogSection.tsx';
 import { useCatalogSection } from '../useCatalogSection.ts';
 import { privacyPolicyTemplate } from './privacyPolicyTemplate.ts';
-
-const maxLength = 20_000;
 
 const policyOf = ({ privacyPolicy }: CatalogSettings) => ({ privacyPolicy: privacyPolicy ?? '' });
 
@@ -19,7 +17,7 @@ export function PrivacySection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, policyOf);
   const { privacyPolicy } = form.values;
   const isBlank = privacyPolicy.trim() === '';
-  const isTooLong = privacyPolicy.length > maxLength;
+  const isTooLong = privacyPolicy.length > maxPrivacyPolicyLength;
 
   async function takeTemplate() {
     const isSure =
@@ -75,7 +73,7 @@ export function PrivacySection({ catalog, title }: CatalogSectionProps) {
           form={form}
           name="privacyPolicy"
           label="Política de privacidade"
-          max={maxLength}
+          max={maxPrivacyPolicyLength}
           rows={16}
           takesMore
           hint="Revise o texto: ele deve refletir como a sua loja trabalha."

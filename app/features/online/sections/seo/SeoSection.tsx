@@ -1,4 +1,10 @@
-import { type CatalogSettings, theStore, truncate } from '@torvi/contracts';
+import {
+  type CatalogSettings,
+  maxSeoTextLength,
+  maxSeoTitleLength,
+  theStore,
+  truncate,
+} from '@torvi/contracts';
 import { Avatar, Button } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -42,8 +48,8 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
             leftIcon={<MagicWand />}
             onClick={() =>
               form.set({
-                seoTitle: truncate(usual.title, 70),
-                seoDescription: truncate(usual.description.replace(/\s+/g, ' '), 160),
+                seoTitle: truncate(usual.title, maxSeoTitleLength),
+                seoDescription: truncate(usual.description.replace(/\s+/g, ' '), maxSeoTextLength),
               })
             }
           >
@@ -55,18 +61,18 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
           form={form}
           name="seoTitle"
           label="Título da página"
-          max={70}
-          hint="Até 70 caracteres. Em branco, usamos o nome e a frase de destaque."
-          placeholder={truncate(usual.title, 70)}
+          max={maxSeoTitleLength}
+          hint={`Até ${maxSeoTitleLength} caracteres. Em branco, usamos o nome e a frase de destaque.`}
+          placeholder={truncate(usual.title, maxSeoTitleLength)}
         />
         <CountedField
           form={form}
           name="seoDescription"
           label="Descrição"
-          max={160}
+          max={maxSeoTextLength}
           rows={3}
-          hint="Até 160 caracteres. Diga o que você vende e como comprar."
-          placeholder={truncate(usual.description, 160)}
+          hint={`Até ${maxSeoTextLength} caracteres. Diga o que você vende e como comprar.`}
+          placeholder={truncate(usual.description, maxSeoTextLength)}
         />
       </SettingsCard>
     </CatalogSection>
