@@ -5,6 +5,7 @@ import {
   isValidTaxId,
   type Measure,
   maxCodeLength,
+  maxItemTextLength,
   maxNameLength,
   maxPurchaseItems,
   maxUploadBytes,
@@ -215,7 +216,7 @@ function taxIdOf(person: XmlElement | undefined): string | null {
 
 function itemOf(line: XmlElement, index: number): InvoiceItem {
   const goods = elementAt(line, 'prod');
-  const description = textAt(goods, 'xProd')?.slice(0, 200);
+  const description = textAt(goods, 'xProd')?.slice(0, maxItemTextLength);
   if (!goods || !description) throw refuse.unprocessable(texts.broken);
 
   const isOutsideTotal = textAt(goods, 'indTot') === '0';

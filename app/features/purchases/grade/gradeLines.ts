@@ -1,13 +1,12 @@
 import {
   expectedCostCents,
-  joined,
   type Product,
   type ProductVariant,
   roundQty,
   sumOf,
 } from '@torvi/contracts';
 import { changedLine, joinLines, splitLine } from '../items/changeLines.ts';
-import { newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
+import { nameOf, newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** By the variant's id, or `noVariant`. */
 export type GradeQuantities = Readonly<Record<string, number>>;
@@ -182,10 +181,11 @@ function newLine(
   quantity: number,
   unitCostCents: number,
 ): PurchaseDraftLine {
+  const goods = goodsFields(product, variant);
   return {
-    ...goodsFields(product, variant),
+    ...goods,
     key: newLineKey(),
-    description: joined(' ', [product.name, variant?.name]).slice(0, 200),
+    description: nameOf(goods),
     supplierCode: null,
     barcode: variant?.barcode ?? product.barcode,
     unit: product.unit,

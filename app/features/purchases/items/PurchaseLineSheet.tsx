@@ -3,6 +3,7 @@ import {
   isFractionalUnit,
   joined,
   type LandedCost,
+  maxItemTextLength,
   pieceOf,
   productUnits,
   purchaseLineTotalCents,
@@ -141,7 +142,7 @@ function LineFields({ line, editable, onPatch }: LineFieldsProps) {
         {(field) => (
           <Input
             {...field}
-            maxLength={200}
+            maxLength={maxItemTextLength}
             value={line.description}
             onChange={(event) => onPatch({ description: event.target.value })}
           />

@@ -6,6 +6,7 @@ import {
   joined,
   type LandedCost,
   type Measure,
+  maxItemTextLength,
   normalizeInvoiceKey,
   type PaymentMethodType,
   type Purchase,
@@ -76,8 +77,6 @@ export interface PrefillLine {
   quantity: number;
   unitCostCents: number | null;
 }
-
-const maxDescription = 200;
 
 let keysMade = 0;
 export const newLineKey = () => `l${Date.now().toString(36)}${(keysMade++).toString(36)}`;
@@ -168,8 +167,9 @@ function prefilledLine({
 
 type Named = Pick<PurchaseDraftLine, 'productName' | 'variantName'>;
 
-const nameOf = ({ productName, variantName }: Named) =>
-  joined(' ', [productName, variantName]).slice(0, maxDescription);
+/** What a line says of goods that are known. */
+export const nameOf = ({ productName, variantName }: Named) =>
+  joined(' ', [productName, variantName]).slice(0, maxItemTextLength);
 
 /** The same draft always gives the same text of it, which tells whether anything has changed. */
 export function draftToPayload(draft: PurchaseDraft) {
@@ -198,7 +198,7 @@ function itemOf(line: PurchaseDraftLine) {
     ...(line.id !== undefined && { id: line.id }),
     productId: line.productId,
     variantId: line.productId && line.variantId,
-    description: line.description.trim().slice(0, maxDescription) || nameOf(line) || 'Item',
+    description: line.description.trim().slice(0, maxItemTextLength) || nameOf(line) || 'Item',
     note: line.note,
     supplierCode: line.supplierCode,
     barcode: line.barcode,

@@ -23,6 +23,8 @@ import { invoiceKeyFault, isInvoiceKey, normalizeInvoiceKey } from './invoiceKey
 import { purchaseStatuses } from './records.ts';
 
 export const maxPurchaseItems = 500;
+/** Of an item's description. */
+export const maxItemTextLength = 200;
 
 const invoiceKeyField = v.pipe(
   v.string(),
@@ -49,7 +51,7 @@ const itemSchema = v.pipe(
     id: v.optional(idField),
     productId: optionalIdField,
     variantId: optionalIdField,
-    description: requiredText(200, 'Descreva o item'),
+    description: requiredText(maxItemTextLength, 'Descreva o item'),
     note: v.optional(optionalText(500)),
     supplierCode: optionalText(maxCodeLength),
     barcode: optionalText(maxCodeLength),
