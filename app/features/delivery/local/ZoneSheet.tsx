@@ -1,4 +1,4 @@
-import type { DeliveryZone } from '@torvi/contracts';
+import { type DeliveryZone, deliveryLimits } from '@torvi/contracts';
 import { FormSheet, freshSheet, InputField, MoneyField } from '@torvi/ui';
 import { useState } from 'react';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
@@ -39,7 +39,7 @@ export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: Zone
         required
         hint="Ex.: Centro, Zona Sul, Setor Bueno / Marista."
         autoFocus
-        maxLength={80}
+        maxLength={deliveryLimits.nameLength}
         value={name}
         onChange={({ target }) => setName(target.value)}
       />

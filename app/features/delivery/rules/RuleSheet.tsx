@@ -1,4 +1,5 @@
 import {
+  deliveryLimits,
   type ShippingRule,
   shippingRuleBadge,
   shippingRuleEffectLabels,
@@ -54,7 +55,7 @@ const effects = shippingRuleEffects.map((value) => ({
 /** Where each effect starts. */
 const usualValues = { free: 0, percent: 50, fixed: 10_00, fixed_price: 10_00 };
 
-const longestName = 80;
+const longestName = deliveryLimits.nameLength;
 
 /** What the rule itself says, whatever its badge is. */
 const summaryOf = (rule: ShippingRule) => shippingRuleBadge({ ...rule, badge: '' });

@@ -1,4 +1,11 @@
-import { isValidPixKey, type PixKeyType, type PixSettings, pixKeyTypes } from '@torvi/contracts';
+import {
+  isValidPixKey,
+  maxPixCityLength,
+  maxPixNameLength,
+  type PixKeyType,
+  type PixSettings,
+  pixKeyTypes,
+} from '@torvi/contracts';
 import {
   Button,
   Field,
@@ -20,10 +27,6 @@ import type { PaymentForm } from './methodList.ts';
 import { PixTestSheet } from './PixTestSheet.tsx';
 import { isComplete, pixFaults, pixKeyTypeLabels, plainCapitals } from './pixKey.ts';
 
-/** What a Pix code has room for. */
-const longestName = 25;
-const longestCity = 15;
-
 /** The key from which codes are made at the counter. */
 export function PixCard({ form }: { form: PaymentForm }) {
   const { pix } = form.values;
@@ -39,8 +42,8 @@ export function PixCard({ form }: { form: PaymentForm }) {
     change({
       key,
       enabled: true,
-      merchantName: pix.merchantName || plainCapitals(company.name, longestName),
-      merchantCity: pix.merchantCity || plainCapitals(company.city, longestCity),
+      merchantName: pix.merchantName || plainCapitals(company.name, maxPixNameLength),
+      merchantCity: pix.merchantCity || plainCapitals(company.city, maxPixCityLength),
     });
   }
 
@@ -78,9 +81,9 @@ export function PixCard({ form }: { form: PaymentForm }) {
         <CapitalsField
           label="Nome de quem recebe"
           error={faults.merchantName}
-          hint="Até 25 letras, sem acentos."
+          hint={`Até ${maxPixNameLength} letras, sem acentos.`}
           placeholder="NOME DA LOJA"
-          maxLength={longestName}
+          maxLength={maxPixNameLength}
           own={company.name}
           value={pix.merchantName}
           onChange={(merchantName) => change({ merchantName })}
@@ -88,9 +91,9 @@ export function PixCard({ form }: { form: PaymentForm }) {
         <CapitalsField
           label="Cidade"
           error={faults.merchantCity}
-          hint="Até 15 letras."
+          hint={`Até ${maxPixCityLength} letras.`}
           placeholder="SAO PAULO"
-          maxLength={longestCity}
+          maxLength={maxPixCityLength}
           own={company.city}
           value={pix.merchantCity}
           onChange={(merchantCity) => change({ merchantCity })}

@@ -4,6 +4,7 @@ import {
   percentText,
   priceRoundingLabels,
   priceRoundingModes,
+  pricingLimits,
   roundPrice,
 } from '@torvi/contracts';
 import { DecimalInput, Notice, OptionCards } from '@torvi/ui';
@@ -19,30 +20,10 @@ import { PriceCalculator } from './PriceCalculator.tsx';
 import { priceRoom } from './priceRoom.ts';
 
 const charges = [
-  {
-    name: 'taxPercent',
-    label: 'Impostos',
-    hint: 'Ex.: Simples Nacional sobre a venda.',
-    max: 60,
-  },
-  {
-    name: 'cardFeePercent',
-    label: 'Taxa de cartão',
-    hint: 'Média do que a maquininha cobra.',
-    max: 20,
-  },
-  {
-    name: 'commissionPercent',
-    label: 'Comissão',
-    hint: 'Do vendedor ou do marketplace.',
-    max: 50,
-  },
-  {
-    name: 'otherPercent',
-    label: 'Outros',
-    hint: 'Embalagem, frete grátis, perdas.',
-    max: 50,
-  },
+  { name: 'taxPercent', label: 'Impostos', hint: 'Ex.: Simples Nacional sobre a venda.' },
+  { name: 'cardFeePercent', label: 'Taxa de cartão', hint: 'Média do que a maquininha cobra.' },
+  { name: 'commissionPercent', label: 'Comissão', hint: 'Do vendedor ou do marketplace.' },
+  { name: 'otherPercent', label: 'Outros', hint: 'Embalagem, frete grátis, perdas.' },
 ] as const;
 
 const exampleCents = 89_37;
@@ -67,9 +48,11 @@ export function PriceSettingsPage() {
         description="Percentuais sobre o preço de venda."
       >
         <div className="grid grid-cols-2 gap-4">
-          {charges.map(({ name, max, ...field }) => (
+          {charges.map(({ name, ...field }) => (
             <FormField key={name} form={form} name={name} {...field}>
-              {(control) => <DecimalInput {...control} {...form.value(name)} max={max} />}
+              {(control) => (
+                <DecimalInput {...control} {...form.value(name)} max={pricingLimits[name]} />
+              )}
             </FormField>
           ))}
         </div>
@@ -113,7 +96,13 @@ function MarginCard({ form }: { form: Form<PricingSettings> }) {
       description="O lucro que você quer depois de pagar o custo e os encargos."
     >
       <FormField form={form} name="targetMarginPercent" label="Margem alvo" className="sm:w-1/2">
-        {(control) => <DecimalInput {...control} {...form.value('targetMarginPercent')} max={90} />}
+        {(control) => (
+          <DecimalInput
+            {...control}
+            {...form.value('targetMarginPercent')}
+            max={pricingLimits.targetMarginPercent}
+          />
+        )}
       </FormField>
       <div className="grid grid-cols-1 gap-1.5">
         <p className="font-medium text-label">A margem é calculada</p>

@@ -12,8 +12,9 @@ import {
 } from '../schema/pieces.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 
-/** How far the numbers of the delivery settings go, and how many entries their lists hold. */
+/** How far the numbers of the delivery settings go, how long texts are, and how many entries lists hold. */
 export const deliveryLimits = {
+  nameLength: 80,
   zones: 100,
   includedKm: { min: 0, max: 100 },
   maxKm: { min: 0.5, max: 300 },
@@ -37,13 +38,12 @@ const numberIn = ({ min, max }: Range) => numberFrom(min, max);
 const integerIn = ({ min, max }: Range) => integerFrom(min, max);
 
 const localId = v.pipe(v.string(), v.minLength(1), v.maxLength(40));
-const name = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.maxLength(80));
-const trimmedName = v.pipe(
+const name = v.pipe(
   v.string(),
-  v.trim(),
   v.minLength(1, 'Campo obrigatório'),
-  v.maxLength(80),
+  v.maxLength(deliveryLimits.nameLength),
 );
+const trimmedName = v.pipe(v.string(), v.trim(), name);
 const stateCode = v.pipe(v.string(), v.regex(/^[A-Z]{2}$/));
 const cep = v.pipe(v.string(), v.regex(/^\d{8}$/));
 const optionalCents = withDefault(v.nullable(wholeNumber), null);
@@ -159,7 +159,7 @@ const shippingRuleSchema = v.object({
   startsOn: optionalDay,
   endsOn: optionalDay,
   /** Shown to customers; empty means the text that the rule itself gives. */
-  badge: withDefault(trimmedText(80), ''),
+  badge: withDefault(trimmedText(deliveryLimits.nameLength), ''),
 });
 export type ShippingRule = v.InferOutput<typeof shippingRuleSchema>;
 

@@ -1,5 +1,11 @@
 import * as v from 'valibot';
-import { paymentMethodTypes, paymentProviders, pixKeyTypes } from '../orders/payments.ts';
+import {
+  maxPixCityLength,
+  maxPixNameLength,
+  paymentMethodTypes,
+  paymentProviders,
+  pixKeyTypes,
+} from '../orders/payments.ts';
 import {
   choice,
   flag,
@@ -77,8 +83,8 @@ const pixSettingsSchema = v.object({
   enabled: flag(false),
   keyType: withDefault(choice(pixKeyTypes), 'random'),
   key: withDefault(text(77), ''),
-  merchantName: withDefault(text(25), ''),
-  merchantCity: withDefault(text(15), ''),
+  merchantName: withDefault(text(maxPixNameLength), ''),
+  merchantCity: withDefault(text(maxPixCityLength), ''),
 });
 export type PixSettings = v.InferOutput<typeof pixSettingsSchema>;
 

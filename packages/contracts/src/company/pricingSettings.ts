@@ -4,12 +4,21 @@ import { marginModes } from '../pricing/suggestion.ts';
 import { choice, numberFrom, withDefault } from '../schema/pieces.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 
+/** The highest percentage of each. */
+export const pricingLimits = {
+  taxPercent: 60,
+  cardFeePercent: 20,
+  commissionPercent: 50,
+  otherPercent: 50,
+  targetMarginPercent: 90,
+} as const;
+
 export const pricingSettingsSchema = v.object({
-  taxPercent: withDefault(numberFrom(0, 60), 0),
-  cardFeePercent: withDefault(numberFrom(0, 20), 0),
-  commissionPercent: withDefault(numberFrom(0, 50), 0),
-  otherPercent: withDefault(numberFrom(0, 50), 0),
-  targetMarginPercent: withDefault(numberFrom(0, 90), 40),
+  taxPercent: withDefault(numberFrom(0, pricingLimits.taxPercent), 0),
+  cardFeePercent: withDefault(numberFrom(0, pricingLimits.cardFeePercent), 0),
+  commissionPercent: withDefault(numberFrom(0, pricingLimits.commissionPercent), 0),
+  otherPercent: withDefault(numberFrom(0, pricingLimits.otherPercent), 0),
+  targetMarginPercent: withDefault(numberFrom(0, pricingLimits.targetMarginPercent), 40),
   marginMode: withDefault(choice(marginModes), 'sale'),
   rounding: withDefault(choice(priceRoundingModes), 'x90'),
 });

@@ -50,3 +50,7 @@ export type ChargeStatus = (typeof chargeStatuses)[number];
 
 export const pixKeyTypes = ['cpf', 'cnpj', 'email', 'phone', 'random'] as const;
 export type PixKeyType = (typeof pixKeyTypes)[number];
+
+/** What a Pix code has room for. */
+export const maxPixNameLength = 25;
+export const maxPixCityLength = 15;

@@ -2,7 +2,7 @@ import { entryOf } from '../entryOf.ts';
 import { normalizeWhatsapp } from '../format/contact.ts';
 import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
 import { digitsOnly } from '../format/text.ts';
-import type { PixKeyType } from './payments.ts';
+import { maxPixCityLength, maxPixNameLength, type PixKeyType } from './payments.ts';
 
 export interface PixCodeInput {
   key: string;
@@ -37,8 +37,8 @@ export function buildPixPayload(input: PixCodeInput): string {
     field('53', '986'),
     amountCents > 0 ? field('54', (amountCents / 100).toFixed(2)) : '',
     field('58', 'BR'),
-    field('59', plainText(merchantName, 25) || 'LOJA'),
-    field('60', plainText(merchantCity, 15) || 'BRASIL'),
+    field('59', plainText(merchantName, maxPixNameLength) || 'LOJA'),
+    field('60', plainText(merchantCity, maxPixCityLength) || 'BRASIL'),
     field('62', field('05', reference || '***')),
     // The checksum covers its own heading too.
     '6304',

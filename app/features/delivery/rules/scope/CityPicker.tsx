@@ -59,7 +59,7 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
       <div className="grid grid-cols-[minmax(0,1fr)_5.5rem] items-end gap-2 sm:grid-cols-[minmax(0,1fr)_5.5rem_auto]">
         <InputField
           label="Cidade"
-          maxLength={80}
+          maxLength={deliveryLimits.nameLength}
           placeholder="Ex.: Aparecida de Goiânia"
           value={typed}
           onChange={({ target }) => setTyped(target.value)}
