@@ -1,4 +1,4 @@
-import { stateCodes } from '@torvi/contracts';
+import { addressLengths, stateCodes } from '@torvi/contracts';
 import { CepInput, cx, Input, Select, Spinner } from '@torvi/ui';
 import { type ReactNode, useRef } from 'react';
 import { FormField } from '../form/FormField.tsx';
@@ -86,7 +86,7 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
               {...control}
               {...text('street')}
               autoComplete={filledInAs('address-line1')}
-              maxLength={120}
+              maxLength={addressLengths.street}
             />
           )}
         </FormField>
@@ -96,7 +96,7 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
               {...control}
               {...text('number')}
               ref={numberField}
-              maxLength={20}
+              maxLength={addressLengths.number}
               placeholder="123"
             />
           )}
@@ -111,7 +111,9 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
             complement ? '@min-[36rem]:col-span-3' : '@min-[36rem]:col-span-2',
           )}
         >
-          {(control) => <Input {...control} {...text('district')} maxLength={80} />}
+          {(control) => (
+            <Input {...control} {...text('district')} maxLength={addressLengths.district} />
+          )}
         </FormField>
         <FormField
           form={form}
@@ -124,7 +126,7 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
               {...control}
               {...text('city')}
               autoComplete={filledInAs('address-level2')}
-              maxLength={80}
+              maxLength={addressLengths.city}
             />
           )}
         </FormField>
@@ -163,7 +165,7 @@ export function ComplementField({ form, example }: ComplementFieldProps) {
       form={form}
       name="complement"
       label="Complemento"
-      maxLength={60}
+      maxLength={addressLengths.complement}
       placeholder={example}
       className="col-span-4 @min-[36rem]:col-span-3"
     />

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import type { FeedbackInput, FeedbackType } from '@torvi/contracts';
+import { type FeedbackInput, type FeedbackType, maxPageUrlLength } from '@torvi/contracts';
 import { Button, Form, OptionCards, toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { TextField } from '#core/form/TextField.tsx';
@@ -28,8 +28,6 @@ const otherTexts = {
 };
 
 const minLength = 5;
-/** What the server takes; it refuses the whole message when the address is longer. */
-const maxAddressLength = 500;
 
 export function FeedbackForm() {
   const form = useForm<{ type: FeedbackType; text: string }>(() => ({ type: 'idea', text: '' }));
@@ -48,7 +46,7 @@ export function FeedbackForm() {
   const { hint, placeholder } = type === 'bug' ? problemTexts : otherTexts;
 
   const submit = () =>
-    send.mutate({ type, message, pageUrl: location.href.slice(0, maxAddressLength) });
+    send.mutate({ type, message, pageUrl: location.href.slice(0, maxPageUrlLength) });
 
   return (
     <HelpSection

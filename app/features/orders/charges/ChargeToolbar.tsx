@@ -1,9 +1,14 @@
-import { onlineMethodLabels, onlineMethods, paymentProviderLabels } from '@torvi/contracts';
+import {
+  maxChargeSearchLength,
+  onlineMethodLabels,
+  onlineMethods,
+  paymentProviderLabels,
+} from '@torvi/contracts';
 import { FilterMenu, SearchInput } from '@torvi/ui';
 import { paymentMethodIcons } from '#core/money/icons.ts';
 import { PeriodFilter } from '#core/period/PeriodFilter.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { type ChargeFilters, longestSearch } from './useChargeFilters.ts';
+import type { ChargeFilters } from './useChargeFilters.ts';
 
 const methodOptions = onlineMethods.map((value) => {
   const Icon = paymentMethodIcons[value];
@@ -27,7 +32,7 @@ export function ChargeToolbar({ filters }: { filters: ChargeFilters }) {
       <SearchInput
         aria-label="Buscar cobranças"
         placeholder="Buscar pedido ou cliente"
-        maxLength={longestSearch}
+        maxLength={maxChargeSearchLength}
         value={filters.text}
         onChange={filters.setText}
         className="w-full lg:w-72"

@@ -1,5 +1,6 @@
 import {
   type ChargeStatus,
+  maxChargeSearchLength,
   type OnlinePaymentMethod,
   onlineMethods,
   type PaymentProvider,
@@ -23,9 +24,6 @@ export const chargeTabs = {
 type ChargeTab = keyof typeof chargeTabs;
 export const chargeTabNames = Object.keys(chargeTabs) as readonly ChargeTab[];
 
-/** Longer ones the server would refuse. */
-export const longestSearch = 80;
-
 export type ChargeFilters = ReturnType<typeof useChargeFilters>;
 
 /** What the charges are narrowed down to, kept in the address. */
@@ -48,7 +46,7 @@ export function useChargeFilters() {
     ...periodToQuery(period),
     ...(method && { method }),
     ...(provider && { provider }),
-    ...(search && { q: search.slice(0, longestSearch) }),
+    ...(search && { q: search.slice(0, maxChargeSearchLength) }),
   };
   return {
     period,

@@ -1,4 +1,4 @@
-import { joined } from '@torvi/contracts';
+import { addressLengths, joined } from '@torvi/contracts';
 import { CepInput, Field, InputField } from '@torvi/ui';
 import type { TypedAddress } from './deliveryForm.ts';
 
@@ -10,10 +10,10 @@ interface DeliveryAddressFieldsProps {
 }
 
 const textFields = [
-  { name: 'street', label: 'Rua', maxLength: 120, className: 'col-span-4' },
-  { name: 'number', label: 'Número', maxLength: 20, className: 'col-span-2' },
-  { name: 'complement', label: 'Complemento', maxLength: 60, className: 'col-span-3' },
-  { name: 'district', label: 'Bairro', maxLength: 80, className: 'col-span-3' },
+  { name: 'street', label: 'Rua', className: 'col-span-4' },
+  { name: 'number', label: 'Número', className: 'col-span-2' },
+  { name: 'complement', label: 'Complemento', className: 'col-span-3' },
+  { name: 'district', label: 'Bairro', className: 'col-span-3' },
 ] as const;
 
 export function DeliveryAddressFields({
@@ -45,13 +45,13 @@ export function DeliveryAddressFields({
           />
         )}
       </Field>
-      {textFields.map(({ name, label, maxLength, className }) => (
+      {textFields.map(({ name, label, className }) => (
         <InputField
           key={name}
           label={label}
           className={className}
           autoComplete="off"
-          maxLength={maxLength}
+          maxLength={addressLengths[name]}
           value={address[name]}
           onChange={(event) => onChange({ ...address, [name]: event.target.value })}
         />

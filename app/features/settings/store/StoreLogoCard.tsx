@@ -1,3 +1,4 @@
+import { maxImageBytes } from '@torvi/contracts';
 import { Avatar, Button, Spinner, toast } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
@@ -5,8 +6,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { useUploadLogo } from '#core/settings/company.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import UploadSimple from '~icons/ph/upload-simple';
-
-const maxLogoBytes = 10 * 1024 * 1024;
 
 /** The logo is stored as soon as it is chosen, whatever the form around it holds. */
 export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
@@ -16,7 +15,7 @@ export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
 
   function choose([file]: [File, ...File[]]) {
     if (!file.type.startsWith('image/')) toast.error('Escolha uma imagem (PNG, JPG ou WebP).');
-    else if (file.size > maxLogoBytes) toast.error('Imagem muito grande (máximo 10 MB).');
+    else if (file.size > maxImageBytes) toast.error('Imagem muito grande (máximo 10 MB).');
     else upload.mutate(file);
   }
 

@@ -3,6 +3,8 @@ import { pageQuery, periodQuery } from '../schema/lists.ts';
 import { choice, idField, optionalText, queryInteger } from '../schema/pieces.ts';
 import { chargeStatuses, onlineMethods, paymentProviders } from './payments.ts';
 
+export const maxChargeSearchLength = 80;
+
 export const chargeListQuerySchema = v.object({
   ...pageQuery,
   ...periodQuery,
@@ -11,7 +13,7 @@ export const chargeListQuerySchema = v.object({
   method: v.optional(choice(onlineMethods)),
   provider: v.optional(choice(paymentProviders)),
   orderId: v.optional(idField),
-  q: v.optional(v.pipe(v.string(), v.maxLength(80))),
+  q: v.optional(v.pipe(v.string(), v.maxLength(maxChargeSearchLength))),
 });
 
 export const refundSchema = v.object({ reason: optionalText(200) });

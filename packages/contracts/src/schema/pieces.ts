@@ -12,6 +12,8 @@ import { permissionKeys } from '../team/permissions.ts';
 
 /** Largest file that travels inside a request body: 2 MB. */
 export const maxUploadBytes = 2_097_152;
+/** Largest picture that the app sends: 10 MB. */
+export const maxImageBytes = 10 * 1024 * 1024;
 
 // Numbers, choices and flags -----------------------------------------------------------------------
 
@@ -95,13 +97,20 @@ export const tagsField = v.optional(
   [],
 );
 
+export const addressLengths = {
+  street: 120,
+  number: 20,
+  complement: 60,
+  district: 80,
+  city: 80,
+} as const;
 export const addressFields = {
   zipCode: optionalText(9),
-  street: optionalText(120),
-  number: optionalText(20),
-  complement: optionalText(60),
-  district: optionalText(80),
-  city: optionalText(80),
+  street: optionalText(addressLengths.street),
+  number: optionalText(addressLengths.number),
+  complement: optionalText(addressLengths.complement),
+  district: optionalText(addressLengths.district),
+  city: optionalText(addressLengths.city),
   state: optionalText(2),
 };
 

@@ -1,10 +1,11 @@
+import { maxImageBytes } from '@torvi/contracts';
+
 export const CATALOG_IMAGE_TYPES = ['image/jpeg', 'image/png', 'image/webp'];
-export const MAX_IMAGE_BYTES = 10 * 1024 * 1024;
 
 /** Why a file can't be a logo or a banner, if so. */
 export function checkCatalogImage({ name, type, size }: File): string | undefined {
   if (!CATALOG_IMAGE_TYPES.includes(type)) return `"${name}" não é uma imagem JPG, PNG ou WEBP.`;
-  return size > MAX_IMAGE_BYTES
+  return size > maxImageBytes
     ? `"${name}" é maior que 10 MB. Reduza a imagem e tente de novo.`
     : undefined;
 }

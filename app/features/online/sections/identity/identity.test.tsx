@@ -2,13 +2,18 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import type { CatalogBanner, CatalogPatch, CatalogSettings } from '@torvi/contracts';
+import {
+  type CatalogBanner,
+  type CatalogPatch,
+  type CatalogSettings,
+  maxImageBytes,
+} from '@torvi/contracts';
 import { ConfirmProvider, toast } from '@torvi/ui';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { catalogQuery, useCatalog } from '../../api/catalog.ts';
-import { checkCatalogImage, MAX_IMAGE_BYTES } from './catalogImages.ts';
+import { checkCatalogImage } from './catalogImages.ts';
 import { IdentitySection } from './IdentitySection.tsx';
 
 const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), upload: vi.fn() }));
@@ -138,8 +143,8 @@ test('one wrong file among banners keeps all of them from being sent', async () 
 
 test('an image may have 10 MB, and not a byte more', () => {
   const ofSize = (size: number) => Object.defineProperty(image('foto'), 'size', { value: size });
-  expect(checkCatalogImage(ofSize(MAX_IMAGE_BYTES))).toBeUndefined();
-  expect(checkCatalogImage(ofSize(MAX_IMAGE_BYTES + 1))).toMatch(/maior que 10 MB/);
+  expect(checkCatalogImage(ofSize(maxImageBytes))).toBeUndefined();
+  expect(checkCatalogImage(ofSize(maxImageBytes + 1))).toMatch(/maior que 10 MB/);
 });
 
 test('a new logo is there at once, also in place of one that was to be removed', async () => {
