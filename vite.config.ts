@@ -48,6 +48,8 @@ export default defineConfig({
     // opens first in the morning, in a third. By itself that falls into ever more pieces with each screen, and
     // every file costs an old phone time.
     rolldownOptions: {
+      // Limits that screens share with schemas are plain numbers, and no exports of the first files.
+      optimization: { inlineConst: { mode: 'all' } },
       output: {
         // No list of users in the names of files that many share.
         chunkFileNames: ({ name }) =>
