@@ -12,7 +12,7 @@ import {
   totalChargesPercent,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { outOfSales } from '../reports/outOfSales.ts';
@@ -175,7 +175,7 @@ export function shownProduct(db: Db, { product, quantity, orders, revenueCents }
   return {
     productId,
     name,
-    imageUrl: media.get(db, mediaIds[0])?.thumbUrl ?? null,
+    imageUrl: thumbUrlOf(db, mediaIds),
     categoryName: categories.get(db, categoryId)?.name ?? null,
     quantity,
     unit,

@@ -7,7 +7,7 @@ import {
   roundToDecimals,
   strongestFirst,
 } from '@torvi/contracts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { products } from '../products/products.ts';
 import { outOfSales } from '../reports/outOfSales.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -45,7 +45,7 @@ export function productPairs(
 function pairProduct({ db }: StoreCall, id: string): PairProduct | undefined {
   const product = products.get(db, id);
   if (!product || product.deletedAt !== null) return undefined;
-  const imageUrl = media.get(db, product.mediaIds[0])?.thumbUrl ?? null;
+  const imageUrl = thumbUrlOf(db, product.mediaIds);
   return { productId: id, name: product.name, imageUrl };
 }
 

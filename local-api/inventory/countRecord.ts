@@ -5,7 +5,7 @@ import {
   roundQty,
 } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import {
   countLines,
@@ -83,7 +83,7 @@ export function lineRecord(
     code,
     sku,
     barcode,
-    thumbUrl: isGone ? null : (media.get(call.db, item.product.mediaIds[0])?.thumbUrl ?? null),
+    thumbUrl: isGone ? null : thumbUrlOf(call.db, item.product.mediaIds),
     unit,
     currentStock,
     orderedQty: isGone ? 0 : roundQty(currentStock - item.stock),

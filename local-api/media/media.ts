@@ -18,6 +18,10 @@ export const media = new Collection('media', {
   indexes: [['companyId']],
 });
 
+/** Of the first picture, which stands for a product in lists. */
+export const thumbUrlOf = (db: Db, mediaIds: readonly string[] | undefined): string | null =>
+  media.get(db, mediaIds?.[0])?.thumbUrl ?? null;
+
 /** From now on, these are more than uploads that may be taken back. */
 export function keepMedia(db: Db, ids: readonly string[]) {
   for (const id of ids) media.change(db, id, { isKept: true });

@@ -6,7 +6,7 @@ import {
   promotionCents,
   variantOfCode,
 } from '@torvi/contracts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
@@ -47,7 +47,7 @@ function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
     isFeatured: product.isFeatured,
     manageStock: product.manageStock,
     stock: product.stock,
-    thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    thumbUrl: thumbUrlOf(call.db, product.mediaIds),
     optionNames: product.options.map(({ name }) => name),
     variants: product.variants.map(({ options, minStock, ...variant }) => ({
       ...variant,

@@ -11,7 +11,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
@@ -109,7 +109,7 @@ function recordOf(call: Call, item: StockedItem): StockItem {
     variantId: variant?.id ?? null,
     name: product.name,
     variantName: variant?.name ?? null,
-    thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    thumbUrl: thumbUrlOf(call.db, product.mediaIds),
     status: stockStatusOf(item),
     manageStock,
     stock,

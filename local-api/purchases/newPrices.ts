@@ -11,7 +11,7 @@ import {
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { arrivalsOf } from '../products/arrivals.ts';
 import { costIn, costsThrough, newArrival } from '../products/costs.ts';
 import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
@@ -98,7 +98,7 @@ function rowOf(
     productName: product.name,
     variantName: variant?.name ?? null,
     code: variant?.sku ?? product.code ?? '',
-    thumbUrl: media.get(call.db, product.mediaIds[0])?.thumbUrl ?? null,
+    thumbUrl: thumbUrlOf(call.db, product.mediaIds),
     priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
     ...costs,
     // A cost of 0 is none.

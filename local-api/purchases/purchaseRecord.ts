@@ -10,7 +10,7 @@ import {
 } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { linkedProduct, products } from '../products/products.ts';
 import { countsArrivals, movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
@@ -91,7 +91,7 @@ function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: numbe
     productName: product?.name ?? null,
     variantName: variant?.name ?? null,
     productCode: variant?.sku ?? product?.code ?? null,
-    thumbUrl: media.get(db, product?.mediaIds[0])?.thumbUrl ?? null,
+    thumbUrl: thumbUrlOf(db, product?.mediaIds),
     productHasVariants: product ? product.variants.length > 0 : null,
     productUnit: product?.unit ?? null,
     totalCents: purchaseLineTotalCents(item),

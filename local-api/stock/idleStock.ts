@@ -8,7 +8,7 @@ import {
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { movements } from '../products/stock.ts';
 import {
   costCentsOf,
@@ -102,7 +102,7 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
     name: product.name,
     variantName: variant?.name ?? null,
     label: nameOf(item),
-    imageUrl: media.get(shop.db, product.mediaIds[0])?.thumbUrl ?? null,
+    imageUrl: thumbUrlOf(shop.db, product.mediaIds),
     daysWithoutSale: daysWithoutSale(shop, item),
     stock,
     unit: product.unit,

@@ -15,7 +15,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { media } from '../media/media.ts';
+import { thumbUrlOf } from '../media/media.ts';
 import { promisedPieces } from '../orders/promisedPieces.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
 import {
@@ -193,7 +193,7 @@ function coverageItem(
     name: product.name,
     variantName: variant?.name ?? null,
     label: nameOf(item),
-    imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
+    imageUrl: thumbUrlOf(db, product.mediaIds),
     sku: variant?.sku ?? product.code,
     unit: product.unit,
     ...figures,

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { media } from '../../media/media.ts';
+import { thumbUrlOf } from '../../media/media.ts';
 import { chargedPriceCents } from '../../products/prices.ts';
 import { products, type StoredProduct } from '../../products/products.ts';
 import { costCentsOf } from '../../products/stockedItems.ts';
@@ -29,7 +29,7 @@ export function orderItem(
     name: product.name,
     variantName: variant?.name ?? null,
     sku: variant?.sku ?? product.code,
-    imageUrl: media.get(db, product.mediaIds[0])?.thumbUrl ?? null,
+    imageUrl: thumbUrlOf(db, product.mediaIds),
     unit: product.unit,
     quantity,
     returnedQty: 0,
