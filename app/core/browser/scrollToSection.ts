@@ -1,10 +1,10 @@
+import { scrollBehavior } from '@torvi/ui';
+
 /** Scrolls smoothly to the element with that id, if there is one, and rings it for a moment. */
 export function scrollToSection(id: string, ringMs = 1600) {
   const section = document.getElementById(id);
   if (!section) return;
-
-  const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
-  section.scrollIntoView({ behavior: staysCalm ? 'instant' : 'smooth', block: 'start' });
+  section.scrollIntoView({ behavior: scrollBehavior(), block: 'start' });
 
   const ring = '2px solid color-mix(in srgb, var(--color-primary) 40%, transparent)';
   section.animate({ outline: [ring, ring] }, ringMs);

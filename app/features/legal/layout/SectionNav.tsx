@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, scrollBehavior } from '@torvi/ui';
 import type { MouseEvent } from 'react';
 import type { LegalSection } from './documents.ts';
 
@@ -55,10 +55,7 @@ export const headingOf = (id: string) => `${id}-titulo`;
 
 /** The address follows without a step in the history: back leads out of the document. */
 export function goToSection(id: string) {
-  const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
-  document
-    .getElementById(id)
-    ?.scrollIntoView({ behavior: staysCalm ? 'instant' : 'smooth', block: 'start' });
+  document.getElementById(id)?.scrollIntoView({ behavior: scrollBehavior(), block: 'start' });
   history.replaceState(history.state, '', `#${id}`);
   document.getElementById(headingOf(id))?.focus({ preventScroll: true });
 }

@@ -1,5 +1,5 @@
 import { creditMethod, formatMoney, unbroken } from '@torvi/contracts';
-import { Button, Card, cx, PriceTag, useIsDesktop } from '@torvi/ui';
+import { Button, Card, cx, PriceTag, scrollBehavior, useIsDesktop } from '@torvi/ui';
 import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
@@ -116,8 +116,7 @@ const showFoot = (card: HTMLElement | null) => showAfter(60, card?.lastElementCh
 const showOnceTyped = (button: HTMLElement | null) => showAfter(1_500, button);
 
 function showAfter(pauseMs: number, element: Element | null | undefined) {
-  const staysCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
-  const behavior = staysCalm ? 'instant' : 'smooth';
+  const behavior = scrollBehavior();
   const pause = setTimeout(() => element?.scrollIntoView({ behavior, block: 'nearest' }), pauseMs);
   return () => clearTimeout(pause);
 }

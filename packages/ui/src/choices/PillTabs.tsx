@@ -1,6 +1,6 @@
 import { formatInteger } from '@torvi/contracts';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { usePrefersReducedMotion } from '../device/media.ts';
+import { scrollBehavior } from '../device/media.ts';
 import { cx } from '../lib/cx.ts';
 import { SlidingHighlight } from '../motion/SlidingHighlight.tsx';
 import { chooseWithArrows, tabStop } from './arrowKeys.ts';
@@ -46,7 +46,6 @@ export function PillTabs<Value extends string>({
 }: PillTabsProps<Value>) {
   const row = useRef<HTMLDivElement>(null);
   const lastPill = useRef<HTMLElement>(null);
-  const isStill = usePrefersReducedMotion();
   const hasMoved = useRef(false);
   const reachable = tabStop(items, value);
   const look = looks[variant];
@@ -61,9 +60,9 @@ export function PillTabs<Value extends string>({
     // Moves the row alone: `scrollIntoView` would also pull the page down to it.
     row.current.scrollTo({
       left: pill.offsetLeft - (row.current.clientWidth - pill.offsetWidth) / 2,
-      behavior: isStill ? 'instant' : 'smooth',
+      behavior: scrollBehavior(),
     });
-  }, [value, isStill]);
+  }, [value]);
 
   return (
     <div

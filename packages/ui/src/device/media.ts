@@ -17,4 +17,8 @@ export function useMediaQuery(query: string): boolean {
 export const useIsTabletUp = () => useMediaQuery('(min-width: 48rem)');
 /** From here on the sidebar takes the place of the bottom tabs. */
 export const useIsDesktop = () => useMediaQuery('(min-width: 64rem)');
-export const usePrefersReducedMotion = () => useMediaQuery('(prefers-reduced-motion: reduce)');
+
+const lessMotion = '(prefers-reduced-motion: reduce)';
+export const usePrefersReducedMotion = () => useMediaQuery(lessMotion);
+/** For what scrolls by itself: smoothly, so that the eye can follow. */
+export const scrollBehavior = () => (matchMedia(lessMotion).matches ? 'instant' : 'smooth');
