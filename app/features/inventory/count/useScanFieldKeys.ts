@@ -1,4 +1,4 @@
-import { isTextEntry } from '@torvi/ui';
+import { hasModifier, isTextEntry } from '@torvi/ui';
 import { type RefObject, useEffect } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
@@ -6,8 +6,8 @@ import { isDialogOpen } from '#core/browser/sheets.ts';
 export function useScanFieldKeys(scanField: RefObject<HTMLInputElement | null>) {
   useEffect(() => {
     function listen(event: KeyboardEvent) {
-      const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
-      const isSlash = event.key === '/' && !hasModifier && !isTextEntry(document.activeElement);
+      const isSlash =
+        event.key === '/' && !hasModifier(event) && !isTextEntry(document.activeElement);
       if (event.defaultPrevented || (event.key !== 'F2' && !isSlash) || isDialogOpen()) return;
       event.preventDefault();
       scanField.current?.focus();

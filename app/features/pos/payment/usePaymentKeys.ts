@@ -1,4 +1,4 @@
-import { isTextEntry, useHotkey } from '@torvi/ui';
+import { hasModifier, isTextEntry, useHotkey } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
@@ -18,8 +18,7 @@ export function usePaymentKeys({ onPosition, onConclude }: PaymentKeys) {
   useHotkey('f8', conclude, { allowInInputs: true });
 
   const pick = useEffectEvent((event: KeyboardEvent) => {
-    const hasModifier = event.ctrlKey || event.metaKey || event.altKey;
-    if (event.defaultPrevented || hasModifier || !/^[1-9]$/.test(event.key)) return;
+    if (event.defaultPrevented || hasModifier(event) || !/^[1-9]$/.test(event.key)) return;
     if (isTextEntry(document.activeElement) || isDialogOpen()) return;
     // Otherwise the digit would be typed into the field that takes the focus now.
     if (onPosition(Number(event.key) - 1)) event.preventDefault();

@@ -1,4 +1,4 @@
-import { isTextEntry, unlessScanned } from '@torvi/ui';
+import { hasModifier, isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
 /** "G" and then "G" again is "GG" within this time. */
@@ -45,8 +45,7 @@ export function usePickerKeys({
     const listen = (event: KeyboardEvent) => {
       const { key, timeStamp, defaultPrevented: isReaders } = event;
       const { activeElement: focused } = document;
-      const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
-      if (key !== 'Enter' && (hasModifier || !/^[\p{L}\d]$/u.test(key))) return;
+      if (key !== 'Enter' && (hasModifier(event) || !/^[\p{L}\d]$/u.test(key))) return;
       if (isTextEntry(focused)) {
         if (isMeasured || focused?.closest('[role=dialog]')) return;
         event.preventDefault();

@@ -1,3 +1,4 @@
+import { hasModifier } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 
 /**
@@ -8,7 +9,7 @@ export function moveInColumn(event: KeyboardEvent<HTMLTableElement>) {
   const { key, target, currentTarget: table } = event;
   const isEnter = key === 'Enter';
   if (!isEnter && key !== 'ArrowDown' && key !== 'ArrowUp') return;
-  if (event.altKey || event.ctrlKey || event.metaKey || event.nativeEvent.isComposing) return;
+  if (hasModifier(event) || event.nativeEvent.isComposing) return;
 
   const cell = target instanceof Element ? target.closest('td') : null;
   const row = cell?.closest('tr');

@@ -1,4 +1,4 @@
-import { Badge, Card } from '@torvi/ui';
+import { Badge, Card, hasModifier } from '@torvi/ui';
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { SlideButtons } from '#core/page/SlideButtons.tsx';
 import { CashPreview } from './CashPreview.tsx';
@@ -51,11 +51,10 @@ export function StatsOnboarding({ action }: { action?: ReactNode }) {
     setCurrent(next);
   }
 
-  function moveByKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) {
-    // With these the arrows belong to the browser: back and forward.
-    if (altKey || ctrlKey || metaKey) return;
-    if (key === 'ArrowRight') goTo(current + 1);
-    if (key === 'ArrowLeft') goTo(current - 1);
+  function moveByKey(event: KeyboardEvent) {
+    if (hasModifier(event)) return;
+    if (event.key === 'ArrowRight') goTo(current + 1);
+    if (event.key === 'ArrowLeft') goTo(current - 1);
   }
 
   function endTouch(x: number | undefined) {

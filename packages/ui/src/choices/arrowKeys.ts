@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { hasModifier } from '../device/useHotkey.ts';
 
 const steps: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
@@ -20,8 +21,7 @@ export function moveWithArrows(event: KeyboardEvent<HTMLElement>): HTMLElement |
     (button) => !button.disabled,
   );
   const position = buttons.findIndex((button) => button.matches(':focus'));
-  // With a modifier the arrows belong to the browser: Alt and left arrow go back a page.
-  if (!step || position < 0 || event.altKey || event.ctrlKey || event.metaKey) return;
+  if (!step || position < 0 || hasModifier(event)) return;
 
   event.preventDefault();
   const next = buttons.at((position + step) % buttons.length);

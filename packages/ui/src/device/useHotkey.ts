@@ -25,6 +25,10 @@ export function useHotkey(
   }, [enabled]);
 }
 
+/** With one of these, a key belongs to the browser: Alt and the left arrow go back a page. */
+export const hasModifier = (event: Pick<KeyboardEvent, 'altKey' | 'ctrlKey' | 'metaKey'>) =>
+  event.altKey || event.ctrlKey || event.metaKey;
+
 export const isAppleDevice = () => /Mac|iPhone|iPad/.test(navigator.platform);
 
 function isPressed(combination: string, event: KeyboardEvent): boolean {

@@ -1,4 +1,4 @@
-import { isTextEntry, unlessScanned } from '@torvi/ui';
+import { hasModifier, isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
@@ -16,7 +16,6 @@ interface SellShortcuts {
 export function useSellShortcuts(shortcuts: SellShortcuts) {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const { onSearch, onCustomer, onDiscount, onCharge, onRemoveLast, onStep } = shortcuts;
-    const hasModifier = event.ctrlKey || event.altKey || event.metaKey;
     const act = (action: () => void) => {
       event.preventDefault();
       if (!isDialogOpen()) action();
@@ -32,7 +31,7 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
       case 'F8':
         return act(onCharge);
     }
-    if (event.defaultPrevented || isTextEntry(document.activeElement) || hasModifier) return;
+    if (event.defaultPrevented || isTextEntry(document.activeElement) || hasModifier(event)) return;
     switch (event.key) {
       case '/':
         return act(onSearch);
