@@ -6,6 +6,7 @@ import {
   faultsIn,
   nationalDigits,
 } from '@torvi/contracts';
+import { emptyToNull } from '#core/form/emptyToNull.ts';
 
 /** What the form holds: one text for each field that is one, digits only where only they count. */
 export interface CustomerFormValues {
@@ -53,14 +54,9 @@ export function customerToForm(
   };
 }
 
-/** As the server takes it: an empty text is none. */
 export function customerPayload(values: CustomerFormValues): CustomerInput {
-  const texts = Object.entries(values).map(([name, value]) => [
-    name,
-    typeof value === 'string' ? value.trim() || null : value,
-  ]);
   return {
-    ...Object.fromEntries(texts),
+    ...emptyToNull(values),
     name: values.name.trim(),
     creditLimitCents: values.creditLimitCents || null,
   };

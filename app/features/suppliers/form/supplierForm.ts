@@ -6,6 +6,7 @@ import {
   type SupplierInput,
   supplierSchema,
 } from '@torvi/contracts';
+import { emptyToNull } from '#core/form/emptyToNull.ts';
 
 /** What the form holds. Phones stand without their country code. */
 export interface SupplierFormValues {
@@ -46,14 +47,10 @@ export function supplierToForm(supplier: Supplier | undefined, name = ''): Suppl
   };
 }
 
-/** As the server takes it: an empty text is none. */
-export function supplierPayload(values: SupplierFormValues): SupplierInput {
-  const texts = Object.entries(values).map(([name, value]) => [
-    name,
-    typeof value === 'string' ? value.trim() || null : value,
-  ]);
-  return { ...Object.fromEntries(texts), name: values.name.trim() };
-}
+export const supplierPayload = (values: SupplierFormValues): SupplierInput => ({
+  ...emptyToNull(values),
+  name: values.name.trim(),
+});
 
 export function checkSupplier(values: SupplierFormValues): FieldMessages {
   return faultsIn(supplierSchema, supplierPayload(values));
