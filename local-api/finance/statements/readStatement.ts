@@ -1,4 +1,5 @@
 import { check, earlierDay, laterDay, maxUploadBytes, signedCentsField } from '@torvi/contracts';
+import { decodedText } from '../../server/decodedText.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { type BankLine, withSigns } from './directions.ts';
 import { readCsv } from './readCsv.ts';
@@ -20,7 +21,7 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
     const message = 'Arquivo muito grande (máximo 2 MB). Exporte um período menor.';
     throw new Refusal(413, 'TOO_LARGE', message);
   }
-  const text = textOf(file);
+  const text = decodedText(file);
   if (text.trim() === '') throw refuse.unprocessable('O arquivo está vazio. Exporte de novo.');
   const isOfx = /<OFX>/i.test(text);
   const countOf = (piece: RegExp) => text.match(piece)?.length ?? 0;
@@ -54,15 +55,4 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
     periodEnd: statement.periodEnd ?? days.reduce(laterDay),
     balanceCents: balanceCents && (invertSigns ? -balanceCents : balanceCents),
   };
-}
-
-/** Whatever a file says of its letters is often wrong: what reads as UTF-8 is, and the rest is older. */
-function textOf(file: Uint8Array): string {
-  const isWide = file[0] === 0xff && file[1] === 0xfe;
-  if (isWide) return new TextDecoder('utf-16le').decode(file);
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(file);
-  } catch {
-    return new TextDecoder('windows-1252').decode(file);
-  }
 }

@@ -18,6 +18,7 @@ import {
   roundQty,
   sumOf,
 } from '@torvi/contracts';
+import { decodedText } from '../../server/decodedText.ts';
 import { refuse } from '../../server/refusal.ts';
 import { elementAt, readXml, textAt, type XmlElement } from './readXml.ts';
 import { piecesIn, unitCodeOf } from './units.ts';
@@ -116,7 +117,7 @@ const otherPurposes: Readonly<Record<string, string>> = {
 
 /** Reads the file of an NF-e, or refuses it in words that tell the shop what to do. */
 export function readInvoice(file: Uint8Array): Invoice {
-  const xml = decoded(file).trim();
+  const xml = decodedText(file).trim();
   if (xml === '') throw refuse.fields({ file: texts.empty });
   if (xml.length > maxUploadBytes) throw refuse.fields({ file: texts.tooLarge });
 
@@ -157,18 +158,6 @@ export function readInvoice(file: Uint8Array): Invoice {
 
 /** In time, and after its time limit. */
 const authorized = ['100', '150'];
-
-/**
- * Some files declare another encoding than they have. Accents of ISO-8859-1 are never valid UTF-8, so the
- * content itself tells which it is.
- */
-function decoded(file: Uint8Array): string {
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(file);
-  } catch {
-    return new TextDecoder('windows-1252').decode(file);
-  }
-}
 
 function documentOf(xml: string): XmlElement {
   try {
