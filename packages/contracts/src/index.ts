@@ -67,6 +67,7 @@ export * from './intelligence/records.ts';
 export * from './intelligence/requests.ts';
 export * from './inventory/records.ts';
 export * from './inventory/requests.ts';
+export * from './lists/combinationsOf.ts';
 export * from './lists/groupedBy.ts';
 export * from './lists/pages.ts';
 export * from './lists/sumOf.ts';

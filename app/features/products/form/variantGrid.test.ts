@@ -1,9 +1,9 @@
+import { combinationsOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { generateSkus, skuPrefix } from './generateSkus.ts';
 import { withOption } from './options.ts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
 import {
-  cartesianProduct,
   countCombinations,
   joinVariantValues,
   lostBalances,
@@ -27,12 +27,12 @@ const shown = (rows: readonly ProductFormVariant[]) =>
 
 test('every choice is there once, the first list slowest', () => {
   expect(
-    cartesianProduct([
+    combinationsOf([
       ['P', 'M'],
       ['Azul', 'Preto'],
     ]).map(joinVariantValues),
   ).toEqual(['P / Azul', 'P / Preto', 'M / Azul', 'M / Preto']);
-  expect([cartesianProduct([]), cartesianProduct([['P'], []])]).toEqual([[], []]);
+  expect([combinationsOf([]), combinationsOf([['P'], []])]).toEqual([[], []]);
 });
 
 test.each([

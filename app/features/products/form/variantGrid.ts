@@ -1,18 +1,8 @@
-import { maxCombinations } from '@torvi/contracts';
+import { combinationsOf, maxCombinations } from '@torvi/contracts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
 
 /** The name of a combination: "P / Preto". */
 export const joinVariantValues = (values: readonly string[]) => values.join(' / ');
-
-/** Every choice of one element per list. The first list varies slowest. */
-export function cartesianProduct<Item>(lists: readonly (readonly Item[])[]): Item[][] {
-  if (lists.length === 0) return [];
-  return lists.reduce<Item[][]>(
-    (combinations, list) =>
-      combinations.flatMap((combination) => list.map((item) => [...combination, item])),
-    [[]],
-  );
-}
 
 /** How many combinations the options ask for. */
 export function countCombinations(options: readonly ProductFormOption[]): number {
@@ -85,7 +75,7 @@ export function regenerateVariantGrid(
   options: readonly ProductFormOption[],
   current: readonly ProductFormVariant[],
 ): ProductFormVariant[] {
-  const combinations = cartesianProduct(options.map((option) => option.values));
+  const combinations = combinationsOf(options.map((option) => option.values));
   const byValues = new Map(current.map((row) => [keyOf(row.values), row]));
   const free = new Set(current);
 

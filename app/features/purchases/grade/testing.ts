@@ -1,6 +1,5 @@
-import type { Product, ProductVariant } from '@torvi/contracts';
+import { combinationsOf, type Product, type ProductVariant } from '@torvi/contracts';
 import { savedProduct } from '#features/products/shared/testing.ts';
-import { optionCombinations } from '../shared/variantGrid.ts';
 
 /** A product that comes in every combination of the options, each known by its name. For tests. */
 export function sampleProduct(
@@ -9,14 +8,13 @@ export function sampleProduct(
   changes: Partial<Product> = {},
 ): Product {
   const names = Object.keys(options);
-  const combinations = names.length > 0 ? optionCombinations(Object.values(options)) : [];
   return savedProduct({
     id: name,
     name,
     priceCents: 50_00,
     costCents: null,
     options: names.map((option) => ({ id: option, name: option, values: options[option] ?? [] })),
-    variants: combinations.map((values) => sampleVariant(names, values)),
+    variants: combinationsOf(Object.values(options)).map((values) => sampleVariant(names, values)),
     ...changes,
   });
 }

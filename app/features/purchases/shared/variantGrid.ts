@@ -1,4 +1,5 @@
 import {
+  combinationsOf,
   isSizeOption,
   type Product,
   type ProductOption,
@@ -23,15 +24,6 @@ export interface VariantGrid {
 
 export const gridCellKey = (row: string, col: string) => `${row}\u0000${col}`;
 
-/** Every way to take one value from each list; the first list changes slowest. */
-export function optionCombinations(lists: readonly (readonly string[])[]): string[][] {
-  return lists.reduce<string[][]>(
-    (combinations, values) =>
-      combinations.flatMap((taken) => values.map((value) => [...taken, value])),
-    [[]],
-  );
-}
-
 const rowText = (values: readonly string[]) => values.join(' / ');
 
 export function buildVariantGrid({
@@ -44,7 +36,10 @@ export function buildVariantGrid({
 
   const rowOptions = options.filter((option) => option !== columns);
   const cells = cellsOf(variants, rowOptions, columns);
-  const combinations = optionCombinations(rowOptions.map(({ values }) => values)).map(rowText);
+  const combinations =
+    rowOptions.length > 0
+      ? combinationsOf(rowOptions.map(({ values }) => values)).map(rowText)
+      : [''];
   const rows = combinations.filter((row) =>
     columns.values.some((col) => cells.has(gridCellKey(row, col))),
   );
