@@ -3,8 +3,8 @@ import { Chip, Field, FormSheet, Input, OptionCards, SwitchRow, toast } from '@t
 import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
-import { openItems } from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
+import { openItems } from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { type MoneyFate, moneyQuestionOf } from './moneyQuestion.ts';
 

@@ -17,8 +17,9 @@ import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from '../returns/PiecesField.tsx';
+import { allReturned, openItems, type Returned, returnedLines } from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
-import { allReturned, closingOf, openItems, type Returned, returnedLines } from './closing.ts';
+import { closingOf } from './closingOf.ts';
 
 /** The customer brings back what she does not want, and pays for the rest. */
 export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {

@@ -24,14 +24,6 @@ import {
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { remainingQty } from '../../shared/orderFacts.ts';
-import {
-  allReturned,
-  openItems,
-  type Returned,
-  returnedGoods,
-  returnedLines,
-  swapDifferenceCents,
-} from '../conditional/closing.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
 import {
@@ -41,6 +33,14 @@ import {
   refundOptions,
   refundParts,
 } from './refund.ts';
+import {
+  allReturned,
+  openItems,
+  type Returned,
+  returnedGoods,
+  returnedLines,
+  swapDifferenceCents,
+} from './returned.ts';
 import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 import { useRefundToast } from './useRefundToast.ts';

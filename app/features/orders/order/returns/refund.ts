@@ -1,6 +1,6 @@
 import { type Order, type RefundMode, returnRefundCents } from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
-import type { Returned } from '../conditional/closing.ts';
+import type { Returned } from './returned.ts';
 
 /**
  * What the customer gets for the pieces that came back. What she still owes for the sale is settled first, and never

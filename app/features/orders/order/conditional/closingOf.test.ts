@@ -1,13 +1,8 @@
 import { goodsLabel } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '../../shared/testing.ts';
-import {
-  allReturned,
-  closingOf,
-  openItems,
-  returnedLines,
-  swapDifferenceCents,
-} from './closing.ts';
+import { allReturned, openItems, returnedLines, swapDifferenceCents } from '../returns/returned.ts';
+import { closingOf } from './closingOf.ts';
 
 const bag = anOrder({
   deliveryFeeCents: 8_00,

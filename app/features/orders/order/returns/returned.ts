@@ -1,9 +1,7 @@
 import {
-  keptTotals,
   lineTotalCents,
   type Order,
   type OrderItem,
-  roundQty,
   sumByUnit,
   sumOf,
   swappedPieces,
@@ -41,20 +39,4 @@ export function swapDifferenceCents(
   });
   const { pieces } = swappedPieces(back, taken);
   return sumOf(pieces, ({ cents }) => cents) - sumOf(back, ({ totalCents }) => totalCents);
-}
-
-/** What the customer keeps of a lent bag, and what she pays for it. */
-export function closingOf(order: Order, returned: Returned) {
-  const items = openItems(order);
-  const kept = items.flatMap((item) => {
-    const quantity = roundQty(remainingQty(item) - (returned[item.id] ?? 0));
-    return quantity > 0 ? [{ ...item, quantity }] : [];
-  });
-  const { totalCents, discountCents, couponDiscountCents } = keptTotals(order, kept);
-  return {
-    keptGoods: sumByUnit(kept),
-    returnedGoods: returnedGoods(items, returned),
-    amountCents: kept.length === 0 ? 0 : totalCents,
-    discountCents: discountCents + couponDiscountCents,
-  };
 }
