@@ -29,11 +29,11 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     const { productId, variantId, unitCostCents: knownCents } = piece;
     const { before = [], after = [] } = goods.get(productId ?? '') ?? {};
     const cost = costAt(after, variantId, costedAt);
-    const wrong = costAt(before, variantId, costedAt);
-    if (!cost) return wrong ? { ...piece, unitCostCents: null } : piece;
+    const old = costAt(before, variantId, costedAt);
+    if (!cost) return old ? { ...piece, unitCostCents: null } : piece;
     const { unitCostCents, since } = cost;
-    const isRight = wrong?.unitCostCents === unitCostCents;
-    if (knownCents !== null && isRight && !isLate) return piece;
+    const isSame = old?.unitCostCents === unitCostCents;
+    if (knownCents !== null && isSame && !isLate) return piece;
     // Whoever corrects that cost looks through what was costed since then.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
@@ -53,8 +53,8 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
       if (receivedAt) return recostedPiece(item, receivedAt, true);
       const { before = [] } = goods.get(item.productId ?? '') ?? {};
       // What took the first cost that was known takes an earlier one that becomes known.
-      const first = costAt(before, item.variantId, order.createdAt);
-      const isFirst = first?.since === item.costedAt;
+      const firstCost = costAt(before, item.variantId, order.createdAt);
+      const isFirst = firstCost?.since === item.costedAt;
       return recostedPiece(item, isFirst ? order.createdAt : (item.costedAt ?? order.createdAt));
     });
   }
