@@ -27,7 +27,7 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
           hint={
             address &&
             address !== values.address && (
-              <Button variant="link" size="sm" onClick={() => onChange({ address })}>
+              <Button variant="link" onClick={() => onChange({ address })}>
                 Usar o endereço da loja
               </Button>
             )

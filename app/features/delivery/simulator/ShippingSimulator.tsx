@@ -140,7 +140,6 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
         {storeCep && storeCep !== normalizeCep(form.zipCode) && (
           <Button
             variant="link"
-            size="sm"
             className="-mt-2 justify-self-start"
             onClick={() => change({ zipCode: storeCep })}
           >

@@ -103,7 +103,7 @@ export function CreateFromLineSheet({
       <Notice
         title="O dinheiro só mudou de conta?"
         action={
-          <Button variant="link" size="sm" onClick={onTransfer}>
+          <Button variant="link" onClick={onTransfer}>
             Nova transferência
           </Button>
         }

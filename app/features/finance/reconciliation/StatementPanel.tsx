@@ -116,7 +116,6 @@ function StatementLines({
   const ignoreButton = (
     <Button
       variant="link"
-      size="sm"
       onClick={() => {
         close();
         ignore?.();

@@ -49,7 +49,7 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
       )}
     >
       Pelas suas regras: {ruledCents === 0 ? 'grátis' : formatMoney(ruledCents)}
-      <Button variant="link" size="sm" onClick={() => onUse(ruledCents)}>
+      <Button variant="link" onClick={() => onUse(ruledCents)}>
         Usar
       </Button>
     </p>

@@ -21,7 +21,7 @@ export function ShortList<Row>({ rows, count, note, children }: ShortListProps<R
       {children(showsAll ? rows : rows.slice(0, shownAtFirst))}
       <div className="grid justify-items-start gap-2 border-t border-line px-4 py-3 sm:px-5">
         {rows.length > shownAtFirst && (
-          <Button variant="link" size="sm" onClick={() => setShowsAll(!showsAll)}>
+          <Button variant="link" onClick={() => setShowsAll(!showsAll)}>
             {showsAll ? 'Mostrar menos' : `Ver todos (${rows.length})`}
           </Button>
         )}

@@ -82,7 +82,6 @@ export function CityPicker({ rule: { cities }, onChange, faults }: ScopeProps) {
       {!isFull && storeCity && storeUf && !isKnown(storeCity, storeUf) && (
         <Button
           variant="link"
-          size="sm"
           className="justify-self-start"
           onClick={() => add(storeCity, storeUf)}
         >

@@ -24,7 +24,6 @@ export function StatePicker({ rule: { states }, onChange, faults }: ScopeProps) 
               {label}
               <Button
                 variant="link"
-                size="sm"
                 aria-label={`${isWhole ? 'Tirar' : 'Marcar'} todos: ${label}`}
                 onClick={() => choose(isWhole ? others : [...states, ...codes])}
               >
