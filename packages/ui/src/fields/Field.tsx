@@ -26,6 +26,7 @@ export function Field({ label, hint, error, required, className, children }: Fie
   const id = useId();
   const box = useRef<HTMLDivElement>(null);
   const [missing, setMissing] = useState('');
+  if (missing && error) setMissing('');
   // However it was filled in.
   useEffect(() => {
     if (missing && !blankControlIn(box.current)) setMissing('');
