@@ -61,6 +61,7 @@ export * from './fields/replacedByTyping.ts';
 export * from './fields/SearchInput.tsx';
 export * from './fields/Select.tsx';
 export * from './fields/Textarea.tsx';
+export * from './fields/useAfterTyping.ts';
 export * from './fields/useDigitCaret.ts';
 export * from './figures/AnimatedNumber.tsx';
 export * from './figures/chartTheme.ts';

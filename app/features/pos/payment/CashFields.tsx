@@ -7,8 +7,8 @@ import type { Payment } from './usePayment.ts';
 
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
-  const { draft, amounts, change, canAdd, add, concludeIfReady, isShortTold } = payment;
-  const { remainingCents, changeCents } = amounts;
+  const { draft, amounts, change, canAdd, add, concludeIfReady } = payment;
+  const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
 
   function takeNextStep(event: KeyboardEvent) {
@@ -23,7 +23,7 @@ export function CashFields({ payment }: { payment: Payment }) {
       <div className="relative grid grid-cols-[1.25fr_1fr] gap-2">
         <Field
           label="Valor recebido"
-          error={isShortTold && 'Menor que o valor a pagar.'}
+          error={shortCents > 0 && 'Menor que o valor a pagar.'}
           // Beside the label on phones: it comes while somebody types, and must not move the keypad.
           className="max-lg:[&>[role=alert]]:absolute max-lg:[&>[role=alert]]:top-0.5 max-lg:[&>[role=alert]]:right-0 max-lg:[&>[role=alert]>svg]:hidden narrow:[&>[role=alert]]:sr-only"
         >

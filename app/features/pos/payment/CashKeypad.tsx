@@ -39,6 +39,7 @@ export function CashKeypad({ value, onChange }: CashKeypadProps) {
     <div
       role="group"
       aria-label="Teclado numérico"
+      data-keypad=""
       // Away while another field of the card has the phone's own keyboard.
       className="grid grid-cols-3 gap-1.5 group-has-[[inputmode=numeric]:focus]:hidden"
     >

@@ -28,7 +28,6 @@ import {
 } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
 import { useLinesAsNow } from './useLinesAsNow.ts';
-import { useShortCash } from './useShortCash.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
@@ -77,7 +76,6 @@ export function usePayment(mode: PaymentMode) {
   const mostCents = method === creditMethod ? creditCents : undefined;
   const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
   const { paidCents, remainingCents, amountCents, shortCents } = amounts;
-  const shortCash = useShortCash(shortCents);
 
   const overpaid =
     paidCents > totalCents
@@ -104,7 +102,7 @@ export function usePayment(mode: PaymentMode) {
   const entry = entryOf(draft, method, amountCents);
 
   function add() {
-    if (!entry || !isAddable) return shortCash.tell();
+    if (!entry || !isAddable) return;
     vibrate(10);
     setDraft(withPayment(draft, entry));
   }
@@ -179,7 +177,6 @@ export function usePayment(mode: PaymentMode) {
     canAdd,
     isAddable,
     isDebtorMissing,
-    isShortTold: shortCash.isTold,
     dueDay,
     setDueDay,
     isPickerOpen,
@@ -199,8 +196,7 @@ export function usePayment(mode: PaymentMode) {
     /** For keys, which know nothing of disabled buttons. */
     concludeIfReady() {
       if (action.disabled && isDebtorMissing) setPickerOpen(true);
-      else if (action.disabled) shortCash.tell();
-      else if (!submitting && !isTotalOpen) conclude();
+      else if (!action.disabled && !submitting && !isTotalOpen) conclude();
     },
   };
 }

@@ -65,9 +65,10 @@ test.each([
     typed,
   );
   expect(button(/^Aplicar/).matches('[aria-disabled=true]')).toBe(applies === undefined);
-  expect(screen.queryByText('Acima do seu limite de 10%. Peça para um gerente.') === null).toBe(
-    applies !== undefined,
-  );
+  const refusal = () => screen.queryByText('Acima do seu limite de 10%. Peça para um gerente.');
+  expect(refusal()).toBeNull();
+  await userEvent.tab();
+  expect(refusal() === null).toBe(applies !== undefined);
   if (applies) expect(button(/^Aplicar/).textContent).toBe(`Aplicar ${applies}`);
 });
 

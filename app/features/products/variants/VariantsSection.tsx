@@ -1,5 +1,5 @@
 import { type FieldMessages, maxCombinations, maxOptions } from '@torvi/contracts';
-import { Button, Card, CardHeader, NewBadge, toast, useConfirm } from '@torvi/ui';
+import { Button, Card, CardHeader, Fault, NewBadge, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import Plus from '~icons/ph/plus-bold';
@@ -109,11 +109,10 @@ export function VariantsSection({
             onRemove={() => changeOptions(options.filter((each) => each !== option))}
           />
         ))}
-        {count > maxCombinations && (
-          <p role="alert" className="text-label font-medium text-danger">
-            São {count} combinações e o limite é {maxCombinations}. Remova alguns valores.
-          </p>
-        )}
+        <Fault className="text-label">
+          {count > maxCombinations &&
+            `São ${count} combinações e o limite é ${maxCombinations}. Remova alguns valores.`}
+        </Fault>
       </div>
       {variants.length > 0 && (
         <VariantGrid

@@ -1,5 +1,5 @@
 import { formatMoney, goodsLabel, pieceOf, roundHalfUp } from '@torvi/contracts';
-import { Badge, Card, MoneyInput, PriceTag } from '@torvi/ui';
+import { Badge, Card, Fault, MoneyInput, PriceTag } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
 import type { DraftTotals, PurchaseDraft } from '../shared/purchaseDraft.ts';
@@ -95,11 +95,9 @@ export function PurchaseSummaryCard({
             )}
           </>
         )}
-        {totalCents < 0 && (
-          <p role="alert" className="text-label font-medium text-danger">
-            O desconto passa do valor da compra.
-          </p>
-        )}
+        <Fault className="text-label">
+          {totalCents < 0 && 'O desconto passa do valor da compra.'}
+        </Fault>
         {hasExtra && (
           <p className="border-t border-line pt-3 text-caption text-ink-3">
             Frete, despesas e desconto são divididos entre as peças pelo valor de cada uma. É o

@@ -1,11 +1,13 @@
 import type { ComponentProps } from 'react';
 import { cx } from '../lib/cx.ts';
+import { useAfterTyping } from './useAfterTyping.ts';
 
-/** What is wrong with controls that have no `Field` of their own, if anything. */
+/** What is wrong with controls that have no `Field` of their own, if anything, once typing pauses. */
 export function Fault({ children, className, ...rest }: ComponentProps<'p'>) {
+  const isTold = useAfterTyping(Boolean(children));
   return (
-    children && (
-      <p role="alert" className={cx('text-caption font-medium text-danger', className)} {...rest}>
+    isTold && (
+      <p role="alert" className={cx('k:text-caption font-medium text-danger', className)} {...rest}>
         {children}
       </p>
     )

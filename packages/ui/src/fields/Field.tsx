@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { cx } from '../lib/cx.ts';
 import { blankControlIn } from './missingField.ts';
+import { useAfterTyping } from './useAfterTyping.ts';
 
 /** Spread these onto the control, which ties it to its label and message. */
 export interface FieldControl {
@@ -14,7 +15,7 @@ export interface FieldControl {
 export interface FieldProps {
   label?: ReactNode;
   hint?: ReactNode;
-  /** Takes the place of the hint. */
+  /** Takes the place of the hint, once typing pauses. */
   error?: ReactNode;
   required?: boolean | undefined;
   className?: string | undefined;
@@ -31,7 +32,8 @@ export function Field({ label, hint, error, required, className, children }: Fie
   useEffect(() => {
     if (missing && !blankControlIn(box.current)) setMissing('');
   });
-  const fault = error || missing;
+  const isTold = useAfterTyping(Boolean(error));
+  const fault = isTold ? error : missing;
   const hasError = Boolean(fault);
   const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;
 

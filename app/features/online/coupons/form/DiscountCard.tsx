@@ -6,6 +6,7 @@ import {
   DecimalInput,
   MoneyInput,
   OptionCards,
+  useAfterTyping,
   useIsTabletUp,
 } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
@@ -30,8 +31,9 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
   const { values, set } = form;
   const { discountType, fixedCents, minOrderCents } = values;
   const isTabletUp = useIsTabletUp();
-  const takesMoreThanNeeded =
-    discountType === 'fixed' && minOrderCents > 0 && fixedCents > minOrderCents;
+  const takesMoreThanNeeded = useAfterTyping(
+    discountType === 'fixed' && minOrderCents > 0 && fixedCents > minOrderCents,
+  );
 
   return (
     <Card>
