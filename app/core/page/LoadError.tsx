@@ -32,6 +32,7 @@ export function LoadError({
   return (
     <Surface className={className}>
       <EmptyState
+        isFailure
         compact
         icon={<Warning />}
         title={title}

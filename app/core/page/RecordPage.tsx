@@ -76,6 +76,7 @@ export function RecordPage<Record>({
   return (
     <PageScaffold title={title} back={back} width={width}>
       <EmptyState
+        isFailure
         illustration={<IlloOpenBox />}
         title={isMissing ? missing.title : status === 403 ? denied : failed}
         description={isMissing ? missing.description : reason}

@@ -45,7 +45,7 @@ export * from './feedback/PageLoader.tsx';
 export * from './feedback/ReportSkeleton.tsx';
 export * from './feedback/Skeleton.tsx';
 export * from './feedback/Spoken.tsx';
-export { sayName } from './feedback/say.ts';
+export { say, sayName } from './feedback/say.ts';
 export * from './fields/ChipsInput.tsx';
 export { controlClasses } from './fields/controlClasses.ts';
 export * from './fields/DecimalInput.tsx';

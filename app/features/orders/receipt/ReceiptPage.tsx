@@ -39,6 +39,7 @@ function ReceiptFailure({ error, back, onRetry }: ReceiptFailureProps) {
     <main className="grid min-h-dvh place-items-center">
       <WindowTitle>Recibo</WindowTitle>
       <EmptyState
+        isFailure
         icon={<Receipt />}
         title={status === 404 ? 'Recibo não encontrado' : 'Não foi possível abrir o recibo'}
         description={message}

@@ -245,6 +245,7 @@ function SaleNotFound({ error, onRetry }: { error: Error; onRetry: () => unknown
   return (
     <main className="grid min-h-dvh place-items-center">
       <EmptyState
+        isFailure
         icon={<Warning />}
         title="Não foi possível abrir a venda"
         description={errorMessage(error)}

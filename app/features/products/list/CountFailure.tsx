@@ -10,6 +10,7 @@ interface CountFailureProps {
 export function CountFailure({ error, onRetry }: CountFailureProps) {
   return (
     <EmptyState
+      isFailure
       illustration={<IlloOpenBox />}
       title="Não foi possível carregar seus produtos"
       description={errorMessage(error)}

@@ -1,12 +1,15 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { IconTile } from '../identity/IconTile.tsx';
 import { cx } from '../lib/cx.ts';
+import { say } from './say.ts';
 
 interface EmptyStateProps {
   illustration?: ReactNode;
   /** Shown only where there is no illustration. */
   icon?: ReactNode;
   title: ReactNode;
+  /** It comes in place of what was to be loaded: whoever can't see that hears the title. */
+  isFailure?: boolean | undefined;
   description?: ReactNode;
   actions?: ReactNode;
   compact?: boolean | undefined;
@@ -18,11 +21,14 @@ export function EmptyState({
   illustration,
   icon,
   title,
+  isFailure = false,
   description,
   actions,
   compact,
   className,
 }: EmptyStateProps) {
+  const news = isFailure && typeof title === 'string' && title;
+  useEffect(() => (news ? say(news) : undefined), [news]);
   return (
     <div
       className={cx(
