@@ -1,6 +1,3 @@
-/** Whoever types a word presses its next key within this time. */
-const pauseMs = 1_000;
-
 let lastKeyAt = Number.NEGATIVE_INFINITY;
 globalThis.addEventListener?.(
   'keydown',
@@ -10,5 +7,9 @@ globalThis.addEventListener?.(
   { capture: true },
 );
 
-/** For how long a task that can wait leaves the browser to whoever is typing: 0 when nobody is. */
-export const typingRestMs = () => Math.max(0, lastKeyAt + pauseMs - performance.now());
+/**
+ * For how long a task that can wait leaves the browser to whoever is typing: 0 when nobody is. Whoever types a word
+ * presses its next key within a second, and mostly much sooner.
+ */
+export const typingRestMs = (pauseMs = 1_000) =>
+  Math.max(0, lastKeyAt + pauseMs - performance.now());

@@ -3,10 +3,11 @@ import type { ReactNode } from 'react';
 import { nextPageOf } from '../query/usePagedQuery.ts';
 import { LoadError } from './LoadError.tsx';
 import { LoadMore } from './LoadMore.tsx';
+import { useFoundCount } from './useFoundCount.ts';
 
 /** What the hooks for lists give, whether the list comes whole or page by page. */
 interface ListQuery<Row> {
-  data: readonly Row[] | { items: readonly Row[] } | undefined;
+  data: readonly Row[] | { items: readonly Row[]; total?: number; asked?: string } | undefined;
   error: Error | null;
   isLoadingError: boolean;
   isPlaceholderData: boolean;
@@ -33,7 +34,8 @@ interface ReadListProps<Row> {
 
 /**
  * A list in whatever state it is: waiting, failed, empty, or there. What is on screen stays while new rows are
- * read, and when that fails. The next pages come by themselves.
+ * read, and when that fails. The next pages come by themselves. How much a search has found is also heard, where the
+ * list comes page by page.
  */
 export function ReadList<Row>({
   list,
@@ -45,6 +47,8 @@ export function ReadList<Row>({
   pagesByButton,
   children,
 }: ReadListProps<Row>) {
+  const page = list.data && 'items' in list.data ? list.data : undefined;
+  useFoundCount(page?.asked, list.isPlaceholderData ? undefined : page?.total);
   if (list.isLoadingError) {
     return (
       <LoadError

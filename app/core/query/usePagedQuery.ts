@@ -13,6 +13,8 @@ import { api } from '../api/client.ts';
 interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends InfiniteData<Page> {
   items: Row[];
   total: number;
+  /** Tells what was searched and filtered for, in whatever order it comes. */
+  asked: string;
 }
 
 interface PagedQuery<Row> {
@@ -49,7 +51,11 @@ export function usePagedQuery<Row extends object, Page extends PagedList<Row> = 
   keepsPrevious = false,
   refetchInterval,
 }: PagedQuery<Row> & NeedsIdOf<Row>) {
-  const select = useCallback((data: InfiniteData<Page>) => joined<Row, Page>(data, idOf), [idOf]);
+  const asked = JSON.stringify({ ...filters, sort: undefined });
+  const select = useCallback(
+    (data: InfiniteData<Page>) => joined<Row, Page>(data, idOf, asked),
+    [idOf, asked],
+  );
   return useInfiniteQuery({
     queryKey,
     queryFn: ({ pageParam: page, signal }) =>
@@ -88,8 +94,9 @@ export function nextPageOf(
 function joined<Row, Page extends PagedList<Row>>(
   data: InfiniteData<Page>,
   idOf: (row: Row) => string,
+  asked: string,
 ): PagedRows<Row, Page> {
   const rows = new Map<string, Row>();
   for (const { items } of data.pages) for (const row of items) rows.set(idOf(row), row);
-  return { ...data, items: [...rows.values()], total: data.pages.at(-1)?.total ?? 0 };
+  return { ...data, items: [...rows.values()], total: data.pages.at(-1)?.total ?? 0, asked };
 }

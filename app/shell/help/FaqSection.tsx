@@ -2,6 +2,7 @@ import { countLabel, normalizeSearch } from '@torvi/contracts';
 import { Button, Collapsible, EmptyState, ListGroup, PillTabs } from '@torvi/ui';
 import { useState } from 'react';
 import { scrollToSection } from '#core/browser/scrollToSection.ts';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { faqTopics } from './faq.ts';
 import { findFaq, type TopicFilter } from './findFaq.ts';
@@ -20,6 +21,7 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
   const isSearching = normalizeSearch(search) !== '';
   const found = findFaq(search, topic);
   const startsOpen = isSearching && found.length <= 2;
+  useFoundCount(search.trim(), isSearching ? found.length : undefined);
 
   return (
     <section id="faq" aria-labelledby="faq-title" className="link-target grid grid-cols-1 gap-3">
@@ -35,14 +37,12 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
           items={topicFilters}
         />
       )}
-      <div role="status" className="empty:absolute">
-        {isSearching && found.length > 0 && (
-          <p className="text-ink-2">
-            {countLabel(found.length, 'resultado', 'resultados')} para “{search.trim()}”
-          </p>
-        )}
-        {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
-      </div>
+      {isSearching && found.length > 0 && (
+        <p className="text-ink-2">
+          {countLabel(found.length, 'resultado', 'resultados')} para “{search.trim()}”
+        </p>
+      )}
+      {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
       {found.length > 0 && (
         // Answers open or close by themselves only when the list changes its kind.
         <ListGroup inset key={`${isSearching} ${startsOpen}`}>

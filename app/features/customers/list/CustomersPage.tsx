@@ -203,7 +203,7 @@ function Customers() {
           </span>
         )}
         {isDesktop && !isBirthdays && list.data && list.data.total > 0 && (
-          <p aria-live="polite" className="ml-auto text-caption text-ink-2">
+          <p className="ml-auto text-caption text-ink-2">
             {countLabel(list.data.total, 'cliente', 'clientes')}
           </p>
         )}

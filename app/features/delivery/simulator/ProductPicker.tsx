@@ -2,6 +2,7 @@ import { formatMoney, type ProductListItem } from '@torvi/contracts';
 import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import { useParcelProducts } from '../api/shipping.ts';
 import type { ChosenProduct } from './simulatorForm.ts';
 
@@ -17,6 +18,8 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const text = useDebouncedValue(search.trim(), 300);
   const found = useParcelProducts(text);
+  const isSearching = text.length >= 2 && search.trim() !== '';
+  useFoundCount(text, isSearching && !found.isPlaceholderData ? found.data?.total : undefined);
 
   const setQuantity = (id: string, quantity: number) =>
     onChange(products.map((each) => (each.id === id ? { ...each, quantity } : each)));
@@ -36,7 +39,7 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
         value={search}
         onChange={setSearch}
       />
-      {text.length >= 2 && search.trim() !== '' && (
+      {isSearching && (
         <div className="overflow-hidden rounded-lg border border-line">
           <ReadList
             flush

@@ -11,6 +11,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { useProductList } from '#features/products/api/products.ts';
 import Storefront from '~icons/ph/storefront';
@@ -107,20 +108,22 @@ function Products({ search, onPick }: FoundProps) {
 }
 
 function Categories({ search, onPick }: FoundProps) {
+  const list = useCategories();
+  const wanted = normalizeSearch(search);
+  const found = list.data?.filter(
+    ({ isActive, name }) => isActive && normalizeSearch(name).includes(wanted),
+  );
+  useFoundCount(wanted, found?.length);
   return (
     <ReadList
       flush
-      list={useCategories()}
+      list={{ ...list, data: found }}
       what="as categorias"
       skeleton={<ListSkeleton rows={4} avatar={false} />}
+      empty={<Nothing>Nenhuma categoria encontrada.</Nothing>}
     >
-      {(categories) => {
-        const found = categories.filter(
-          ({ isActive, name }) =>
-            isActive && normalizeSearch(name).includes(normalizeSearch(search)),
-        );
-        if (found.length === 0) return <Nothing>Nenhuma categoria encontrada.</Nothing>;
-        return found.map(({ id, name, productsCount }) => (
+      {(categories) =>
+        categories.map(({ id, name, productsCount }) => (
           <ListItem
             key={id}
             title={titleCaseIfAllCaps(name)}
@@ -128,8 +131,8 @@ function Categories({ search, onPick }: FoundProps) {
             chevron={false}
             onClick={() => onPick(id)}
           />
-        ));
-      }}
+        ))
+      }
     </ReadList>
   );
 }

@@ -35,7 +35,6 @@ export function BoardToolbar({ filters, total }: BoardToolbarProps) {
       )}
       {total ? (
         <p
-          aria-live="polite"
           // On phones it takes room only where it answers a question.
           className={cx('ml-auto text-caption text-ink-2', !isNarrowed && 'max-lg:sr-only')}
         >

@@ -10,6 +10,7 @@ import {
 import { type KeyboardEvent, type RefObject, useRef } from 'react';
 import type { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import UserPlus from '~icons/ph/user-plus';
 import { CustomerRow } from './CustomerRow.tsx';
@@ -70,13 +71,14 @@ export function CustomerSearch({
 
 function CustomerResults({ text, results, selectedId, onPick }: CustomerResultsProps) {
   const isOnline = useOnlineStatus();
+  useFoundCount(text.trim(), results.data?.total);
   return (
     <ReadList
       list={results}
       what={isOnline ? 'os clientes' : 'os clientes (sem internet)'}
       skeleton={<ListSkeleton rows={4} />}
       empty={
-        <p role="status" className="py-8 text-center text-label text-ink-2">
+        <p className="py-8 text-center text-label text-ink-2">
           {text.trim() ? 'Nenhum cliente encontrado.' : 'Nenhum cliente cadastrado ainda.'}
         </p>
       }

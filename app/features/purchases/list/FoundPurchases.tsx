@@ -48,7 +48,7 @@ export function FoundPurchases({ list, filters, isNarrowed }: FoundPurchasesProp
 function Summary({ list, filters }: Pick<FoundPurchasesProps, 'list' | 'filters'>) {
   const totals = list.data?.pages[0]?.totals;
   return (
-    <p aria-live="polite" className="text-label text-ink-2 tabular-nums max-lg:px-4">
+    <p className="text-label text-ink-2 tabular-nums max-lg:px-4">
       {totals ? (
         <>
           {countLabel(totals.count, 'compra', 'compras')}

@@ -85,9 +85,7 @@ function ActivityFeed() {
       {isDesktop && <FilterFields value={filters} onChange={setFilters} />}
       {filterCount > 0 && (
         <p className="flex min-h-6 items-center justify-between gap-4 text-label text-ink-2">
-          <span role="status">
-            {total !== undefined && countLabel(total, 'registro', 'registros')}
-          </span>
+          <span>{total !== undefined && countLabel(total, 'registro', 'registros')}</span>
           <Button variant="link" onClick={() => setFilters(usualFilters)}>
             Limpar filtros
           </Button>

@@ -28,7 +28,7 @@ export function SettingsSearchResults({ query, hits, onClear }: SettingsSearchRe
 
   return (
     <section aria-label="Resultados da busca" className="grid grid-cols-1 gap-2 lg:max-w-176">
-      <h3 aria-live="polite" className="text-label font-medium text-ink-3">
+      <h3 className="text-label font-medium text-ink-3">
         {hits.length === 1 ? '1 resultado' : `${hits.length} resultados`}
       </h3>
       <Card className="divide-y divide-line">

@@ -56,6 +56,8 @@ function SupplierChoice({
 
   // Who is no longer bought from is offered only where it was chosen before.
   const suppliers = (list.data?.items ?? []).filter(({ id, isActive }) => isActive || id === value);
+  const hidden = (list.data?.items.length ?? 0) - suppliers.length;
+  const data = list.data && { ...list.data, items: suppliers, total: list.data.total - hidden };
   const isKnown = suppliers.some((each) => each.name.trim().toLowerCase() === name.toLowerCase());
   const isSearching = typed.trim() !== name || list.isFetching;
 
@@ -83,7 +85,12 @@ function SupplierChoice({
         onChange={setTyped}
       />
       <div className="min-h-0 grow overflow-y-auto">
-        <ReadList list={list} what="os fornecedores" flush skeleton={<ListSkeleton rows={4} />}>
+        <ReadList
+          list={{ ...list, data }}
+          what="os fornecedores"
+          flush
+          skeleton={<ListSkeleton rows={4} />}
+        >
           {() => (
             <>
               <ListGroup inset className="empty:hidden">

@@ -3,6 +3,7 @@ import { Button, Checkbox, cx, ListSkeleton, Notice, SearchInput } from '@torvi/
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { toggleId } from './toggleId.ts';
 
@@ -17,6 +18,9 @@ interface CategoryPickerProps {
 export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
   const { data: categories, isLoadingError, refetch } = useCategories();
   const [typed, setTyped] = useState('');
+  const search = normalizeSearch(typed);
+  const found = (categories ?? []).filter(({ name }) => normalizeSearch(name).includes(search));
+  useFoundCount(search, found.length);
 
   if (isLoadingError) {
     return (
@@ -48,8 +52,6 @@ export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
     );
   }
 
-  const search = normalizeSearch(typed);
-  const found = categories.filter(({ name }) => normalizeSearch(name).includes(search));
   const isAllChosen = categories.every(({ id }) => value.includes(id));
   return (
     <div className="grid grid-cols-1 gap-2">

@@ -19,6 +19,7 @@ import {
   useDebouncedValue,
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { useCouponProductSearch } from '../../api/couponProducts.ts';
 import { toggleId } from './toggleId.ts';
@@ -42,6 +43,7 @@ export const ProductSearchSheet = freshSheet(
       search,
       open,
     );
+    useFoundCount(search, isPlaceholderData ? undefined : data?.total);
     const tell = useEffectEvent(onFound);
     useEffect(() => {
       if (data) tell(data.items);

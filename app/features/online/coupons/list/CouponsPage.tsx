@@ -12,6 +12,7 @@ import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
+import { useFoundCount } from '#core/page/useFoundCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import Ticket from '~icons/ph/ticket-fill';
@@ -71,6 +72,10 @@ function CouponList() {
   const { askAndDelete } = useCouponDeletion();
   const [tab, setTab] = useState('all');
   const [search, setSearch] = useState('');
+  const hasSearch = coupons !== undefined && coupons.length > fewCoupons;
+  const wanted = hasSearch ? search : '';
+  const found = findCoupons(coupons ?? [], tab, wanted);
+  useFoundCount(`${tab} ${wanted}`, found.length);
 
   if (isLoadingError) {
     return (
@@ -91,10 +96,6 @@ function CouponList() {
     );
   }
   if (coupons.length === 0) return <FirstCoupon />;
-
-  const hasSearch = coupons.length > fewCoupons;
-  const wanted = hasSearch ? search : '';
-  const found = findCoupons(coupons, tab, wanted);
   return (
     <>
       <CouponTotals coupons={coupons} />
