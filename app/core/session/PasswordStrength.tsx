@@ -1,4 +1,4 @@
-import { cx } from '@torvi/ui';
+import { cx, Spoken, typingPauseMs, useDebouncedValue } from '@torvi/ui';
 import { passwordLevel, passwordLevels } from './passwordStrength.ts';
 
 const tones = [
@@ -10,6 +10,7 @@ const tones = [
 
 /** The meter under a field in which a new password is typed. */
 export function PasswordStrength({ value }: { value: string }) {
+  const typed = useDebouncedValue(value, typingPauseMs);
   if (value === '') return null;
   const level = passwordLevel(value);
   const tone = tones[level];
@@ -26,9 +27,10 @@ export function PasswordStrength({ value }: { value: string }) {
           />
         ))}
       </div>
-      <p className="text-caption text-ink-3" aria-live="polite">
+      <p className="text-caption text-ink-3" aria-hidden="true">
         Senha: <span className={cx('font-medium', tone.text)}>{passwordLevels[level]}</span>
       </p>
+      <Spoken pauseMs={0}>{typed && `Senha: ${passwordLevels[passwordLevel(typed)]}`}</Spoken>
     </div>
   );
 }

@@ -26,7 +26,6 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
   return (
     <section
       data-theme="dark"
-      aria-live="polite"
       aria-labelledby={`${id}-title`}
       className="ink-glow -mx-4 bg-dark-in-card text-ink sm:-mx-5"
     >

@@ -6,7 +6,7 @@ import {
   suggestPrice,
   sumOf,
 } from '@torvi/contracts';
-import { cx, MoneyField, Notice } from '@torvi/ui';
+import { cx, MoneyField, Notice, Spoken, typingPauseMs } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Calculator from '~icons/ph/calculator-fill';
@@ -64,14 +64,15 @@ function Result({ costCents, testedCents, pricing }: ResultProps) {
   }
 
   const { parts, profitCents, marginPercent } = splitPrice(priceCents, costCents, pricing);
+  const label = isTested ? 'Preço testado' : 'Preço sugerido';
+  const margin = marginPercent === null ? '-' : percentText(marginPercent);
   return (
     <div
       data-theme="dark"
-      aria-live="polite"
       className="ink-glow grid grid-cols-1 gap-5 bg-dark-in-card px-4 pt-4 pb-5 text-ink sm:px-5"
     >
       <div>
-        <p className="text-ink-2 text-label">{isTested ? 'Preço testado' : 'Preço sugerido'}</p>
+        <p className="text-ink-2 text-label">{label}</p>
         <p
           className={cx(
             'font-figures font-semibold text-figure-xl tabular-nums wrap-anywhere',
@@ -84,7 +85,7 @@ function Result({ costCents, testedCents, pricing }: ResultProps) {
           <span>
             Margem real{' '}
             <b className={cx(marginPercent !== null && marginPercent < 0 && 'text-danger')}>
-              {marginPercent === null ? '-' : percentText(marginPercent)}
+              {margin}
             </b>{' '}
             sobre {pricing.marginMode === 'cost' ? 'o custo' : 'a venda'}
           </span>
@@ -101,8 +102,15 @@ function Result({ costCents, testedCents, pricing }: ResultProps) {
         )}
       </div>
       <PriceParts parts={parts} priceCents={priceCents} profitCents={profitCents} />
+      <News>{`${label} ${formatMoney(priceCents)}, margem real ${margin}`}</News>
     </div>
   );
+}
+
+/** Says what comes out of an amount after the field has said that, and nothing of what the page opens with. */
+function News({ children: text }: { children: string }) {
+  const [atFirst] = useState(text);
+  return <Spoken pauseMs={typingPauseMs + 100}>{text !== atFirst && text}</Spoken>;
 }
 
 interface PricePartsProps {

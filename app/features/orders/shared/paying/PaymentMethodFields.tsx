@@ -1,5 +1,5 @@
 import { formatMoney, type PaymentMethod } from '@torvi/contracts';
-import { Chip, MoneyField, SelectField } from '@torvi/ui';
+import { Chip, MoneyField, SelectField, Spoken, typingPauseMs } from '@torvi/ui';
 import { cashSuggestions } from './cashSuggestions.ts';
 
 interface PaymentMethodFieldsProps {
@@ -50,7 +50,7 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
       </div>
       {changeCents > 0 && (
         <p
-          role="status"
+          aria-hidden="true"
           className="flex items-baseline justify-between rounded-xl bg-success-soft px-3.5 py-2.5 font-medium text-success"
         >
           Troco
@@ -59,6 +59,10 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
           </span>
         </p>
       )}
+      {/* After the amount, which the field says. */}
+      <Spoken pauseMs={typingPauseMs + 100}>
+        {changeCents > 0 && `Troco ${formatMoney(changeCents)}`}
+      </Spoken>
     </div>
   );
 }
