@@ -133,7 +133,7 @@ test('a profile saves only what was changed here, a new password signs others ou
     phone: '5511987654321',
   });
 
-  const end = page.getByRole('button', { name: 'Encerrar', exact: true });
+  const end = page.getByRole('button', { name: /^Encerrar (?!todas)/ });
   await expect(end).toHaveCount(1);
   await page.getByRole('button', { name: 'Trocar senha' }).click();
   await page.getByLabel('Senha atual').fill(password);

@@ -107,7 +107,7 @@ test('customers that could not be read are not said to be missing', async ({ pag
   await shop.signIn();
   const { items } = await shop.call<PagedList<OrderListItem>>('GET', '/orders?pageSize=100');
   await shop.open(`/pedidos/${items.find(({ customerName }) => !customerName)?.id}`);
-  await page.getByRole('button', { name: 'Vincular', exact: true }).click();
+  await page.getByRole('button', { name: 'Vincular cliente' }).click();
   const retry = page.getByRole('button', { name: 'Tentar de novo' });
   await expect(retry).toBeVisible();
   // She would be registered a second time.

@@ -89,6 +89,7 @@ function StoreCard({ onSwitch }: { onSwitch: () => void }) {
           <Button
             variant="soft"
             size="sm"
+            aria-label="Trocar de loja"
             aria-expanded={isListOpen}
             onClick={() => setListOpen(!isListOpen)}
           >

@@ -74,6 +74,7 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
         <Button
           variant="danger-ghost"
           size="sm"
+          aria-label={`Encerrar ${deviceName || label}`}
           disabled={disabled}
           loading={signOut.isPending}
           onClick={askToSignOut}

@@ -94,7 +94,7 @@ function RecentPurchases({ customer, onSeeAll }: RecentPurchasesProps) {
           )}
         </h2>
         {(list.data?.total ?? 0) > shownOrders && (
-          <Button variant="link" onClick={onSeeAll}>
+          <Button variant="link" aria-label="Ver todas as compras" onClick={onSeeAll}>
             Ver todas
           </Button>
         )}

@@ -82,7 +82,7 @@ export function RuleRow({
         />
         <IconButton
           size="sm"
-          aria-label="Subir na lista"
+          aria-label={`Subir "${name}" na lista`}
           disabled={index === 0}
           onClick={() => onMove(-1)}
         >
@@ -90,7 +90,7 @@ export function RuleRow({
         </IconButton>
         <IconButton
           size="sm"
-          aria-label="Descer na lista"
+          aria-label={`Descer "${name}" na lista`}
           disabled={isLast}
           onClick={() => onMove(1)}
         >

@@ -92,6 +92,7 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
       {isWithoutCost ? (
         <Link
           to={paths.product(productId)}
+          aria-label={`Cadastrar custo de ${name}`}
           className={`max-sm:col-start-2 max-sm:justify-self-start ${buttonClasses({ variant: 'soft', size: 'sm' })}`}
         >
           Cadastrar custo

@@ -74,7 +74,7 @@ export function CoverageSummaryCard({
       <p className="border-line border-t px-4 py-3 text-ink-2 text-label sm:px-5">
         Compra sugerida para {daysText(leadTimeDays)} de prazo do fornecedor e mais{' '}
         {daysText(targetDays)} de venda.{' '}
-        <Button variant="link" onClick={onAdjust}>
+        <Button variant="link" aria-label="Ajustar a compra sugerida" onClick={onAdjust}>
           Ajustar
         </Button>
       </p>

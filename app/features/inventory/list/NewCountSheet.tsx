@@ -219,7 +219,12 @@ function ProductChips({ value, onChange }: ChoiceProps<ProductListItem>) {
             {name}
           </Chip>
         ))}
-        <Button size="sm" variant="soft" onClick={() => setPicking(true)}>
+        <Button
+          size="sm"
+          variant="soft"
+          aria-label={value.length > 0 ? 'Mudar produtos' : undefined}
+          onClick={() => setPicking(true)}
+        >
           {value.length > 0 ? 'Mudar' : 'Escolher produtos'}
         </Button>
       </div>

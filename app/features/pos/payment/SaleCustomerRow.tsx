@@ -31,7 +31,12 @@ export function SaleCustomerRow({ customer, mode, onChange }: SaleCustomerRowPro
           </p>
         )}
       </div>
-      <Button variant="outline" size="sm" onClick={onChange}>
+      <Button
+        variant="outline"
+        size="sm"
+        aria-label={customer ? `Trocar cliente: ${customer.name}` : 'Adicionar cliente'}
+        onClick={onChange}
+      >
         {customer ? 'Trocar' : 'Adicionar'}
       </Button>
     </section>

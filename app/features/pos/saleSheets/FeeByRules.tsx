@@ -41,6 +41,7 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
   );
   const ruledCents = fees && fees.length > 0 ? Math.min(...fees) : onlyFee;
   if (ruledCents === undefined || ruledCents === feeCents) return null;
+  const fee = ruledCents === 0 ? 'grátis' : formatMoney(ruledCents);
   return (
     <p
       className={cx(
@@ -48,8 +49,12 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
         feeCents === 0 ? 'font-medium text-warning' : 'text-ink-2',
       )}
     >
-      Pelas suas regras: {ruledCents === 0 ? 'grátis' : formatMoney(ruledCents)}
-      <Button variant="link" onClick={() => onUse(ruledCents)}>
+      Pelas suas regras: {fee}
+      <Button
+        variant="link"
+        aria-label={`Usar a taxa das suas regras: ${fee}`}
+        onClick={() => onUse(ruledCents)}
+      >
         Usar
       </Button>
     </p>

@@ -85,6 +85,8 @@ test('a zone sets the fee, which can be changed, and picking up costs nothing', 
   });
 });
 
+const feeByRules = 'Usar a taxa das suas regras: R$ 12,00';
+
 test('an address without a CEP is offered the fee that the whole town pays', async () => {
   store.delivery = { localDelivery: { enabled: true, feeMode: 'fixed', feeCents: 12_00 } };
   const asked = vi.fn(async (_path: string, _request: RequestInit) =>
@@ -93,7 +95,7 @@ test('an address without a CEP is offered the fee that the whole town pays', asy
   vi.stubGlobal('fetch', asked);
   show(<DeliverySheet {...sheet} />);
   await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
-  await userEvent.click(await screen.findByRole('button', { name: 'Usar' }));
+  await userEvent.click(await screen.findByRole('button', { name: feeByRules }));
   expect(JSON.parse(String(asked.mock.lastCall?.[1].body))).toMatchObject({ zipCode: '01310100' });
   await press('Confirmar (R$ 12,00)');
   expect(cart().deliveryFeeCents).toBe(12_00);
@@ -105,7 +107,7 @@ test('a store that has no CEP yet is offered its fixed fee', async () => {
   store.delivery = { localDelivery };
   show(<DeliverySheet {...sheet} />);
   await userEvent.click(screen.getByRole('radio', { name: /^Entrega/ }));
-  await press('Usar');
+  await press(feeByRules);
   await press('Confirmar (R$ 12,00)');
   expect(cart().deliveryFeeCents).toBe(12_00);
 });

@@ -33,7 +33,7 @@ afterEach(() => {
 });
 
 async function name(text: string) {
-  await userEvent.click(screen.getByRole('button', { name: 'Nova' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Nova categoria' }));
   // What comes faster is a barcode.
   await userEvent.setup({ delay: 60 }).type(screen.getByRole('textbox'), text);
 }

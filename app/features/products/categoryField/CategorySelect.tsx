@@ -103,6 +103,7 @@ export function CategorySelect({
             <Button
               variant="outline"
               leftIcon={<Plus aria-hidden="true" />}
+              aria-label="Nova categoria"
               onClick={() => setNaming(true)}
             >
               Nova

@@ -88,7 +88,7 @@ function RecentlyAdded({ products, onOpen }: { products: Added[]; onOpen: () => 
           <span className="min-w-0 grow truncate">
             <b className="font-semibold">{name}</b> adicionado
           </span>
-          <TextLink to={paths.product(id)} onClick={onOpen}>
+          <TextLink to={paths.product(id)} aria-label={`Editar ${name}`} onClick={onOpen}>
             Editar
           </TextLink>
         </li>

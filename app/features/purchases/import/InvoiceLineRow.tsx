@@ -42,7 +42,9 @@ export function InvoiceLineRow({
   onLater,
 }: InvoiceLineRowProps) {
   const { nfeItemNumber, description, note, supplierCode, barcode, unitOriginal } = line;
+  const name = `${nfeItemNumber}. ${description}`;
   const lacksVariant = needsVariant(link);
+  const chooseLabel = link.goods ? 'Trocar' : 'Vincular';
   const unit = (item.unit === line.unit ? unitOriginal : item.unit).toUpperCase();
   const soldIn = !link.later && link.goods?.productUnit;
   const facts = [
@@ -56,7 +58,7 @@ export function InvoiceLineRow({
     <li className="grid grid-cols-1 gap-2.5 border-line border-t px-4 py-3.5 sm:px-5">
       <div className="flex items-baseline gap-3">
         <div className="min-w-0 grow">
-          <p className="font-medium wrap-anywhere">{`${nfeItemNumber}. ${description}`}</p>
+          <p className="font-medium wrap-anywhere">{name}</p>
           <p className="text-caption text-ink-3 wrap-anywhere">{joined(' · ', facts)}</p>
           {note && <p className="text-caption text-ink-2 wrap-anywhere">Observação: {note}</p>}
         </div>
@@ -88,6 +90,7 @@ export function InvoiceLineRow({
             </p>
             {soldIn && (hasOtherUnit(link, item) || link.isOnePiece) && (
               <PackAnswer
+                name={name}
                 answer={onePieceAnswer({ ...item, unit: line.unit }, soldIn, unitOriginal)}
                 boughtIn={unitOriginal}
                 soldIn={soldIn}
@@ -99,19 +102,30 @@ export function InvoiceLineRow({
         </div>
         <div className="flex flex-wrap gap-2">
           {lacksVariant && (
-            <Button size="sm" variant="soft" onClick={() => onChoose('variant')}>
+            <Button
+              size="sm"
+              variant="soft"
+              aria-label={`Escolher variação, ${name}`}
+              onClick={() => onChoose('variant')}
+            >
               Escolher variação
             </Button>
           )}
           <Button
             size="sm"
             variant={link.goods && !lacksVariant ? 'ghost' : 'outline'}
+            aria-label={`${chooseLabel}, ${name}`}
             onClick={() => onChoose('product')}
           >
-            {link.goods ? 'Trocar' : 'Vincular'}
+            {chooseLabel}
           </Button>
           {!link.later && (
-            <Button size="sm" variant="ghost" onClick={onLater}>
+            <Button
+              size="sm"
+              variant="ghost"
+              aria-label={`Cadastrar depois, ${name}`}
+              onClick={onLater}
+            >
               Cadastrar depois
             </Button>
           )}
@@ -122,6 +136,8 @@ export function InvoiceLineRow({
 }
 
 interface PackAnswerProps {
+  /** Of the line. */
+  name: string;
   /** That it is one piece, where it can be. */
   answer: string | null;
   boughtIn: string;
@@ -131,7 +147,8 @@ interface PackAnswerProps {
 }
 
 /** How many pieces are in what the supplier counts. Most often it is one, and the shop can say so at once. */
-function PackAnswer({ answer, boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
+function PackAnswer({ name, answer, boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
+  const label = isOnePiece ? 'Desfazer' : answer;
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
       <p className={isOnePiece ? 'text-ink-2' : 'text-warning'}>
@@ -145,9 +162,10 @@ function PackAnswer({ answer, boughtIn, soldIn, isOnePiece, onChange }: PackAnsw
         <Button
           size="sm"
           variant={isOnePiece ? 'ghost' : 'outline'}
+          aria-label={`${label}, ${name}`}
           onClick={() => onChange(!isOnePiece)}
         >
-          {isOnePiece ? 'Desfazer' : answer}
+          {label}
         </Button>
       )}
     </div>

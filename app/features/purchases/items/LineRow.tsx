@@ -75,6 +75,7 @@ export const LineRow = memo(function LineRow({
             <Button
               size="sm"
               variant="outline"
+              aria-label={`${answer.text}, ${name}`}
               className="mt-1"
               onClick={() => actions.change(key, answer.changes)}
             >

@@ -67,6 +67,7 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
               variant="soft"
               size="sm"
               leftIcon={<Table />}
+              aria-label={`Distribuir por tamanho, ${title}`}
               className="max-lg:w-full"
               onClick={editGrade}
             >

@@ -34,6 +34,7 @@ export function InstallmentRow({ number, installment, onChange, onRemove }: Inst
       />
       <Checkbox
         label="Paga"
+        aria-label={`Paga, parcela ${number}`}
         checked={installment.paid}
         onCheckedChange={(paid) => change({ paid })}
         className="max-sm:col-start-3 max-sm:row-start-2"

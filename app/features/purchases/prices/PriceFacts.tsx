@@ -151,7 +151,12 @@ export function UseSuggestion({
   const advice = adviceFor(row, targetPercent);
   if (advice === null || advice === newPriceCents) return otherwise;
   return (
-    <Button variant="soft" size="sm" onClick={() => onChange(row.key, advice)}>
+    <Button
+      variant="soft"
+      size="sm"
+      aria-label={`${label}, ${formatMoney(advice)} para ${row.title}`}
+      onClick={() => onChange(row.key, advice)}
+    >
       {label}
     </Button>
   );

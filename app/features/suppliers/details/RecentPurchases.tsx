@@ -18,7 +18,11 @@ export function RecentPurchases({ id, recentPurchases }: SupplierDetails) {
           Últimas compras
         </h3>
         {recentPurchases.length > 0 && (
-          <TextLink to={withQuery(paths.purchases, { fornecedor: id })} className="text-label">
+          <TextLink
+            to={withQuery(paths.purchases, { fornecedor: id })}
+            aria-label="Ver todas as compras"
+            className="text-label"
+          >
             Ver todas
           </TextLink>
         )}

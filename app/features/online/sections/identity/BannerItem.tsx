@@ -39,14 +39,18 @@ export function BannerItem({
       </div>
       <div className="grid gap-2 p-3 pt-1.5">
         <div className="-mx-1.5 flex items-center gap-0.5">
-          <IconButton {...handleProps} aria-label="Arrastar banner" className="text-ink-3">
+          <IconButton
+            {...handleProps}
+            aria-label={`Arrastar banner ${place}`}
+            className="text-ink-3"
+          >
             <DotsSixVertical />
           </IconButton>
           <Badge className="mr-auto">
             {place} de {count}
           </Badge>
           <IconButton
-            aria-label="Mover para cima"
+            aria-label={`Mover para cima o banner ${place}`}
             title="Mover para cima"
             disabled={index === 0}
             onClick={() => onMove(-1)}
@@ -54,7 +58,7 @@ export function BannerItem({
             <ArrowUp />
           </IconButton>
           <IconButton
-            aria-label="Mover para baixo"
+            aria-label={`Mover para baixo o banner ${place}`}
             title="Mover para baixo"
             disabled={place === count}
             onClick={() => onMove(1)}
@@ -63,7 +67,7 @@ export function BannerItem({
           </IconButton>
           <IconButton
             variant="danger"
-            aria-label="Remover banner"
+            aria-label={`Remover banner ${place}`}
             title="Remover banner"
             onClick={onRemove}
           >

@@ -59,6 +59,7 @@ export function LogoCard({ logoUrl, isUploading, onUpload, onRemove }: LogoCardP
               variant="outline"
               size="sm"
               leftIcon={<UploadSimple />}
+              aria-label={logoUrl ? 'Trocar logotipo' : undefined}
               loading={isUploading}
               onClick={() => picker.current?.click()}
             >
@@ -68,6 +69,7 @@ export function LogoCard({ logoUrl, isUploading, onUpload, onRemove }: LogoCardP
               <Button
                 variant="ghost"
                 size="sm"
+                aria-label="Remover logotipo"
                 className="text-danger"
                 disabled={isUploading}
                 onClick={onRemove}

@@ -88,8 +88,7 @@ const saveButton = () => screen.queryByRole<HTMLButtonElement>('button', { name:
 
 test('new banners join those that are being changed, as many as there is room for', async () => {
   open({ banners: ['a', 'b', 'c', 'd', 'e', 'f'].map(banner) });
-  const [down] = screen.getAllByRole('button', { name: 'Mover para baixo' });
-  if (down) await userEvent.click(down);
+  await userEvent.click(screen.getByRole('button', { name: 'Mover para baixo o banner 1' }));
 
   // Saved now, the list would be without the banner that is on its way.
   const send = api.upload.getMockImplementation();
@@ -149,7 +148,7 @@ test('an image may have 10 MB, and not a byte more', () => {
 
 test('a new logo is there at once, also in place of one that was to be removed', async () => {
   open({ logoUrl: 'https://loja.example/old.webp' });
-  await userEvent.click(screen.getByRole('button', { name: 'Remover' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Remover logotipo' }));
   expect(saveButton()).not.toBeNull();
   await userEvent.upload(screen.getByLabelText('Arquivo do logotipo'), image('new'));
   const logo = await screen.findByRole<HTMLImageElement>('img', { name: 'Logotipo atual' });

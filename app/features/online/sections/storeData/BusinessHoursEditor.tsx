@@ -114,6 +114,7 @@ function DayRow({ name, intervals, onSwitch, onAdd, onChange, onRemove }: DayRow
           variant="ghost"
           size="sm"
           leftIcon={<Plus />}
+          aria-label={`Intervalo, ${name}`}
           onClick={onAdd}
           className="-mr-3 ml-auto"
         >
@@ -149,7 +150,12 @@ function IntervalFields({ day, interval, onChange, onRemove }: IntervalFieldsPro
           onChange={(time) => onChange({ close: time })}
         />
         {onRemove && (
-          <IconButton size="sm" aria-label="Remover intervalo" title="Remover" onClick={onRemove}>
+          <IconButton
+            size="sm"
+            aria-label={`${day}: remover ${open} às ${close}`}
+            title="Remover"
+            onClick={onRemove}
+          >
             <X />
           </IconButton>
         )}

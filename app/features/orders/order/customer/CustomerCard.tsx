@@ -44,7 +44,7 @@ export function CustomerCard({ order, onLink, onMessage }: CustomerCardProps) {
           <div className="flex items-center justify-between gap-3">
             <p className="text-label text-ink-2">{orderKindLabel(order)} sem cliente vinculado.</p>
             {onLink && (
-              <Button variant="soft" size="sm" onClick={onLink}>
+              <Button variant="soft" size="sm" aria-label="Vincular cliente" onClick={onLink}>
                 Vincular
               </Button>
             )}

@@ -121,7 +121,12 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
       <div className="flex items-center justify-between gap-3 border-t border-line pt-3">
         <p className="text-label text-ink-2">Sem código de rastreio ainda.</p>
         {onEdit && (
-          <Button variant="outline" size="sm" onClick={onEdit}>
+          <Button
+            variant="outline"
+            size="sm"
+            aria-label="Informar código de rastreio"
+            onClick={onEdit}
+          >
             Informar
           </Button>
         )}
@@ -146,7 +151,12 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
           <Copy />
         </IconButton>
         {onEdit && (
-          <Button variant="outline" size="sm" onClick={onEdit}>
+          <Button
+            variant="outline"
+            size="sm"
+            aria-label="Editar código de rastreio"
+            onClick={onEdit}
+          >
             Editar
           </Button>
         )}

@@ -112,6 +112,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
   const mayRefund = usePermission('payments.manage') && charge.canRefund;
   const mayAsk = usePermission(['payments.manage', 'orders.manage'], 'any');
   const isOver = isChargeOver(charge.status);
+  const name = `${chargeLabel(charge)}, ${money(statedCents(charge))}`;
   return (
     <li className="grid grid-cols-1 gap-2 py-3 last:pb-0">
       <div className="flex items-start gap-3">
@@ -139,6 +140,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
             <Button
               variant="outline"
               size="sm"
+              aria-label={`Atualizar status, ${name}`}
               loading={actions.refreshingId === charge.id}
               onClick={() => actions.refresh(charge.id)}
             >
@@ -149,6 +151,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
             <Button
               variant="ghost"
               size="sm"
+              aria-label={`Reembolsar, ${name}`}
               className="text-danger"
               disabled={actions.isRefunding}
               onClick={() => actions.askRefund(charge)}
