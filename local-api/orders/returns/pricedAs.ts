@@ -24,8 +24,8 @@ export function pricedAs(
     returned.map((piece) => ({ ...piece, presentPriceCents: presentPriceCents(db, piece) })),
     items.map((item) => ({ ...item, item, priceCents: item.unitPriceCents })),
   );
-  const restCents = sumOf(left, ({ cents }) => cents);
-  const restCouponCents = sumOf(left, ({ piece, cents }) => cents * (piece.couponShare ?? 0));
+  const restCents = sumOf(left, ({ totalCents }) => totalCents);
+  const restCouponCents = sumOf(left, (piece) => piece.totalCents * (piece.couponShare ?? 0));
   const restCouponShare = restCents > 0 ? restCouponCents / restCents : 0;
   // Where nothing else goes, what she only changes bears the rest.
   const hasOthers = pieces.some((piece) => !piece.returned);

@@ -1,17 +1,12 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
 import { lineTotalCents } from '../sales/totals.ts';
+import type { OrderItem } from './order.ts';
 
-interface ReturnedPieces {
-  /** None of goods that were typed in. */
-  productId?: string | null;
-  /** What one costs today. */
-  presentPriceCents?: number | undefined;
-  quantity: number;
-  unitPriceCents: number;
-  /** What they were sold for. */
-  totalCents: number;
-}
+type ReturnedPieces = Pick<
+  OrderItem,
+  'productId' | 'presentPriceCents' | 'quantity' | 'unitPriceCents' | 'totalCents'
+>;
 
 interface TakenPieces {
   productId: string | null;
@@ -37,28 +32,24 @@ export function swappedPieces<Returned extends ReturnedPieces, Taken extends Tak
   returned: readonly Returned[],
   taken: readonly Taken[],
 ) {
-  const left = returned.map((piece) => ({
-    piece,
-    quantity: piece.quantity,
-    cents: piece.totalCents,
-  }));
+  const left = returned.map((piece) => ({ ...piece }));
   const pieces = taken.flatMap((each) => {
     const parts: SwappedPieces<Returned, Taken>[] = [];
     let open = each.quantity;
     for (const same of left) {
-      const { productId, presentPriceCents, unitPriceCents } = same.piece;
-      const isSame = each.productId === productId && each.priceCents === presentPriceCents;
+      const isSame =
+        each.productId === same.productId && each.priceCents === same.presentPriceCents;
       const quantity = isSame ? Math.min(open, same.quantity) : 0;
       if (quantity === 0) continue;
-      const cents = roundHalfUp((same.cents * quantity) / same.quantity);
+      const cents = roundHalfUp((same.totalCents * quantity) / same.quantity);
       same.quantity = roundQty(same.quantity - quantity);
-      same.cents -= cents;
+      same.totalCents -= cents;
       open = roundQty(open - quantity);
       const last = parts.at(-1);
-      if (last?.returned?.unitPriceCents === unitPriceCents) {
+      if (last?.returned?.unitPriceCents === same.unitPriceCents) {
         last.quantity = roundQty(last.quantity + quantity);
         last.cents += cents;
-      } else parts.push({ taken: each, quantity, cents, returned: same.piece });
+      } else parts.push({ taken: each, quantity, cents, returned: same });
     }
     if (open === 0) return parts;
     const cents = lineTotalCents(open, each.priceCents ?? 0);
