@@ -3,10 +3,9 @@ import {
   type conditionalCloseSchema,
   formatMoney,
   isLent,
+  keptLineCents,
   keptTotals,
-  lineTotalCents,
   type OutputOf,
-  roundQty,
 } from '@torvi/contracts';
 import { countCoupon } from '../../coupons/coupons.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
@@ -18,7 +17,7 @@ import { changeOrder } from '../changeOrder.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
 import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
 import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
-import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
+import type { StoredOrder } from '../StoredOrder.ts';
 import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
 import { movePieces } from '../shelf.ts';
 
@@ -62,16 +61,10 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   const change = {
     ...totals,
     ...sold,
-    items: items.map(pricedAsKept),
+    items: items.map((item) => ({ ...item, totalCents: keptLineCents(item) })),
     ...(discount && withoutAgreement),
   };
   return changeOrder(call, order, change, { type: 'conditional_closed', toStatus: 'completed' });
-}
-
-/** The receipt charges the pieces that stayed with her. */
-function pricedAsKept(item: StoredOrderItem): StoredOrderItem {
-  const kept = roundQty(item.quantity - item.returnedQty);
-  return { ...item, totalCents: lineTotalCents(kept, item.unitPriceCents) };
 }
 
 function demandWholePayment(paidCents: number, totalCents: number) {

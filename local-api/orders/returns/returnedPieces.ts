@@ -1,4 +1,4 @@
-import { formatQuantity, keptLineCents, roundQty } from '@torvi/contracts';
+import { formatQuantity, keptLineCents, remainingQty, roundQty } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
@@ -10,7 +10,7 @@ interface Returned {
 /** The lines with what the customer still has of them. */
 export function remainingPieces({ items }: Pick<StoredOrder, 'items'>): StoredOrderItem[] {
   return items
-    .map((item) => ({ ...item, quantity: roundQty(item.quantity - item.returnedQty) }))
+    .map((item) => ({ ...item, quantity: remainingQty(item) }))
     .filter(({ quantity }) => quantity > 0);
 }
 
@@ -24,7 +24,7 @@ export function takeBack(
   const pieces = returned.map(({ orderItemId, quantity }): StoredOrderItem => {
     const item = items.get(orderItemId);
     if (!item) throw refuse.notFound('Um dos itens não é desta venda.');
-    const left = roundQty(item.quantity - item.returnedQty);
+    const left = remainingQty(item);
     // Another device was faster.
     if (left === 0) throw refuse.unprocessable(`“${item.name}” já voltou para a loja.`);
     if (quantity > left) {

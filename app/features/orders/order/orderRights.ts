@@ -1,5 +1,12 @@
-import { isBrought, isLent, nextOrderStatus, type Order, type OrderStatus } from '@torvi/contracts';
-import { amountDue, isFreightOpen, remainingQty } from '../shared/orderFacts.ts';
+import {
+  isBrought,
+  isLent,
+  nextOrderStatus,
+  type Order,
+  type OrderStatus,
+  remainingQty,
+} from '@torvi/contracts';
+import { amountDue, isFreightOpen } from '../shared/orderFacts.ts';
 
 const activeStatuses: readonly OrderStatus[] = [
   'open',

@@ -5,11 +5,9 @@ import {
   isLent,
   joined,
   type Order,
-  type OrderItem,
   type OrderListItem,
   type OrderStatus,
   type PaymentMethod,
-  roundQty,
 } from '@torvi/contracts';
 
 /** What the customer still has to pay. */
@@ -76,7 +74,3 @@ export const returnByText = (dueAt: string | null, timezone: string) =>
 export function enabledPaymentMethods(methods: readonly PaymentMethod[]): PaymentMethod[] {
   return methods.filter(({ enabled }) => enabled);
 }
-
-/** The pieces of an item that the customer still has. */
-export const remainingQty = ({ quantity, returnedQty }: OrderItem) =>
-  roundQty(quantity - returnedQty);

@@ -15,10 +15,11 @@ import {
   type OrderListItem,
   paymentName,
   paymentsInForce,
+  remainingQty,
   theStore,
 } from '@torvi/contracts';
 import { keptSums } from './keptSums.ts';
-import { amountDue, askedFor, orderKindLabel, remainingQty, returnByText } from './orderFacts.ts';
+import { amountDue, askedFor, orderKindLabel, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,

@@ -37,11 +37,14 @@ export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals 
   });
 }
 
-/** A line of a receipt charges the pieces that the customer still has. */
-export const keptLineCents = ({
+/** The pieces of an item that the customer still has. */
+export const remainingQty = ({
   quantity,
   returnedQty,
-  unitPriceCents,
-  totalCents,
-}: Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>): number =>
-  returnedQty > 0 ? lineTotalCents(roundQty(quantity - returnedQty), unitPriceCents) : totalCents;
+}: Pick<OrderItem, 'quantity' | 'returnedQty'>) => roundQty(quantity - returnedQty);
+
+/** A line of a receipt charges those. */
+export const keptLineCents = (
+  item: Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>,
+): number =>
+  item.returnedQty > 0 ? lineTotalCents(remainingQty(item), item.unitPriceCents) : item.totalCents;

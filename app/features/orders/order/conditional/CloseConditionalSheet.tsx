@@ -7,12 +7,12 @@ import {
   joined,
   type Order,
   type OrderItem,
+  remainingQty,
   unbroken,
 } from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCloseConditional } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';

@@ -1,5 +1,4 @@
-import { keptTotals, type Order, roundQty, sumByUnit } from '@torvi/contracts';
-import { remainingQty } from '../../shared/orderFacts.ts';
+import { keptTotals, type Order, remainingQty, roundQty, sumByUnit } from '@torvi/contracts';
 import { openItems, type Returned, returnedGoods } from '../returns/returned.ts';
 
 /** What the customer keeps of a lent bag, and what she pays for it. */

@@ -1,8 +1,7 @@
-import { formatQuantity, type Order, type OrderItem } from '@torvi/contracts';
+import { formatQuantity, type Order, type OrderItem, remainingQty } from '@torvi/contracts';
 import { Badge, Card, CardBody, CardHeader, cx, Thumbnail } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { VariantBadge } from '#features/products/shared/VariantBadge.tsx';
-import { remainingQty } from '../../shared/orderFacts.ts';
 import { OrderTotals, type OrderTotalsProps } from './OrderTotals.tsx';
 
 export function ItemsCard(props: OrderTotalsProps) {

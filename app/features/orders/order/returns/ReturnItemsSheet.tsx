@@ -8,6 +8,7 @@ import {
   type Order,
   type OrderItem,
   type RefundMode,
+  remainingQty,
   returnRefundCents,
   unbroken,
 } from '@torvi/contracts';
@@ -23,7 +24,6 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { remainingQty } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
 import {

@@ -2,11 +2,11 @@ import {
   lineTotalCents,
   type Order,
   type OrderItem,
+  remainingQty,
   sumByUnit,
   sumOf,
   swappedPieces,
 } from '@torvi/contracts';
-import { remainingQty } from '../../shared/orderFacts.ts';
 
 /** How much of each item came back now, by its id. */
 export type Returned = Readonly<Record<string, number>>;

@@ -4,9 +4,9 @@ import {
   goodsName,
   keptLineCents,
   type OrderItem,
+  remainingQty,
 } from '@torvi/contracts';
 import type { ReactNode } from 'react';
-import { remainingQty } from '../orderFacts.ts';
 
 interface ItemsProps {
   items: readonly OrderItem[];
