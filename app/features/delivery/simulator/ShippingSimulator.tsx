@@ -18,6 +18,7 @@ import {
   SegmentedControl,
   SelectField,
   Skeleton,
+  scrollBehavior,
   useDebouncedValue,
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
@@ -78,7 +79,8 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
     if (!data) return;
     tellOrigin(data.origin);
     // Only the answer to the button: others follow by themselves while the settings are edited.
-    if (wasAsked.current) result.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    if (wasAsked.current)
+      result.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
     wasAsked.current = false;
   }, [data]);
 

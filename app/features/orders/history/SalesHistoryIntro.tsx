@@ -1,4 +1,12 @@
-import { BottomBar, BottomSpacer, Button, cx, IlloCreditBook, useIsDesktop } from '@torvi/ui';
+import {
+  BottomBar,
+  BottomSpacer,
+  Button,
+  cx,
+  IlloCreditBook,
+  scrollBehavior,
+  useIsDesktop,
+} from '@torvi/ui';
 import { type ReactNode, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -65,7 +73,7 @@ function Carousel() {
 
   function goTo(slide: number) {
     const next = Math.min(Math.max(slide, 0), slides.length - 1);
-    strip.current?.scrollTo({ left: next * strip.current.clientWidth, behavior: 'smooth' });
+    strip.current?.scrollTo({ left: next * strip.current.clientWidth, behavior: scrollBehavior() });
     setCurrent(next);
   }
 

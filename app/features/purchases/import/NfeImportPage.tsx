@@ -1,4 +1,5 @@
 import type { NfeImportResult } from '@torvi/contracts';
+import { scrollBehavior } from '@torvi/ui';
 import { useState } from 'react';
 import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { InvoiceReview } from './InvoiceReview.tsx';
@@ -19,7 +20,7 @@ function NfeImport() {
 
   function review(read: NfeImportResult) {
     setResult(read);
-    window.scrollTo({ top: 0, behavior: 'smooth' });
+    window.scrollTo({ top: 0, behavior: scrollBehavior() });
   }
   return <InvoiceUpload onRead={review} />;
 }
