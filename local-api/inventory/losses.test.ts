@@ -136,6 +136,12 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     5 * 900_00,
   ],
   [
+    'what spoilt is put right in two steps',
+    'ring',
+    ['adjustment 20', 'loss 3', 'adjustment 19', 'adjustment 20'],
+    0,
+  ],
+  [
     'two of three that a count missed had been sold by a device without a connection',
     'ring',
     ['count 10', 'offline 2', 'count 7'],
@@ -148,4 +154,16 @@ test.each<[string, keyof typeof goods, Step[], number]>([
   const product = (await call<Product>('POST /products', goods[name])).body;
   await play(call, product, steps);
   expect((await lostCents(call)) - before).toBe(expected);
+});
+
+test('a size that the shop gives up takes no loss with it', async () => {
+  const call = await shop.newShop();
+  const product = (await call<Product>('POST /products', goods.blouse)).body;
+  await play(call, product, ['loss 3 0', 'sell 9 0']);
+  const [, large] = product.variants;
+  await call(`PATCH /products/${product.id}`, {
+    options: [{ name: 'Tamanho', values: ['GG'] }],
+    variants: [{ id: large?.id, name: 'GG', options: { Tamanho: 'GG' }, costCents: 50_00 }],
+  });
+  expect(await lostCents(call)).toBe(3 * 40_00);
 });

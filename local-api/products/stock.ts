@@ -33,10 +33,11 @@ export interface StoredMovement {
   userId: string | null;
   /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
-  /** The purchase with which they came, or the count that set the balance right, or whose loss was wrong. */
+  /** The purchase with which they came. */
   purchaseId: string | null;
   /** Its line. Movements that are older than this field have none. */
   purchaseItemId?: string | null;
+  /** The count that set the balance right, or whose loss was wrong. */
   inventoryCountId: string | null;
   createdAt: string;
 }
@@ -148,8 +149,8 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
  * The loss that somebody puts right who types a higher balance: the last one, unless she adds more than was lost. Then
  * new goods have come.
  */
-function lossPutRight(db: Db, { productId, variantId = null, type }: Move, quantity: number) {
-  if (type !== 'adjustment' || quantity <= 0) return undefined;
+function lossPutRight(db: Db, { productId, variantId = null, type, lost }: Move, quantity: number) {
+  if (type !== 'adjustment' || lost !== undefined || quantity <= 0) return undefined;
   const losses = movements.find(db, { productId, variantId, isLoss: true });
   const place = losses.findLastIndex(({ lost = 0 }) => lost > 0);
   const left = roundQty(sumOf(losses.slice(place), ({ lost = 0 }) => lost));

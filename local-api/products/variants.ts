@@ -44,7 +44,8 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
     if (stock === 0) continue;
     const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
     const move = { productId, variantId: variant?.id ?? null, reason, userId };
-    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock });
+    // Nobody has looked at the shelf: a loss that was booked stays one.
+    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock, lost: 0 });
   }
 
   products.change(call.db, productId, { variants: rows.map(({ variant }) => variant) });
