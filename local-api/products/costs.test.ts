@@ -114,6 +114,12 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [30_00, 30_00, 32_00],
   ],
   [
+    'the others go on with what they cost, also where somebody speaks of the first size',
+    [small, large],
+    [came('P', 0, 10, 30_00), came('G', 0, 10, 30_00), typed('P', 32_00), came('G', 10, 10, 40_00)],
+    [35_00, 32_00, 35_00],
+  ],
+  [
     'a size whose own cost is taken away shares that of the others again',
     [small, large],
     [typed(null, 10_00), typed('G', 50_00), typed('G', null), typed(null, 12_00)],

@@ -125,7 +125,8 @@ function sharedCosts(variants: Sizes, all: Known): KnownCosts {
   const averages = new Map([...all].filter(([, { isSaid }]) => !isSaid));
   const givenUp = [...averages.keys()].filter((id) => variants.every((each) => each.id !== id));
   const forAll = averages.get(null) ?? [];
-  const [first] = [...leading, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
+  const followed = leading.filter((id) => !all.get(id)?.isSaid);
+  const [first] = [...followed, null, ...givenUp].flatMap((id) => averages.get(id) ?? forAll);
   const productCents = first?.cents ?? null;
   const own = [...all].filter(([id, { cents, isSaid }]) =>
     isSaid ? cents !== productCents : id !== null && !areNear(cents, productCents ?? 0),
