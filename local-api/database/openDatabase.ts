@@ -6,6 +6,7 @@ import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
 import { keepOldArrivals, tellRealCosts, tellTypedCosts } from '../products/olderCosts.ts';
+import { movements } from '../products/stock.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
@@ -13,6 +14,18 @@ import { type Db, inTransaction } from './database.ts';
 /** Older orders have a copy of what their goods cost, which nobody corrects. */
 function forgetCostTotals(db: Db) {
   db.exec(`update orders set data = json_remove(data, '$.costTotalCents')`);
+}
+
+/** Whoever typed a balance that gave back what a count had missed put that count right. */
+function nameCorrectedCounts(db: Db) {
+  for (const move of movements.find(db, { type: 'adjustment', isLoss: true })) {
+    const { productId, variantId, createdAt } = move;
+    const losses = movements.find(db, { productId, variantId, isLoss: true });
+    const wrong = losses.findLast((each) => (each.lost ?? 0) > 0 && each.createdAt <= createdAt);
+    if (wrong?.inventoryCountId) {
+      movements.put(db, { ...move, inventoryCountId: wrong.inventoryCountId });
+    }
+  }
 }
 
 /** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
@@ -26,6 +39,7 @@ const steps = [
   tellTypedCosts,
   forgetCostTotals,
   tellRealCosts,
+  nameCorrectedCounts,
 ];
 
 /** Of the shops that had none of these yet. */
