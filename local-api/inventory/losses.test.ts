@@ -6,7 +6,7 @@ import { type Device, testShop } from '../testing/testShop.ts';
 const shop = testShop();
 let owner: Promise<Device> | undefined;
 
-/** With how many pieces of each size. */
+/** With how many pieces of each size. What stays uncounted has a dash. */
 type Step = `${'count' | 'sell' | 'offline' | 'entry' | 'loss' | 'adjustment'} ${string}`;
 
 const plain = { priceCents: 1800_00, manageStock: true };
@@ -28,7 +28,9 @@ async function count(call: Device, { id: productId }: Product, quantities: reado
   const scope = { name: 'Sábado', scope: 'products', productIds: [productId] };
   const { id } = (await call<InventoryCountDetail>('POST /inventory', scope)).body;
   const lines = (await call<InventoryCountDetail>(`GET /inventory/${id}`)).body.items.items;
-  const items = lines.map((line, index) => ({ itemId: line.id, countedQty: quantities[index] }));
+  const items = lines.flatMap((line, index) =>
+    Number.isNaN(quantities[index]) ? [] : [{ itemId: line.id, countedQty: quantities[index] }],
+  );
   await call(`PATCH /inventory/${id}/items`, { items });
   await call(`POST /inventory/${id}/apply`);
 }
@@ -139,6 +141,18 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     'what spoilt is put right in two steps',
     'ring',
     ['adjustment 20', 'loss 3', 'adjustment 19', 'adjustment 20'],
+    0,
+  ],
+  [
+    'one breaks before a wrong count is put right',
+    'ring',
+    ['count 10', 'count 1', 'loss 1', 'adjustment 9'],
+    900_00,
+  ],
+  [
+    'a size waits uncounted for its invoice',
+    'blouse',
+    ['count 10 10', 'count 15 10', 'count - 10', 'count - 10', 'entry 5 0', 'count 15 10'],
     0,
   ],
   [

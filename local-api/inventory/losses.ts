@@ -56,11 +56,13 @@ function lossesOfProduct(
   const lastIds = [...new Set(earlier.map(({ countId }) => countId))].slice(-2);
   const sizes = lines.map((line) => {
     const { id, variantId, countedQty } = line;
-    const [first] = earlier.filter((each) => each.variantId === variantId);
+    const ofSize = earlier.filter((each) => each.variantId === variantId);
+    const [first] = ofSize;
     // The first count writes down what there is. Only the next one can tell that it was wrong, where anything is left.
-    const counts = lastIds.filter(
-      (countId) => countId !== first?.countId || (countId === lastIds.at(-1) && countedQty),
-    );
+    const counts = ofSize
+      .slice(-2)
+      .map(({ countId }) => countId)
+      .filter((countId) => countId !== first?.countId || (ofSize.length === 1 && countedQty));
     const found = leftOf(moves, counts, ({ quantity, lost = 0, ...move }) =>
       move.variantId === variantId ? quantity + lost : 0,
     );

@@ -146,13 +146,19 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
 }
 
 /**
- * The loss that somebody puts right who types a higher balance: the last one, unless she adds more than was lost. Then
- * new goods have come.
+ * The loss that somebody puts right who types a higher balance: the last one, unless she adds more than was lost since
+ * goods came. Then new ones have come.
  */
 function lossPutRight(db: Db, { productId, variantId = null, type, lost }: Move, quantity: number) {
   if (type !== 'adjustment' || lost !== undefined || quantity <= 0) return undefined;
-  const losses = movements.find(db, { productId, variantId, isLoss: true });
-  const place = losses.findLastIndex(({ lost = 0 }) => lost > 0);
-  const left = roundQty(sumOf(losses.slice(place), ({ lost = 0 }) => lost));
-  return quantity <= left ? losses[place] : undefined;
+  const goods = { productId, variantId };
+  const came = movements
+    .find(db, { ...goods, type: ['adjustment', 'entry', 'purchase'] })
+    .findLast((move) => move.quantity > 0 && !move.lost);
+  const all = movements.find(db, { ...goods, isLoss: true });
+  const ofLast = all.slice(all.findLastIndex((move) => (move.lost ?? 0) > 0));
+  const sinceThen = all.filter(({ createdAt }) => createdAt > (came?.createdAt ?? ''));
+  const losses = sinceThen.length > ofLast.length ? sinceThen : ofLast;
+  if (quantity > roundQty(sumOf(losses, (move) => move.lost ?? 0))) return undefined;
+  return losses.findLast(({ inventoryCountId }) => inventoryCountId) ?? ofLast[0];
 }
