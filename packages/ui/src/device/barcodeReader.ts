@@ -78,12 +78,12 @@ function hear(event: KeyboardEvent) {
     '[type=password],[autocomplete$=password],[autocomplete=one-time-code]',
   );
   // AltGr is both Ctrl and Alt.
-  const hasModifier = event.ctrlKey !== event.altKey || event.metaKey;
+  const isShortcut = event.ctrlKey !== event.altKey || event.metaKey;
   // No code begins with a blank: outside of text it is a press, and an Enter may follow it at once.
   const isPress = key === ' ' && (!run || run.isOver) && !focusedField();
   const isSign = key.length === 1 && !isPress;
   const isEnd = key === 'Enter' || key === 'Tab';
-  const isReaders = (isSign || isEnd) && !isSecret && !hasModifier && !event.repeat;
+  const isReaders = (isSign || isEnd) && !isSecret && !isShortcut && !event.repeat;
 
   if (!isReaders || pauseMs >= longestPauseMs) run = undefined;
   else if (run && pauseMs >= readerPauseMs) {

@@ -14,14 +14,14 @@ export function useFocusBefore(open: boolean) {
   useEffect(() => {
     const control = before?.control ?? null;
     if (open || !isTextEntry(control)) return;
-    const timer = setTimeout(() => isFree() && control?.focus({ preventScroll: true }));
+    const timer = setTimeout(() => isNowhere() && control?.focus({ preventScroll: true }));
     return () => clearTimeout(timer);
   }, [open, before]);
 
-  return () => isFree() && backTo(before);
+  return () => isNowhere() && backTo(before);
 }
 
-function isFree() {
+function isNowhere() {
   const { activeElement, body } = document;
   return activeElement === body || Boolean(activeElement?.closest('[data-closed]'));
 }
