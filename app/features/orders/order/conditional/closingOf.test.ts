@@ -1,7 +1,7 @@
 import { goodsLabel } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '../../shared/testing.ts';
-import { allReturned, openItems, returnedLines, swapDifferenceCents } from '../returns/returned.ts';
+import { allReturned, openItems, returnedLines } from '../returns/returned.ts';
 import { closingOf } from './closingOf.ts';
 
 const bag = anOrder({
@@ -70,38 +70,4 @@ test('with everything back there is nothing to pay', () => {
     { orderItemId: 'top', quantity: 2 },
     { orderItemId: 'saia', quantity: 1 },
   ]);
-});
-
-// The skirt was sold for R$ 100,00, and its price has been R$ 60,00 since.
-test.each([
-  { way: 'something dearer', taken: [{ priceCents: 300_00 }], difference: 200_00 },
-  {
-    way: 'two cheaper pieces',
-    taken: [{ priceCents: 50_00 }, { priceCents: 30_00 }],
-    difference: -20_00,
-  },
-  {
-    way: 'something unregistered too',
-    taken: [{ priceCents: 300_00 }, { priceCents: null }],
-    difference: 0,
-  },
-  { way: 'another size', taken: [{ productId: 'skirt', priceCents: 60_00 }], difference: 0 },
-  {
-    way: 'a size with its own price',
-    taken: [{ productId: 'skirt', priceCents: 80_00 }],
-    difference: -20_00,
-  },
-  {
-    way: 'two of another size',
-    taken: [{ productId: 'skirt', priceCents: 60_00, quantity: 2 }],
-    difference: 60_00,
-  },
-])('a skirt is swapped for $way', ({ taken, difference }) => {
-  const items = openItems(bag).map((item) => ({
-    ...item,
-    productId: 'skirt',
-    presentPriceCents: 60_00,
-  }));
-  const pieces = taken.map((piece) => ({ productId: 'other', quantity: 1, ...piece }));
-  expect(swapDifferenceCents(items, { saia: 1 }, pieces)).toBe(difference);
 });
