@@ -342,7 +342,9 @@ async function wardrobe(call: Device) {
   const [shorts] = await sized('Short', 49_90);
   const [trousers] = await sized('Calça', 71_90);
   const [dressP, dressG] = await sized('Vestido', 100_00, 130_00);
-  return { shirtP, shirtG, shorts, trousers, dressP, dressG };
+  const lace = { name: 'Renda', unit: 'm', priceCents: 6_90 };
+  const { id: productId } = (await call<Product>('POST /products', lace)).body;
+  return { shirtP, shirtG, shorts, trousers, dressP, dressG, lace: { productId, variantId: null } };
 }
 type Garment = keyof Awaited<ReturnType<typeof wardrobe>>;
 
@@ -385,6 +387,18 @@ test.each<Swap>([
     prices: ['2 Calça 1663', '1 Calça 1664'],
   },
   {
+    swap: 'shorts for lace, which nobody cuts for a cent',
+    back: ['shorts'],
+    taken: { lace: 7.23 },
+    prices: ['7.23 Renda 690'],
+  },
+  {
+    swap: 'lace for some more of it',
+    back: ['lace'],
+    taken: { lace: 1.25 },
+    prices: ['1.25 Renda 552'],
+  },
+  {
     // R$ 149,90 by what they cost today: R$ 130,00 and R$ 71,90.
     swap: 'a dress and shorts for the dearer size and trousers',
     back: ['dressP', 'shorts'],
@@ -417,7 +431,9 @@ test.each<Swap>([
 
 test('whatever is swapped, a sale comes to what was paid for it', async () => {
   const { call, order } = await begin();
-  const clothes = Object.values(await wardrobe(call));
+  // A length costs what it costs: its price times its metres may be a cent off.
+  const { lace, ...garments } = await wardrobe(call);
+  const clothes = Object.values(garments);
   const chance = new Chance();
   const some = () =>
     Array.from({ length: chance.upTo(3) }, () => ({

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import {
+  groupedBy,
   inWholes,
+  isFractionalUnit,
   lineTotalCents,
   roundHalfUp,
   roundQty,
@@ -36,20 +38,45 @@ export function pricedAs(
   );
   const hasCoupon = returned.some(({ couponShare }) => couponShare !== undefined);
 
-  return pieces.flatMap(({ taken: { item }, quantity, cents, returned: same }, index) => {
+  const lines = pieces.map(({ taken: { item }, quantity, cents, returned: same }, index) => {
     const keptCents = same ? cents : 0;
     const shareCents = shares[index] ?? 0;
     const totalCents = keptCents + shareCents;
     const couponCents = keptCents * (same?.couponShare ?? 0) + shareCents * restCouponShare;
-    return inWholeCents({
+    return {
       ...item,
       quantity,
       totalCents,
       unitPriceCents: same?.unitPriceCents ?? item.unitPriceCents,
       listPriceCents: same?.listPriceCents ?? item.unitPriceCents,
       ...(hasCoupon && { couponShare: totalCents > 0 ? couponCents / totalCents : 0 }),
-    });
+    };
   });
+  return [...groupedBy(lines, ({ id }) => id).values()].flatMap((parts) => {
+    const [line] = parts;
+    return line && isFractionalUnit(line.unit)
+      ? inOneLine(parts, line)
+      : parts.flatMap(inWholeCents);
+  });
+}
+
+/** Nobody has cut a weight or a length in two, however its price comes out. */
+function inOneLine(parts: readonly StoredOrderItem[], line: StoredOrderItem): StoredOrderItem {
+  const quantity = roundQty(sumOf(parts, (part) => part.quantity));
+  const totalCents = sumOf(parts, (part) => part.totalCents);
+  const couponCents = sumOf(parts, (part) => part.totalCents * (part.couponShare ?? 0));
+  const isEven = lineTotalCents(quantity, line.unitPriceCents) === totalCents;
+  const unitCents = roundHalfUp(totalCents / quantity);
+  return {
+    ...line,
+    id: randomUUID(),
+    quantity,
+    totalCents,
+    ...(!isEven && { unitPriceCents: unitCents, listPriceCents: unitCents }),
+    ...(line.couponShare !== undefined && {
+      couponShare: totalCents > 0 ? couponCents / totalCents : 0,
+    }),
+  };
 }
 
 /** Each line is its quantity times its price, to the cent: where that doesn't come out even, some pieces cost one more. */
