@@ -1,4 +1,4 @@
-import { controlFrom, heirOf, isFree, rows, type Stand, standOf } from './stand.ts';
+import { heirOf, isFree, nextAlike, rows, type Stand, standOf } from './stand.ts';
 
 /** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
 const waitMs = 100;
@@ -21,6 +21,8 @@ let leaving: { title: Element; text: string } | undefined;
  */
 export function keepFocus() {
   document.addEventListener('focusin', ({ target }) => {
+    // A sheet takes the focus itself when its control goes.
+    if (stand && target === stand.whole && !stand.control.isConnected) return check();
     stay();
     isPointing = false;
     if (target === place) return;
@@ -54,7 +56,7 @@ function noteKey(event: KeyboardEvent) {
   // What is around it may have changed.
   if (focused === stand.control) stand = standOf(stand.control, stand);
   else if (focused === place && isTab) {
-    const next = controlFrom(place, stand);
+    const next = nextAlike(place, stand);
     if (!next) return;
     event.preventDefault();
     next.focus();
@@ -102,9 +104,9 @@ function takeDrawnAnew(gone: Stand) {
 const isPlaced = () => place !== undefined && document.activeElement === place;
 
 /** Whether nothing else has taken the focus. */
-const isNowhere = ({ control }: Stand) =>
+const isNowhere = ({ control, whole }: Stand) =>
   !isPointing &&
-  (isPlaced() || [document.body, control].includes(document.activeElement as HTMLElement));
+  [document.body, control, whole, place].includes(document.activeElement as HTMLElement);
 
 function goOn() {
   going = undefined;

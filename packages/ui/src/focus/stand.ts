@@ -4,8 +4,8 @@ export interface Stand {
   /** The page, sheet or menu that it is in. */
   whole: Element | null;
   row: HTMLElement | null;
-  /** Which one of the row's controls it is. */
-  column: number;
+  /** What it does, for a button: the next row's "Pagar Luz" does what "Pagar Aluguel" did. */
+  verb: string | undefined;
   /** The headings that lead to it, and to one in a row the rows too: the nearest is the last. */
   before: HTMLElement[];
   /** What had the focus when its sheet or menu opened. */
@@ -31,7 +31,7 @@ export function standOf(control: HTMLElement, last: Stand | undefined): Stand {
     control,
     whole,
     row,
-    column: row ? controlsIn(row).indexOf(control) : -1,
+    verb: verbOf(control),
     before: whole ? findIn(whole, row ? places : headings).filter(isBefore) : [],
     behind: whole?.matches(layers) ? standBehind(whole, last) : undefined,
   };
@@ -42,10 +42,10 @@ function standBehind(layer: Element, last: Stand | undefined): Stand | undefined
   return last;
 }
 
-const controlsIn = (row: Element) =>
-  findIn(row, 'a[href], button, input, select, textarea, [tabindex="0"]').filter(
-    ({ tabIndex }) => tabIndex >= 0,
-  );
+const verbOf = (control: Element) =>
+  control.localName === 'button'
+    ? (control.textContent.trim() || control.ariaLabel)?.split(/\s/)[0]
+    : undefined;
 
 const isOpen = (element: Element) =>
   element.isConnected && !element.closest('[inert], [data-closed]');
@@ -76,18 +76,15 @@ function placeOf({ row, before }: Stand): HTMLElement | undefined {
   return heir?.matches(rows) ? heir : last;
 }
 
-/**
- * What stands in its column, in the row that keeps its place or the next one that has such a control: so one goes on
- * from bill to bill.
- */
-export function controlFrom(place: HTMLElement, { column }: Stand): HTMLElement | undefined {
-  if (!place.matches(rows)) return undefined;
+/** The next button that does the same, from the row on that keeps its place: so one goes on from bill to bill. */
+export function nextAlike(place: HTMLElement, { verb }: Stand): HTMLElement | undefined {
+  if (!verb || !place.matches(rows)) return undefined;
   // There may be a list for each day.
   const lists = place.parentElement?.className;
   const all = findIn(place.closest(wholes) ?? place, rows);
   return all
     .slice(all.indexOf(place))
     .filter((row) => row.parentElement?.className === lists)
-    .map((row) => controlsIn(row)[column])
-    .find((control) => control && isFree(control));
+    .flatMap((row) => findIn(row, 'button'))
+    .find((button) => verbOf(button) === verb && isFree(button));
 }
