@@ -32,7 +32,7 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await expect(page.getByRole('textbox', { name: 'Nome' })).toBeFocused();
 });
 
-test('of a payment in two parts, the second is made as chosen, whatever Enters follow', async ({
+test('each part of a payment is made as chosen, whatever is typed or entered behind it', async ({
   page,
   shop,
 }) => {
@@ -46,11 +46,15 @@ test('of a payment in two parts, the second is made as chosen, whatever Enters f
   await page.keyboard.type('3000');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
-  for (const key of ['3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
+  await page.keyboard.press('3');
+  // What is typed now is an amount: its digits choose no other way to pay.
+  await page.keyboard.type('2001');
+  for (const key of ['Enter', '3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
   await page.getByRole('heading', { name: 'Venda registrada!' }).waitFor();
   expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
     { method: 'pix', amountCents: 30_00 },
-    { method: 'debit_card', amountCents: 49_90 },
+    { method: 'debit_card', amountCents: 20_01 },
+    { method: 'debit_card', amountCents: 29_89 },
   ]);
 });
 

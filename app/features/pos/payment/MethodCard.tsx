@@ -1,6 +1,6 @@
 import { creditMethod, formatMoney, unbroken } from '@torvi/contracts';
 import { Button, Card, cx, PriceTag, scrollBehavior, useIsDesktop } from '@torvi/ui';
-import { useRef } from 'react';
+import type { RefObject } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
@@ -15,14 +15,15 @@ export const addButtonId = 'adicionar-parte';
 
 interface MethodCardProps {
   payment: Payment;
+  /** Of how much the method takes, while the sale is paid in parts. */
+  splitField: RefObject<HTMLInputElement | null>;
   onPickCustomer: () => void;
 }
 
 /** What the chosen method still needs to know. */
-export function MethodCard({ payment, onPickCustomer }: MethodCardProps) {
+export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardProps) {
   const { method, draft, amounts, change, canAdd, isAddable, add } = payment;
   const isDesktop = useIsDesktop();
-  const splitField = useRef<HTMLInputElement>(null);
   if (!method || amounts.remainingCents === 0) return null;
 
   const amount = unbroken(formatMoney(amounts.amountCents));

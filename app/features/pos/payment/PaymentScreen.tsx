@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { BottomSpacer, Card, Spoken, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import Warning from '~icons/ph/warning-circle-fill';
@@ -39,6 +40,7 @@ function PaymentOfCart() {
   const mode = paymentModeOf(params.get('modo'));
   const payment = usePayment(mode);
   const isDesktop = useIsDesktop();
+  const splitField = useRef<HTMLInputElement>(null);
   const setCustomer = useCartStore((cart) => cart.setCustomer);
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
@@ -72,7 +74,10 @@ function PaymentOfCart() {
     onPosition(position) {
       const method = methods[position];
       if (!method || amounts.remainingCents === 0 || isLending) return false;
-      payment.pick(method);
+      const { activeElement: before, body } = document;
+      flushSync(() => payment.pick(method));
+      // Some methods ask for something else first. Otherwise an amount is typed next, which must pick no other method.
+      if ([before, body].includes(document.activeElement)) splitField.current?.focus();
       return true;
     },
   });
@@ -133,7 +138,7 @@ function PaymentOfCart() {
             <>
               <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
               <MethodTiles payment={payment} />
-              <MethodCard payment={payment} onPickCustomer={openPicker} />
+              <MethodCard payment={payment} splitField={splitField} onPickCustomer={openPicker} />
             </>
           )}
         </div>
