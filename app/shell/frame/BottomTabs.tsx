@@ -29,7 +29,7 @@ export function BottomTabs() {
   return (
     <nav
       aria-label="Navegação rápida"
-      className="fixed inset-x-0 bottom-0 z-bar border-t border-line bg-glass pb-[env(safe-area-inset-bottom)] backdrop-blur-md flat:static"
+      className="fixed inset-x-0 bottom-0 z-bar border-t border-line bg-surface pb-[env(safe-area-inset-bottom)] flat:static"
     >
       <div className="mx-auto flex h-16 max-w-128">
         {tabItems
