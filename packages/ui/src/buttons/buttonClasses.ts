@@ -39,8 +39,12 @@ const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger', 'd
 /** The one that a screen or a sheet leads to. */
 export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
 
-const restingClasses =
-  'aria-disabled:k:bg-surface-3 aria-disabled:k:text-ink-2 aria-disabled:k:shadow-none';
+/** An ink button is grey in the dark theme also when it can be pressed: there the text tells. */
+const restingClasses = (variant: ButtonVariant) =>
+  cx(
+    'aria-disabled:k:bg-surface-3 aria-disabled:k:shadow-none',
+    variant === 'dark' ? 'aria-disabled:k:text-ink-3' : 'aria-disabled:k:text-ink-2',
+  );
 
 export type ButtonVariant = keyof typeof variantClasses;
 export type ButtonSize = keyof typeof sizeClasses;
@@ -58,7 +62,7 @@ export function buttonClasses({ variant = 'primary', size = 'md', block }: Butto
   return cx(
     'k:inline-flex k:items-center k:justify-center k:font-semibold k:select-none k:[&_svg]:shrink-0 k:disabled:pointer-events-none k:disabled:not-aria-busy:opacity-45',
     variantClasses[variant],
-    isMainAction(variant) && restingClasses,
+    isMainAction(variant) && restingClasses(variant),
     isLink ? 'k:touch-area k:gap-1 k:[&_svg]:size-4' : cx(boxClasses, sizeClasses[size]),
     size === 'sm' && !isLink && 'k:touch-area',
     block
