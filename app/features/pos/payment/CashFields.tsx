@@ -24,8 +24,8 @@ export function CashFields({ payment }: { payment: Payment }) {
         <Field
           label="Valor recebido"
           error={shortCents > 0 && 'Menor que o valor a pagar.'}
-          // Beside the label on phones: it comes while somebody types, and must not move the keypad.
-          className="max-lg:[&>[role=alert]]:absolute max-lg:[&>[role=alert]]:top-0.5 max-lg:[&>[role=alert]]:right-0 max-lg:[&>[role=alert]>svg]:hidden narrow:[&>[role=alert]]:sr-only"
+          // Beside the label: it comes while somebody types, and must not move what lies below.
+          className="lg:relative [&>[role=alert]]:absolute [&>[role=alert]]:top-0.5 [&>[role=alert]]:right-0 [&>[role=alert]>svg]:hidden narrow:[&>[role=alert]]:sr-only"
         >
           {(control) => (
             <MoneyInput
