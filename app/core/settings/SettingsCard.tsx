@@ -1,4 +1,11 @@
-import { cardClasses, cx, IconTile, SwitchRow, type SwitchRowProps } from '@torvi/ui';
+import {
+  cardClasses,
+  cx,
+  IconTile,
+  SwitchRow,
+  type SwitchRowProps,
+  unbrokenFigures,
+} from '@torvi/ui';
 import type { ReactNode } from 'react';
 
 interface SettingsCardProps {
@@ -50,7 +57,9 @@ export function SettingsCard({
                 <h2 className="font-semibold text-title wrap-anywhere">{title}</h2>
                 {badge}
               </div>
-              {description && <p className="text-caption text-ink-3">{description}</p>}
+              {description && (
+                <p className="text-caption text-ink-3">{unbrokenFigures(description)}</p>
+              )}
             </div>
           </div>
           {action}

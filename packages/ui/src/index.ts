@@ -104,6 +104,7 @@ export * from './layout/Stepper.tsx';
 export * from './layout/Timeline.tsx';
 export * from './lib/cx.ts';
 export * from './lib/late.tsx';
+export * from './lib/unbrokenFigures.ts';
 export { moveItem } from './lists/dragPosition.ts';
 export * from './lists/ListGroup.tsx';
 export * from './lists/ListItem.tsx';

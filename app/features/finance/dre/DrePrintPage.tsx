@@ -5,6 +5,7 @@ import {
   formatDayMonthYear,
   formatMoney,
   monthOf,
+  unbroken,
 } from '@torvi/contracts';
 import { Button, cx, PageLoader } from '@torvi/ui';
 import { Fragment } from 'react';
@@ -53,7 +54,8 @@ export function DrePrintPage() {
 }
 
 /** Paper knows no privacy mode. */
-const onPaper = (cents: number) => (cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
+const onPaper = (cents: number) =>
+  unbroken(cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
 
 function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) {
   const { company } = useMe();

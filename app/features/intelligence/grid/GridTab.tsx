@@ -94,7 +94,7 @@ export function GridTab() {
                 <b className="font-semibold text-ink">
                   {countLabel(report.totalSold, 'peça vendida', 'peças vendidas')}
                 </b>{' '}
-                nos últimos {report.days} dias.
+                nos últimos {report.days}&nbsp;dias.
               </p>
               {report.lowData && (
                 <Notice tone="warning">

@@ -10,8 +10,9 @@ export function MatrixRules({ matrix }: { matrix: ProductMatrix }) {
     <Collapsible title="Como a matriz decide" subtitle="As regras, com os números deste período">
       <ul className="grid max-w-184 gap-2.5 text-ink-2 text-label">
         <Rule term="Quem entra">
-          produtos com pelo menos {minOrders} pedidos nos últimos {days} dias e custo cadastrado.
-          Neste período, {countLabel(eligibleCount, 'produto entrou', 'produtos entraram')}.
+          produtos com pelo menos {minOrders}&nbsp;pedidos nos últimos {days}&nbsp;dias e custo
+          cadastrado. Neste período,{' '}
+          {countLabel(eligibleCount, 'produto entrou', 'produtos entraram')}.
         </Rule>
         {popularityPercent !== null && (
           <Rule term="Vende muito">

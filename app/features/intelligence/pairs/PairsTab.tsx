@@ -75,8 +75,8 @@ function Pairs({
     <>
       <p className="text-ink-2 text-label">
         <b className="font-semibold text-ink">{formatInteger(totalOrders)}</b> pedidos analisados
-        nos últimos {days} dias. {countLabel(pairsCount, 'par aparece', 'pares aparecem')} juntos em{' '}
-        {minPairOrders} pedidos ou mais.
+        nos últimos {days}&nbsp;dias. {countLabel(pairsCount, 'par aparece', 'pares aparecem')}{' '}
+        juntos em {minPairOrders}&nbsp;pedidos ou mais.
         {items.length < pairsCount &&
           ` A lista tem os ${items.length} mais ${order === 'fortes' ? 'fortes' : 'pedidos'}.`}
       </p>

@@ -99,8 +99,8 @@ function Ranking({ ranking, order }: { ranking: ProfitRanking; order: RankingOrd
       <p className="max-w-prose text-caption text-ink-3">
         <b className="font-semibold text-ink-2">Como o score é calculado:</b> 60% vem do lucro do
         produto e 40% {ranking.comparesSales ? 'do número de vendas dele' : 'das peças vendidas'},
-        sempre comparando com o melhor do período. Só ganha score quem tem {minOrders} pedidos e
-        custo cadastrado. Destaque no catálogo não soma pontos.
+        sempre comparando com o melhor do período. Só ganha score quem tem {minOrders}&nbsp;pedidos
+        e custo cadastrado. Destaque no catálogo não soma pontos.
       </p>
     </>
   );

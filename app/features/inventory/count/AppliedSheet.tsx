@@ -2,6 +2,7 @@ import { countLabel, formatQuantity, type InventoryApplyResult } from '@torvi/co
 import { Button, Notice, Sheet } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import { formatSignedQty } from '#core/stock/texts.ts';
 
 interface AppliedSheetProps {
@@ -41,8 +42,11 @@ export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) 
           {adjusted.map((line) => (
             <li key={line.itemId} className="flex items-baseline gap-3 px-3 py-2 text-label">
               <span className="min-w-0 grow">
-                {line.productName}
-                {line.variantName && <span className="text-ink-3"> · {line.variantName}</span>}
+                <ProductName
+                  name={line.productName}
+                  variant={line.variantName}
+                  className="text-ink-3"
+                />
               </span>
               <span className="text-ink-3 tabular-nums">
                 {formatQuantity(line.stockBefore)} → {formatQuantity(line.stockAfter)}
@@ -61,8 +65,7 @@ export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) 
           <ul>
             {skipped.map(({ itemId, productName, variantName, reason }) => (
               <li key={itemId}>
-                {productName}
-                {variantName && ` · ${variantName}`}: {reason}
+                <ProductName name={productName} variant={variantName} />: {reason}
               </li>
             ))}
           </ul>

@@ -2,6 +2,7 @@ import { formatQuantity, type InventoryCountItem, joined } from '@torvi/contract
 import { Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { useStore } from 'zustand';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import type { CountLine } from '../api/count.ts';
 import { CountDifference } from './CountDifference.tsx';
 import { CountQtyStepper } from './CountQtyStepper.tsx';
@@ -90,19 +91,9 @@ function useLine(counting: Counting, line: CountLine): InventoryCountItem {
   );
 }
 
-export function LineName({ line }: { line: InventoryCountItem }) {
-  return (
-    <>
-      {line.productName}
-      {line.variantName && (
-        <>
-          {' · '}
-          <strong className="font-semibold">{line.variantName}</strong>
-        </>
-      )}
-    </>
-  );
-}
+export const LineName = ({ line }: { line: InventoryCountItem }) => (
+  <ProductName name={line.productName} variant={line.variantName} className="font-semibold" />
+);
 
 interface CountedProps extends Pick<CountRowProps, 'counting' | 'isOpen'> {
   line: InventoryCountItem;

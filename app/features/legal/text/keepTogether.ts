@@ -1,7 +1,8 @@
 import { Children, createElement, Fragment, type ReactNode } from 'react';
 
 /** Words and numbers that a line must not break in two. */
-const whole = /(e-mails?|AES-256-GCM|art\. \d+º?|\d{2}\.\d{3}\.\d{3}\/\d{4}-\d{2})/i;
+const whole =
+  /(e-mails?|AES-256-GCM|art\. \d+º?|\d+ (?:dias|meses|anos|horas)|\d{2}\.\d{3}\.\d{3}\/\d{4}-\d{2})/i;
 
 /** The same text, with its indivisible parts each kept on one line. */
 export function keepTogether(children: ReactNode): ReactNode {

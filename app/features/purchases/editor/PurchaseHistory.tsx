@@ -12,6 +12,7 @@ import { Badge, type BadgeTone, Card, CardHeader, cx } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import { formatDayKey } from '#core/stock/texts.ts';
 
 const shownMovements = 12;
@@ -59,7 +60,7 @@ export function StockEntries({ movements, timezone }: StockEntriesProps) {
 }
 
 function Goods({ productId, productName, variantName }: PurchaseMovement) {
-  const name = joined(' · ', [productName, variantName]);
+  const name = <ProductName name={productName} variant={variantName} />;
   if (!productId) return <p className="font-medium">{name}</p>;
   return (
     <Link

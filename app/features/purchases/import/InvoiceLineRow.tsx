@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { Badge, type BadgeProps, Button, cx, Thumbnail } from '@torvi/ui';
 import type { ReactNode } from 'react';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import Barcode from '~icons/ph/barcode-bold';
 import Check from '~icons/ph/check-bold';
 import Tag from '~icons/ph/tag-bold';
@@ -176,15 +177,13 @@ function LinkText({ link }: { link: LineLink }) {
   const { goods, later } = link;
   if (later) return 'Fica sem vínculo. Cadastre o produto e vincule a linha antes de receber.';
   if (!goods) return 'Não achamos este item no cadastro.';
+  const isOpen = needsVariant(link);
   return (
-    <>
-      <span className="font-medium">{goods.productName}</span>
-      {needsVariant(link) ? (
-        <span className="text-warning"> · escolha a variação</span>
-      ) : (
-        goods.variantName && ` · ${goods.variantName}`
-      )}
-    </>
+    <ProductName
+      name={<span className="font-medium">{goods.productName}</span>}
+      variant={isOpen ? 'escolha a variação' : goods.variantName}
+      className={isOpen ? 'text-warning' : undefined}
+    />
   );
 }
 

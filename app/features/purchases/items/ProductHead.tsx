@@ -30,7 +30,8 @@ export function ProductHead({
       <div className="min-w-0 grow">
         <h3 className="line-clamp-2 font-semibold wrap-anywhere">{title}</h3>
         <p className="text-caption text-ink-3 tabular-nums">
-          {!isDesktop && <>{value} </>}
+          {!isDesktop && value}
+          {!isDesktop && bought && ' · '}
           {bought && piecesLabel(bought.quantity, bought.unit)}
           {isDesktop &&
             bought &&

@@ -8,6 +8,7 @@ import {
 import { cx, Spoken, Thumbnail, typingPauseMs } from '@torvi/ui';
 import { memo } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { finalCostText } from '../items/ProductHead.tsx';
 import { isBlocked } from './receipt.ts';
@@ -37,7 +38,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
         />
         <div className="min-w-0">
           <p className="font-medium wrap-anywhere">
-            {variantName ? `${name} · ${variantName}` : name}
+            <ProductName name={name} variant={variantName} />
           </p>
           <p className="text-caption text-ink-2 tabular-nums">
             {`Comprado ${formatQuantity(quantity, unit)}`}

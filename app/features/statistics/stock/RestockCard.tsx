@@ -9,6 +9,7 @@ import { Badge, Button, Card, CardHeader, cx, toast } from '@torvi/ui';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { piecesText } from '#core/quantity/quantities.ts';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import { forecastText, suggestionNote } from '#features/stock/shared/suggestions.ts';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
@@ -58,10 +59,11 @@ export function RestockCard({ report, planning, loading }: RestockCardProps) {
                 >
                   <div className="min-w-0">
                     <p className="font-semibold">
-                      {line.name}
-                      {line.variantName && (
-                        <span className="font-normal"> · {line.variantName}</span>
-                      )}
+                      <ProductName
+                        name={line.name}
+                        variant={line.variantName}
+                        className="font-normal"
+                      />
                     </p>
                     <p className="text-caption text-ink-3">
                       <FactLine

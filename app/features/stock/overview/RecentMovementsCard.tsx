@@ -5,10 +5,10 @@ import { useNow } from '#core/browser/useNow.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import { formatSignedQty } from '#core/stock/texts.ts';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
-import { ProductName } from '../shared/ProductName.tsx';
 
 /** What happened last on the shelves. */
 export function RecentMovementsCard() {

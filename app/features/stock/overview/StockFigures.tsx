@@ -1,4 +1,10 @@
-import { countLabel, formatMoney, type IdleStock, type StockSummary } from '@torvi/contracts';
+import {
+  countLabel,
+  formatMoney,
+  type IdleStock,
+  type StockSummary,
+  unbroken,
+} from '@torvi/contracts';
 import { AnimatedNumber, cx, MASKED_MONEY, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
@@ -80,7 +86,8 @@ function IdleFigure({ report, hasFailed }: NonNullable<StockFiguresProps['idle']
       to={withQuery(paths.intelligence, { aba: 'estoque', filtro: 'parados' })}
       label="Capital parado"
       hint={
-        report && `${pieces} sem venda há ${report.days} dias${isAtSalePrice ? ' (venda)' : ''}`
+        report &&
+        `${pieces} sem venda ${unbroken(`há ${report.days} dias`)}${isAtSalePrice ? ' (venda)' : ''}`
       }
     >
       {hasFailed ? '–' : <Amount cents={report?.costCents ?? report?.valueCents} />}

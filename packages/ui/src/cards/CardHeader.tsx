@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { Eyebrow } from './Eyebrow.tsx';
 
 interface CardHeaderProps {
@@ -23,7 +24,7 @@ export function CardHeader({ title, subtitle, eyebrow, action, className }: Card
       <div className="min-w-0 narrow:min-w-min grow narrow:basis-0">
         {eyebrow && <Eyebrow>{eyebrow}</Eyebrow>}
         <h2 className="text-title font-semibold">{title}</h2>
-        {subtitle && <p className="text-caption text-ink-3">{subtitle}</p>}
+        {subtitle && <p className="text-caption text-ink-3">{unbrokenFigures(subtitle)}</p>}
       </div>
       {action && (
         <div className="flex min-h-6 shrink-0 items-center gap-2 narrow:shrink">{action}</div>

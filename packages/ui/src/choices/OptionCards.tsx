@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 
 /** Where there is room for two only, a last card without a neighbour takes the whole row. */
@@ -89,7 +90,7 @@ export function OptionCards<Value extends string>({
                       isChosen ? 'text-primary-strong' : 'text-ink-3',
                     )}
                   >
-                    {option.description}
+                    {unbrokenFigures(option.description)}
                   </span>
                 )}
               </span>

@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { Switch } from './Switch.tsx';
 
 export interface SwitchRowProps {
@@ -42,7 +43,7 @@ export function SwitchRow({
         </span>
         {description && (
           <span id={`${id}-description`} className="block text-caption text-ink-3">
-            {description}
+            {unbrokenFigures(description)}
           </span>
         )}
       </span>

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { IconTile } from '../identity/IconTile.tsx';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { say } from './say.ts';
 
 interface EmptyStateProps {
@@ -40,7 +41,9 @@ export function EmptyState({
       {illustration && <div className={cx('mb-4', compact ? 'w-32' : 'w-44')}>{illustration}</div>}
       {!illustration && icon && <IconTile className="mb-4">{icon}</IconTile>}
       <h2 className={cx('font-semibold', compact ? 'text-title' : 'text-heading')}>{title}</h2>
-      {description && <p className="mt-1 text-balance text-ink-2">{description}</p>}
+      {description && (
+        <p className="mt-1 text-balance text-ink-2">{unbrokenFigures(description)}</p>
+      )}
       {actions && (
         <div className="mt-5 flex w-full flex-col gap-2 sm:w-auto sm:flex-row sm:justify-center">
           {actions}

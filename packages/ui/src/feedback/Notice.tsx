@@ -4,6 +4,7 @@ import CheckCircle from '~icons/ph/check-circle-fill';
 import Info from '~icons/ph/info-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 
 const looks: Record<StatusTone, { classes: string; icon: ReactNode }> = {
   neutral: { classes: 'k:bg-surface-2 k:text-ink-2', icon: <Info /> },
@@ -49,7 +50,7 @@ export function Notice({
       </span>
       <div className="min-w-0 wrap-anywhere">
         {title && <p className="font-semibold">{title}</p>}
-        {children}
+        {unbrokenFigures(children)}
         {action && <div className="mt-2">{action}</div>}
       </div>
     </div>

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { useAfterTyping } from './useAfterTyping.ts';
 
 /** What is wrong with controls that have no `Field` of their own, if anything, once typing pauses. */
@@ -8,7 +9,7 @@ export function Fault({ children, className, ...rest }: ComponentProps<'p'>) {
   return (
     isTold && (
       <p role="alert" className={cx('k:text-caption font-medium text-danger', className)} {...rest}>
-        {children}
+        {unbrokenFigures(children)}
       </p>
     )
   );

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { blankControlIn } from './missingField.ts';
 import { useAfterTyping } from './useAfterTyping.ts';
 
@@ -70,12 +71,12 @@ export function Field({ label, hint, error, required, className, children }: Fie
           className="flex animate-appear gap-1 text-caption font-medium text-danger"
         >
           <WarningCircle className="mt-px size-4 shrink-0" aria-hidden="true" />
-          <span className="min-w-0">{fault}</span>
+          <span className="min-w-0">{unbrokenFigures(fault)}</span>
         </div>
       ) : (
         hint && (
           <div id={messageId} className="text-caption text-ink-3">
-            {hint}
+            {unbrokenFigures(hint)}
           </div>
         )
       )}

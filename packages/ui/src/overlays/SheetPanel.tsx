@@ -10,6 +10,7 @@ import {
 import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
+import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { enterSheet } from './places.ts';
 import { clearTold } from './toast.ts';
 import { useFocusBefore } from './useFocusBefore.ts';
@@ -142,7 +143,7 @@ export function SheetPanel({
                   <Base.Description
                     className={description ? 'mt-0.5 text-label text-ink-2' : 'sr-only'}
                   >
-                    {description ?? spokenDescription}
+                    {unbrokenFigures(description) || spokenDescription}
                   </Base.Description>
                 </div>
                 <Base.Close

@@ -36,7 +36,7 @@ export function MatrixCell({ days }: { days: IntelligencePeriod }) {
             {counts.waiting > 0 && (
               <p className="mt-2.5 text-caption text-pretty text-ink-3">
                 {countLabel(counts.waiting, 'produto aguardando', 'produtos aguardando')} dados:
-                menos de {minOrders} pedidos ou sem custo
+                menos de {minOrders}&nbsp;pedidos ou sem custo
               </p>
             )}
           </>

@@ -21,7 +21,7 @@ export function RankingCell({ days }: { days: IntelligencePeriod }) {
         if (best.length === 0) {
           return (
             <p className="text-pretty text-ink-2">
-              Ainda nenhum produto com {minOrders} pedidos e custo no período.
+              Ainda nenhum produto com {minOrders}&nbsp;pedidos e custo no período.
             </p>
           );
         }

@@ -6,6 +6,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
+import { FactLine } from '#core/page/FactLine.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import CashRegister from '~icons/ph/cash-register';
 import Check from '~icons/ph/check-bold';
@@ -123,15 +124,17 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
       <span className="line-clamp-2 text-label wrap-anywhere">
         {description ?? couponSummary(coupon)}
       </span>
-      <span className="mt-1 flex flex-wrap gap-x-3 gap-y-0.5 text-caption text-ink-3">
-        <span className="flex items-center gap-1">
-          <ChannelIcon aria-hidden="true" className="size-4" />
-          {couponChannelLabels[channel]}
-        </span>
-        {dates && <span>{dates}</span>}
-        {minOrderCents ? <span>Mín. {formatMoneyShort(minOrderCents)}</span> : null}
-        {firstPurchaseOnly && <span>1ª compra</span>}
-        {showInCatalog && <span className="font-medium text-primary-strong">Divulgado</span>}
+      <span className="mt-1 flex gap-1 text-caption text-ink-3">
+        <ChannelIcon aria-hidden="true" className="mt-px size-4 shrink-0" />
+        <FactLine
+          facts={[
+            couponChannelLabels[channel],
+            dates || null,
+            minOrderCents ? `Mín. ${formatMoneyShort(minOrderCents)}` : null,
+            firstPurchaseOnly && '1ª compra',
+            showInCatalog && 'Divulgado',
+          ]}
+        />
       </span>
     </>
   );

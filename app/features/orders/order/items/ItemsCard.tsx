@@ -46,8 +46,13 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
               size="sm"
               className="text-caption font-normal"
             />
+            {sku && (
+              <>
+                {'\u00a0· '}
+                <span className="font-mono text-micro text-ink-3">{sku}</span>
+              </>
+            )}
           </span>
-          {sku && <span className="font-mono text-micro text-ink-3">{sku}</span>}
           {returnedQty > 0 && (
             <Badge tone="warning">
               {`${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`}

@@ -30,6 +30,8 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
     <div className="grid grid-cols-1 gap-2.5">
       <MoneyField
         label="Valor recebido (para calcular o troco)"
+        // A line in the error's place: it comes with the first digit, and must not move what lies below.
+        hint="Em branco, é o valor exato."
         error={isShort && 'Valor recebido menor que o pagamento.'}
         allowEmpty
         placeholder="Opcional"

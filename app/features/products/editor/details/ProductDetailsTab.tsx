@@ -63,7 +63,7 @@ function ShopWindow({ ctx, isBeside = false }: { ctx: ProductFormContext; isBesi
       )}
       {isBeside && !readOnly && images.length === 0 && (
         <p className="text-caption text-ink-3">
-          Dica: arraste fotos do computador para cá. Até 10 fotos; a primeira é a capa.
+          Dica: arraste fotos do computador para cá. Até 10&nbsp;fotos; a primeira é a capa.
         </p>
       )}
     </div>

@@ -12,8 +12,8 @@ import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/u
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
+import { ProductName } from '#core/stock/ProductName.tsx';
 import { formatCoverageDays, formatDayShort } from '#core/stock/texts.ts';
-import { ProductName } from '../../shared/ProductName.tsx';
 import type { BuyList } from '../../shared/useBuyList.ts';
 
 const textColors: Record<CoverageStatus, string> = {

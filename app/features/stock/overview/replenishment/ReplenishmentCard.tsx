@@ -106,7 +106,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           flush
           read={read}
           title="Não foi possível calcular a cobertura"
-          skeleton={<ListSkeleton rows={5} label="Calculando a cobertura" />}
+          skeleton={<ListSkeleton rows={rowsAtOnce} label="Calculando a cobertura" />}
         >
           {({ counts, suggestedCount }) =>
             rows.length > 0 ? (
