@@ -83,8 +83,8 @@ test('the frame of narrow layouts can be used by everyone', async ({ page, shop 
   await expectAccessible(page, 'notifications');
   await press(page, 'Mais');
   await expect(page.getByRole('radio', { name: 'Automático' })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Trocar' })).toBeInViewport({ ratio: 1 });
-  await press(page, 'Trocar');
+  await expect(page.getByRole('button', { name: 'Trocar de loja' })).toBeInViewport({ ratio: 1 });
+  await press(page, 'Trocar de loja');
   await expectAccessible(page, 'menu sheet');
   await press(page, 'Buscar telas, produtos, clientes');
   await page.getByRole('combobox').fill('legging');

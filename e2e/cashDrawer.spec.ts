@@ -92,7 +92,9 @@ test('the drawer can be opened while the earlier ones cannot be read', async ({ 
   await shop.call('POST', '/finance/cash/close', { countedCashCents: 100_00 });
   shop.api.control.play({ on: 'GET /finance/cash/sessions', kind: 'fail' });
   await shop.open('/financas/caixa');
-  await expect(page.getByText('Não foi possível carregar os caixas anteriores')).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Não foi possível carregar os caixas anteriores' }),
+  ).toBeVisible();
   await page.getByLabel(/^Troco inicial/).fill('100,00');
   await page.getByRole('button', { name: 'Abrir caixa' }).click();
   await expect(page.getByText('Caixa aberto!')).toBeVisible();

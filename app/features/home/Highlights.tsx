@@ -16,7 +16,11 @@ export function Highlights() {
     <section aria-label="Destaques da inteligência" className="mt-3 sm:mt-4">
       <SectionTitle
         className="mb-3"
-        action={<TextLink to={paths.intelligence}>Abrir Inteligência</TextLink>}
+        action={
+          <TextLink to={paths.intelligence} className="text-label">
+            Abrir Inteligência
+          </TextLink>
+        }
       >
         Inteligência <NewBadge className="ml-1" />
       </SectionTitle>

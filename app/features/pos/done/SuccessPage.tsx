@@ -216,7 +216,7 @@ function Confirmation({
       <BottomBar>
         <div
           onClickCapture={ignoreDoubleTap}
-          className="mx-auto flex w-full max-w-empty flex-col items-center gap-1"
+          className="mx-auto flex w-full max-w-empty flex-col items-center gap-3"
         >
           <NewSaleButton aria-describedby={titleId} onClick={beginSale} />
           {footer}

@@ -1,5 +1,6 @@
 import {
   formatInteger,
+  joined,
   type PeriodValue,
   percentChange,
   percentText,
@@ -65,7 +66,7 @@ interface SalesFiguresProps {
 function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFiguresProps) {
   const money = useMoney();
   const { profitCents, marginPercent, withoutCostCents } = totals;
-  const margin = marginPercent === null ? '' : `Margem de ${percentText(marginPercent)} · `;
+  const margin = marginPercent !== null && `Margem de ${percentText(marginPercent)}`;
   const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
     previous && previous[name] !== null
       ? { value: percentChange(totals[name] ?? 0, previous[name]), label: comparedWith }
@@ -101,7 +102,11 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
           value={<MoneyText cents={profitCents} />}
           tone={profitCents < 0 ? 'danger' : undefined}
           change={changeOf('profitCents')}
-          hint={`${margin}${withoutCostCents ? 'vendas com custo' : 'vendas'} − custo das peças`}
+          hint={
+            withoutCostCents
+              ? margin && `${margin} nas vendas com custo`
+              : joined(' · ', [margin, 'vendas −\u00a0custo das peças'])
+          }
         />
       )}
     </FigureBoard>
