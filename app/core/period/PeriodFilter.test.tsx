@@ -54,7 +54,7 @@ test.each([
     range: '1,831 days',
     from: '2019-01-01',
     to: '2024-01-05',
-    refusal: 'Escolha no máximo 5 anos',
+    refusal: 'Escolha no máximo 5\u00a0anos',
   },
   {
     range: 'days the wrong way round',
