@@ -609,9 +609,14 @@ test('who closes a sheet types on in the search', async ({ page, shop }) => {
   await expect(search).toBeFocused();
   await page.keyboard.press('F6');
   await expect(page.getByRole('textbox', { name: 'Desconto em porcentagem' })).toBeFocused();
+  // The sheet takes its time to leave: who types on needn't wait for it.
+  await page.evaluate(() => {
+    const slow = new CSSStyleSheet();
+    slow.replaceSync('[data-closed] { transition-duration: 1min !important }');
+    document.adoptedStyleSheets.push(slow);
+  });
   await page.keyboard.press('Escape');
-  // Sooner than the sheet has left.
-  await page.waitForTimeout(50);
+  await expect(search).toBeFocused({ timeout: 20_000 });
   await page.keyboard.type('meia');
   await expect(search).toHaveValue('meia');
 });
