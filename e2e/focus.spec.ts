@@ -43,18 +43,22 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   await page.getByRole('heading', { name: 'Pagamento de R$ 79,90' }).waitFor();
   await page.keyboard.press('2');
   await page.getByRole('button', { name: 'Dividir' }).press('Enter');
-  await page.keyboard.type('3000');
+  await page.keyboard.type('3000', { delay: 70 });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
-  await page.keyboard.press('3');
-  // What is typed now is an amount: its digits choose no other way to pay.
-  await page.keyboard.type('2001');
-  for (const key of ['Enter', '3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
+  // What is typed after the way to pay is an amount: its digits choose no other way.
+  for (const [way, amount] of ['3 2001', '4 1030'].map((part) => part.split(' '))) {
+    await page.keyboard.press(`${way}`);
+    await page.keyboard.type(`${amount}`, { delay: 70 });
+    await page.keyboard.press('Enter');
+  }
+  for (const key of ['3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
   await page.getByRole('heading', { name: 'Venda registrada!' }).waitFor();
   expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
     { method: 'pix', amountCents: 30_00 },
     { method: 'debit_card', amountCents: 20_01 },
-    { method: 'debit_card', amountCents: 29_89 },
+    { method: 'credit_card', amountCents: 10_30 },
+    { method: 'debit_card', amountCents: 19_59 },
   ]);
 });
 

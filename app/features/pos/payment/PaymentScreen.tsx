@@ -1,5 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { BottomSpacer, Card, Spoken, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
+import {
+  BottomSpacer,
+  Card,
+  isTextEntry,
+  Spoken,
+  toast,
+  useIsDesktop,
+  useScannedCode,
+} from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { Navigate, useSearchParams } from 'react-router';
@@ -74,10 +82,9 @@ function PaymentOfCart() {
     onPosition(position) {
       const method = methods[position];
       if (!method || amounts.remainingCents === 0 || isLending) return false;
-      const { activeElement: before, body } = document;
       flushSync(() => payment.pick(method));
-      // Some methods ask for something else first. Otherwise an amount is typed next, which must pick no other method.
-      if ([before, body].includes(document.activeElement)) splitField.current?.focus();
+      // In a sale paid in parts an amount is typed next, which must pick no other method.
+      if (!isTextEntry(document.activeElement)) splitField.current?.focus();
       return true;
     },
   });
