@@ -6,6 +6,7 @@ import {
   joined,
   type PurchaseListTotals,
   type PurchaseSummary,
+  unbroken,
 } from '@torvi/contracts';
 import { Card, CardHeader, IconTile, ProgressBar, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -27,7 +28,7 @@ const rowClasses =
 export function WorkInProgress({ today }: { today: DayKey }) {
   const ordered = usePurchaseList({ status: 'ordered' }, usePermission('purchases.manage'));
   const open = useInventoryList('open', usePermission('inventory.manage'));
-  if ([ordered, open].some(isFirstRead)) return <Skeleton className="h-60 rounded-2xl" />;
+  if ([ordered, open].some(isFirstRead)) return <Skeleton className="h-65 rounded-2xl" />;
 
   const counts = open.data?.items ?? [];
   const totals = ordered.data?.pages[0]?.totals;
@@ -78,7 +79,7 @@ function OrderedPurchases({ totals, purchases, today }: OrderedPurchasesProps) {
 }
 
 function purchaseText({ number, supplierName, expectedDate }: PurchaseSummary, today: DayKey) {
-  const expected = expectedDate && `(prevista ${formatDayShort(expectedDate, today)})`;
+  const expected = expectedDate && unbroken(`(prevista ${formatDayShort(expectedDate, today)})`);
   return joined(' ', [`#${number}`, supplierName, expected]);
 }
 

@@ -1,3 +1,4 @@
+import { cx } from '../lib/cx.ts';
 import { Skeleton } from './Skeleton.tsx';
 
 interface ListSkeletonProps {
@@ -5,15 +6,22 @@ interface ListSkeletonProps {
   /** Leaves room for a picture. */
   avatar?: boolean | undefined;
   label?: string | undefined;
+  /** Where the real rows are higher. */
+  rowClassName?: string | undefined;
 }
 
 /** Rows about to appear. They take the place of real ones, on the surface that will hold those. */
-export function ListSkeleton({ rows = 6, avatar = true, label = 'Carregando' }: ListSkeletonProps) {
+export function ListSkeleton({
+  rows = 6,
+  avatar = true,
+  label = 'Carregando',
+  rowClassName,
+}: ListSkeletonProps) {
   return (
     <div role="status" aria-label={label} className="divide-y divide-line">
       {Array.from({ length: rows }, (_, row) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the rows are all alike
-        <div key={row} className="flex items-center gap-3 px-4 py-3">
+        <div key={row} className={cx('flex items-center gap-3 px-4 py-3', rowClassName)}>
           {avatar && <Skeleton className="size-11 shrink-0 rounded-lg" />}
           <span className="grid grow gap-2">
             <Skeleton className="h-3 w-1/2" />

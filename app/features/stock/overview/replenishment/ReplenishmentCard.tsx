@@ -106,7 +106,13 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
           flush
           read={read}
           title="Não foi possível calcular a cobertura"
-          skeleton={<ListSkeleton rows={rowsAtOnce} label="Calculando a cobertura" />}
+          skeleton={
+            <ListSkeleton
+              rows={rowsAtOnce}
+              rowClassName="max-lg:min-h-20"
+              label="Calculando a cobertura"
+            />
+          }
         >
           {({ counts, suggestedCount }) =>
             rows.length > 0 ? (
