@@ -132,7 +132,11 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
             dates || null,
             minOrderCents ? `Mín. ${formatMoneyShort(minOrderCents)}` : null,
             firstPurchaseOnly && '1ª compra',
-            showInCatalog && 'Divulgado',
+            showInCatalog && (
+              <span key="shown" className="font-medium text-primary-strong">
+                Divulgado
+              </span>
+            ),
           ]}
         />
       </span>
