@@ -30,11 +30,19 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
     <li className="flex items-start gap-3 py-3">
       <Thumbnail name={name} src={item.imageUrl} size={48} />
       <div className="min-w-0 grow">
-        <div className="flex items-baseline justify-between gap-3">
-          <p className={cx('font-medium wrap-anywhere', isBack && 'text-ink-3 line-through')}>
+        <div className="flex flex-wrap items-baseline gap-x-3">
+          <p
+            className={cx(
+              'min-w-0 grow basis-32 font-medium wrap-anywhere',
+              isBack && 'text-ink-3 line-through',
+            )}
+          >
             {name}
           </p>
-          <Money cents={item.totalCents} className={cx('shrink-0', isBack && 'text-ink-3')} />
+          <Money
+            cents={item.totalCents}
+            className={cx('ml-auto shrink-0', isBack && 'text-ink-3')}
+          />
         </div>
         <div className="mt-0.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-caption text-ink-2">
           {variantName && <VariantBadge name={variantName} />}
