@@ -5,6 +5,7 @@ import {
   localDayKey,
   type OutputOf,
   type purchaseChangeSchema,
+  supplierReturnReason,
 } from '@torvi/contracts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -148,7 +149,7 @@ function demandWhatArrived(
     next.quantity >= saved.receivedQty;
   if (isSame) return;
   throw refuse.unprocessable(
-    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida. Devolveu ao fornecedor? Registre a saída no estoque com o motivo “Devolução ao fornecedor”, que não conta como perda, e lance o crédito como receita fora do resultado.`,
+    `“${saved.description}” já foi recebido: mantenha o produto e ao menos a quantidade recebida. Devolveu ao fornecedor? Registre a saída no estoque com o motivo “${supplierReturnReason}”, que não conta como perda, e lance o crédito como receita fora do resultado.`,
   );
 }
 

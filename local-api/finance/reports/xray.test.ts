@@ -282,12 +282,13 @@ test('what the shop gave away is named at cost, and what it lost is in the state
   await move('loss', 1);
   await move('exit', 2, 'Brinde');
   await move('exit', 1, 'Troca da Ana');
+  await move('exit', 1, 'Devolução ao fornecedor');
   expect(await unsold()).toEqual([2, 8000]);
   const { lines } = (await call<DreReport>('GET /finance/dre?month=2025-09')).body;
   const losses = { label: 'Perdas e faltas de mercadoria', amountCents: -16_000 };
   expect(lines.flatMap(({ children = [] }) => children)).toMatchObject([losses]);
-  // 20 + 5, without the disputed, the broken, the one in its place, the lost, the presents, and the exchanged.
-  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(17);
+  // 20 + 5, without the disputed, the broken, the one in its place, the lost, the presents, the exchanged, and what went back.
+  expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(16);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import {
   addDays,
   type CountedMoney,
   earlierDay,
-  exchangeReason,
+  exchangeReasons,
   type FinanceAccount,
   groupedBy,
   inPieces,
@@ -173,7 +173,7 @@ function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): C
 
 /** Whoever registers it may add for whom it was. */
 const isExchange = (reason: string | null): boolean =>
-  reason?.toLowerCase().startsWith(exchangeReason.toLowerCase()) === true;
+  exchangeReasons.some((known) => reason?.toLowerCase().startsWith(known.toLowerCase()));
 
 function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const { from, to } = monthRange(month);
