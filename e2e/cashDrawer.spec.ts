@@ -1,21 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { CashSession, PagedList } from '@torvi/contracts';
-import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, type Shop, test } from './shop.ts';
-
-/** A second device, at which the manager works. */
-async function managersDevice(page: Page, shop: Shop): Promise<Page> {
-  const context = await page.context().browser()?.newContext({ locale: 'pt-BR' });
-  if (!context) throw new Error('The browser has gone');
-  await context.request.post(`${shop.api.url}/api/auth/login`, {
-    headers: { 'x-requested-with': 'fetch' },
-    data: { email: 'gerente@loja.example', password: demoPassword() },
-  });
-  const device = await context.newPage();
-  await device.goto(`${shop.api.url}/financas/caixa`);
-  return device;
-}
+import { expect, Shop, test } from './shop.ts';
 
 async function sellForCash(shop: Shop, amountCents: number) {
   await shop.call('POST', '/orders', {
@@ -24,7 +10,11 @@ async function sellForCash(shop: Shop, amountCents: number) {
   });
 }
 
-test('two people run one drawer, and press everything twice', async ({ page, shop }) => {
+test('two people run one drawer, and press everything twice', async ({
+  page,
+  shop,
+  secondDevice: other,
+}) => {
   await shop.signIn();
   await shop.call('POST', '/finance/cash/close', { countedCashCents: 100_00 });
   await shop.open('/financas/caixa');
@@ -32,7 +22,9 @@ test('two people run one drawer, and press everything twice', async ({ page, sho
   await page.getByRole('button', { name: 'Abrir caixa' }).dblclick();
   await expect(page.getByText('Caixa aberto!')).toBeVisible();
 
-  const other = await managersDevice(page, shop);
+  const hers = new Shop(other, shop.api);
+  await hers.signIn('gerente@loja.example');
+  await hers.open('/financas/caixa');
   await sellForCash(shop, 50_00);
   const drawer = (device: Page) =>
     device.getByRole('region', { name: 'Cálculo do dinheiro esperado' });

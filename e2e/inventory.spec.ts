@@ -22,7 +22,7 @@ const quantity = (page: Page, name: string) =>
 test('two people count while the shop sells, and the stock is then what hangs on the rail', async ({
   page,
   shop,
-  browser,
+  secondDevice: other,
 }) => {
   const { id: barId } = productNamed(shop, bar);
   const { id: bagId, barcode } = productNamed(shop, bag);
@@ -33,7 +33,6 @@ test('two people count while the shop sells, and the stock is then what hangs on
     productIds: [barId, bagId],
   });
   const address = `/estoque/inventarios/${id}`;
-  const other = await browser.newPage();
   const hers = new Shop(other, shop.api);
   await hers.signIn('gerente@loja.example');
   await Promise.all([shop.open(address), hers.open(address)]);

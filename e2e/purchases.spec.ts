@@ -29,7 +29,7 @@ async function receive(page: Page, name: string, pieces: number) {
 test('what runs out is ordered, received in two parts on two devices, priced anew and sold', async ({
   page,
   shop,
-  browser,
+  secondDevice: other,
 }) => {
   await shop.signIn();
   const sarong = await sellOut(shop, 'Canga de praia', 10_00);
@@ -62,7 +62,6 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
 
   // The stockroom takes in the sarongs, of which the counter hears nothing.
   await page.getByRole('button', { name: 'Receber mercadoria' }).click();
-  const other = await browser.newPage();
   const stockroom = new Shop(other, shop.api);
   await stockroom.signIn('gerente@loja.example');
   await stockroom.open(`/estoque/compras/${id}`);

@@ -107,6 +107,8 @@ interface ShopFixtures {
   /** The folder of the built app. */
   app: string;
   shop: Shop;
+  /** At which somebody else signs in. */
+  secondDevice: Page;
 }
 
 export const test = base.extend<ShopFixtures, { demo: DemoCopies }>({
@@ -130,5 +132,10 @@ export const test = base.extend<ShopFixtures, { demo: DemoCopies }>({
     });
     await use(new Shop(page, api));
     await api.close();
+  },
+  secondDevice: async ({ browser }, use) => {
+    const page = await browser.newPage();
+    await use(page);
+    await page.close();
   },
 });

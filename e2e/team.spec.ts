@@ -30,9 +30,8 @@ test('the owner invites someone, who gets the rights that were chosen', async ({
 test('new rights, and the end of them, reach the open page of a member', async ({
   page,
   shop,
-  browser,
+  secondDevice: bia,
 }) => {
-  const bia = await browser.newPage();
   const hers = new Shop(bia, shop.api);
   await hers.signIn('vendas@loja.example');
   await hers.open('/vender');
