@@ -21,7 +21,7 @@ type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
   Partial<
     Pick<
       StoredAccountEntry,
-      'paymentMethod' | 'note' | 'isByCredit' | 'orderId' | 'orderNumber' | 'createdAt'
+      'paymentMethod' | 'methodId' | 'note' | 'isByCredit' | 'orderId' | 'orderNumber' | 'createdAt'
     >
   >;
 

@@ -45,7 +45,7 @@ export const customerAccountEndpoints = [
 
   endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
     const customer = openCustomer(call);
-    const { type, amountCents, paymentMethod, note } = call.body;
+    const { type, amountCents, paymentMethod, methodId, note } = call.body;
     call.deed = `customer.account_${type}`;
     if (type === 'charge') demandCredit(customer, amountCents);
     if (type === 'payment') {
@@ -54,7 +54,7 @@ export const customerAccountEndpoints = [
     moveBalance(call.db, customer.id, {
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
-      paymentMethod: type === 'payment' ? paymentMethod : null,
+      ...(type === 'payment' && { paymentMethod, methodId }),
       note: typedNote(note),
       userId: call.member.userId,
     });

@@ -2,6 +2,7 @@ import type {
   AccountOverview,
   AccountStatement,
   BatchResult,
+  Customer,
   EntryCreateResult,
   EntryListPage,
   FinanceAccount,
@@ -97,6 +98,25 @@ test('every payment lands once, where its way leads, less the fee and on its day
     type: 'bank',
   });
   expect((await call(`DELETE /finance/accounts/${id}`)).status).toBe(422);
+});
+
+test('what is paid of an account arrives where the chosen Pix leads, or else the one in use', async () => {
+  const owner = await shop.newShop();
+  const bank = async (name: string) =>
+    (await owner<FinanceAccount>('POST /finance/accounts', { name })).body.id;
+  const methods = [];
+  for (const name of ['Antigo', 'Atual', 'Outro']) {
+    const accountId = await bank(name);
+    methods.push({ id: name, type: 'pix', label: name, accountId, enabled: name !== 'Antigo' });
+  }
+  await owner('PATCH /company/settings/payment', { methods });
+  const { id } = (await owner<Customer>('POST /customers', { name: 'Ana' })).body;
+  for (const paid of [{ amountCents: 100_00 }, { amountCents: 30_00, methodId: 'Outro' }]) {
+    const payment = { type: 'payment', paymentMethod: 'pix', ...paid };
+    await owner(`POST /customers/${id}/account`, payment);
+  }
+  const { accounts } = (await owner<AccountOverview>('GET /finance/accounts')).body;
+  expect(accounts.map(({ balanceCents }) => balanceCents)).toEqual([0, 0, 100_00, 30_00]);
 });
 
 test('what stayed of a Pix that went back follows Pix into its bank', async () => {

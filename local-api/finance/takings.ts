@@ -3,6 +3,7 @@ import {
   type DayKey,
   laterDay,
   localDayKey,
+  methodsOfType,
   type PaymentMethod,
   type PaymentMethodType,
   percentOf,
@@ -109,7 +110,13 @@ export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
   const kept =
     takings.get(db, id) ??
     takings.put(db, {
-      ...termsOf(store, entry.paymentMethod ?? 'cash', null, entry.deltaCents, entry.createdAt),
+      ...termsOf(
+        store,
+        entry.paymentMethod ?? 'cash',
+        entry.methodId ?? null,
+        entry.deltaCents,
+        entry.createdAt,
+      ),
       id,
       companyId: store.id,
       kind: 'fiado',
@@ -175,16 +182,14 @@ function termsOf(
   };
 }
 
-/** What a customer pays of her account names only the kind of payment: the first such method takes it. */
+/** What a customer paid of her account may name only the kind of payment. */
 function methodOf(
   store: StoredStore,
   type: PaymentMethodType,
   id: string | null,
 ): PaymentMethod | undefined {
   const methods = knownMethods(store);
-  return (
-    methods.find((method) => method.id === id) ?? methods.find((method) => method.type === type)
-  );
+  return methods.find((method) => method.id === id) ?? methodsOfType(methods, type)[0];
 }
 
 /** Whatever had not reached the account yet never will. What the customer has had back of it before stays, with its fee. */

@@ -82,6 +82,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   });
   const isPayable = !isPayment || !missing;
 
+  const paidBy = isPayment ? method : undefined;
+
   function send() {
     setAmountCents(amountCents);
     add.mutate(
@@ -89,7 +91,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         type: kind,
         amountCents,
         ...(kind === 'adjustment' && { direction }),
-        paymentMethod: isPayment && method ? method.type : null,
+        paymentMethod: paidBy?.type ?? null,
+        methodId: paidBy?.id ?? null,
         note: note.trim() || null,
       },
       { onSuccess: () => onOpenChange(false) },

@@ -60,6 +60,8 @@ export const accountEntrySchema = v.object({
   amountCents: v.pipe(v.optional(centsField, 0), v.minValue(1, 'Informe um valor')),
   direction: v.optional(choice(adjustmentDirections)),
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
+  /** The store's own method: each has its account and fees. */
+  methodId: optionalText(40),
   note: optionalText(300),
 });
 export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;

@@ -8,7 +8,11 @@ const account = (id: string, is: { isActive?: boolean; isDefault?: boolean } = {
   isDefault: false,
   ...is,
 });
-const method = (type: PaymentMethodType, accountId: string) => ({ type, accountId });
+const method = (type: PaymentMethodType, accountId: string, enabled = true) => ({
+  type,
+  accountId,
+  enabled,
+});
 
 const accounts = [
   account('drawer', { isDefault: true }),
@@ -16,6 +20,8 @@ const accounts = [
   account('bank'),
 ];
 const methods = [
+  method('pix', 'drawer', false),
+  method('pix', 'bank'),
   method('credit_card', 'old bank'),
   method('credit_card', 'bank'),
   method('boleto', 'old bank'),
@@ -23,6 +29,7 @@ const methods = [
 
 test.each([
   ['its own account', { accountId: 'bank', method: 'pix' }, 'bank', 'entry'],
+  ['the way in use, not an earlier one', { method: 'pix' }, 'bank', 'method'],
   ['the way it is paid', { accountId: 'old bank', method: 'credit_card' }, 'bank', 'method'],
   ['the default, as its way leads to an archived one', { method: 'boleto' }, 'drawer', 'default'],
 ] as const)('money goes by %s', (_reason, money, id, source) => {
@@ -30,5 +37,5 @@ test.each([
 });
 
 test('without a default account money may have nowhere to go', () => {
-  expect(resolveAccount({ method: 'pix' }, [account('bank')], methods)).toBeNull();
+  expect(resolveAccount({ method: 'cash' }, [account('bank')], methods)).toBeNull();
 });
