@@ -1,8 +1,5 @@
-import type { ContactsImportReply } from '@torvi/contracts';
+import { type ContactsImportReply, maxImportedContacts } from '@torvi/contracts';
 import type { Contact } from './contact.ts';
-
-/** The most that one request may bring. */
-export const importBatchSize = 5_000;
 
 interface ImportRun extends ContactsImportReply {
   /** Contacts that no request has brought in yet. */
@@ -16,9 +13,9 @@ export async function importInBatches(
   send: (batch: Contact[]) => Promise<ContactsImportReply>,
 ): Promise<ImportRun> {
   const sum = { created: 0, skipped: 0 };
-  for (let at = 0; at < contacts.length; at += importBatchSize) {
+  for (let at = 0; at < contacts.length; at += maxImportedContacts) {
     try {
-      const batch = contacts.slice(at, at + importBatchSize);
+      const batch = contacts.slice(at, at + maxImportedContacts);
       const { created, skipped } = await send(batch.map(({ unreadPhone, ...known }) => known));
       sum.created += created;
       sum.skipped += skipped;

@@ -66,6 +66,9 @@ export const accountEntrySchema = v.object({
 });
 export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;
 
+/** The most contacts that one request may bring. */
+export const maxImportedContacts = 5_000;
+
 export const contactsImportSchema = v.object({
   contacts: v.pipe(
     v.array(
@@ -76,7 +79,7 @@ export const contactsImportSchema = v.object({
       }),
     ),
     v.minLength(1),
-    v.maxLength(5_000),
+    v.maxLength(maxImportedContacts),
   ),
   skipDuplicates: flag(true),
 });
