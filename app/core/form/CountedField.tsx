@@ -2,16 +2,15 @@ import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { TextField, type TextFieldProps } from './TextField.tsx';
 
-interface CountedFieldProps<Values extends object>
-  extends Omit<TextFieldProps<Values>, 'maxLength'> {
-  max: number;
+interface CountedFieldProps<Values extends object> extends TextFieldProps<Values> {
+  maxLength: number;
   /** A long text that is pasted isn't cut: the form tells that it can't be saved. */
   takesMore?: boolean;
 }
 
 /** A text of a form with the room that is left: "24/200". */
 export function CountedField<Values extends object>({
-  max,
+  maxLength,
   takesMore = false,
   hint,
   ...field
@@ -20,9 +19,9 @@ export function CountedField<Values extends object>({
   return (
     <TextField
       {...field}
-      maxLength={takesMore ? undefined : max}
+      maxLength={takesMore ? undefined : maxLength}
       hint={
-        <CountedHint length={length} max={max}>
+        <CountedHint length={length} max={maxLength}>
           {hint}
         </CountedHint>
       }

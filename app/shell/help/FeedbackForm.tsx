@@ -1,5 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
-import { type FeedbackInput, type FeedbackType, maxPageUrlLength } from '@torvi/contracts';
+import {
+  type FeedbackInput,
+  type FeedbackType,
+  maxFeedbackLength,
+  maxPageUrlLength,
+} from '@torvi/contracts';
 import { Button, Form, OptionCards, toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { TextField } from '#core/form/TextField.tsx';
@@ -70,7 +75,7 @@ export function FeedbackForm() {
             label="Sua mensagem"
             hint={hint}
             rows={4}
-            maxLength={4000}
+            maxLength={maxFeedbackLength}
             placeholder={placeholder}
           />
           <Button

@@ -1,4 +1,4 @@
-import { formatDate } from '@torvi/contracts';
+import { formatDate, maxCommentLength } from '@torvi/contracts';
 import { FormSheet, Input, Notice, PasswordInput, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { FormFault } from '#core/form/FormFault.tsx';
@@ -72,7 +72,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
         name="reason"
         label="Por que você está saindo? (opcional)"
         rows={2}
-        maxLength={500}
+        maxLength={maxCommentLength}
         placeholder="Sua resposta ajuda a melhorar o app."
       />
       <FormField form={form} name="confirmation" label="Digite EXCLUIR para confirmar">

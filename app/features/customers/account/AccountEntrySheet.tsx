@@ -5,6 +5,7 @@ import {
   type CustomerLedgerEntryType,
   firstName,
   formatMoney,
+  maxRemarkLength,
   whatsappLink,
 } from '@torvi/contracts';
 import {
@@ -209,7 +210,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         <TextareaField
           label="Observação (opcional)"
           rows={2}
-          maxLength={300}
+          maxLength={maxRemarkLength}
           placeholder={placeholder}
           value={note}
           onChange={(event) => setNote(event.target.value)}

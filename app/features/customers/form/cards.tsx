@@ -1,4 +1,4 @@
-import { tagLimits } from '@torvi/contracts';
+import { maxCustomerNotesLength, tagLimits } from '@torvi/contracts';
 import {
   Card,
   CardBody,
@@ -137,7 +137,7 @@ export function MoreCard({ form }: CustomerCardProps) {
           name="notes"
           label="Observações"
           rows={3}
-          maxLength={2_000}
+          maxLength={maxCustomerNotesLength}
           placeholder="Tamanho que usa, preferências, melhor horário para chamar..."
         />
         <SwitchRow

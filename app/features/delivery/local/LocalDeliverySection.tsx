@@ -98,7 +98,7 @@ export function LocalDeliverySection({
           className={feeMode === 'distance' ? '@min-[34rem]:col-span-2' : undefined}
           label="Prazo de entrega"
           hint="Aparece para o cliente no catálogo."
-          maxLength={80}
+          maxLength={deliveryLimits.estimateLength}
           placeholder="Ex.: no mesmo dia para pedidos até 15h"
           value={estimate}
           onChange={({ target }) => onChange({ estimate: target.value })}

@@ -1,3 +1,4 @@
+import { maxRemarkLength } from '@torvi/contracts';
 import { Button, TextareaField } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -33,7 +34,7 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
             )
           }
           rows={2}
-          maxLength={300}
+          maxLength={maxRemarkLength}
           placeholder="Rua, número, bairro, cidade"
           value={values.address}
           onChange={({ target }) => onChange({ address: target.value })}
@@ -42,7 +43,7 @@ export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>)
           label="Instruções"
           hint="Ex.: horário de retirada, ponto de referência."
           rows={2}
-          maxLength={300}
+          maxLength={maxRemarkLength}
           placeholder="Retire de segunda a sábado, das 9h às 18h."
           value={values.instructions}
           onChange={({ target }) => onChange({ instructions: target.value })}

@@ -1,3 +1,4 @@
+import { deliveryLimits, maxLabelLength } from '@torvi/contracts';
 import { InputField, lateSheet, MoneyField, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -59,7 +60,7 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
             label="Nome da opção"
             hint="Como o cliente vê no catálogo."
             error={errors['shipping.label']}
-            maxLength={60}
+            maxLength={maxLabelLength}
             placeholder="Envio pelos Correios"
             value={label}
             onChange={({ target }) => onChange({ label: target.value })}
@@ -77,7 +78,7 @@ export function PostSection({ values, onChange, errors }: DeliverySectionProps<'
           <InputField
             label="Prazo"
             hint="Ex.: 3 a 10 dias úteis após a postagem."
-            maxLength={80}
+            maxLength={deliveryLimits.estimateLength}
             placeholder="3 a 10 dias úteis"
             value={estimate}
             onChange={({ target }) => onChange({ estimate: target.value })}

@@ -1,4 +1,5 @@
 import {
+  addressLengths,
   type DeliverySettings,
   formatCep,
   normalizeCep,
@@ -133,7 +134,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
           <InputField
             label="Número"
             autoComplete="off"
-            maxLength={20}
+            maxLength={addressLengths.number}
             placeholder="Opcional"
             value={form.number}
             onChange={({ target }) => change({ number: target.value })}

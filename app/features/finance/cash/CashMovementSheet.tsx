@@ -1,4 +1,9 @@
-import { type CashMovementType, type CashSession, cashMovementTypeLabels } from '@torvi/contracts';
+import {
+  type CashMovementType,
+  type CashSession,
+  cashMovementTypeLabels,
+  maxReasonLength,
+} from '@torvi/contracts';
 import { Chip, FormSheet, freshSheet, InputField, MoneyField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -91,7 +96,7 @@ export const CashMovementSheet = freshSheet(
         <div className="grid grid-cols-1 gap-2.5">
           <InputField
             label="Motivo"
-            maxLength={200}
+            maxLength={maxReasonLength}
             placeholder="Opcional"
             autoComplete="off"
             value={reason}

@@ -1,4 +1,4 @@
-import type { CashSession } from '@torvi/contracts';
+import { type CashSession, maxCommentLength } from '@torvi/contracts';
 import {
   cx,
   FormSheet,
@@ -107,7 +107,7 @@ export const CloseCashSheet = freshSheet(
           label="Observação"
           hint={Boolean(difference) && 'Se souber, explique o motivo da diferença.'}
           rows={2}
-          maxLength={500}
+          maxLength={maxCommentLength}
           placeholder="Opcional"
           value={notes}
           onChange={(event) => setNotes(event.target.value)}

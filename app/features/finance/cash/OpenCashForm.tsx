@@ -1,3 +1,4 @@
+import { maxRemarkLength } from '@torvi/contracts';
 import {
   Badge,
   Button,
@@ -90,7 +91,7 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
             label="Observação"
             autoFocus
             rows={2}
-            maxLength={300}
+            maxLength={maxRemarkLength}
             placeholder="Opcional"
             value={notes}
             onChange={(event) => setNotes(event.target.value)}

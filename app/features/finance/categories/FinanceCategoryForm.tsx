@@ -1,4 +1,9 @@
-import { type EntryType, type FinanceCategory, usualDreGroups } from '@torvi/contracts';
+import {
+  type EntryType,
+  type FinanceCategory,
+  maxLabelLength,
+  usualDreGroups,
+} from '@torvi/contracts';
 import { Button, Form, Input, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { changesOf } from '#core/form/changesOf.ts';
@@ -50,7 +55,7 @@ export function FinanceCategoryForm({ type, category, onDone }: FinanceCategoryF
         <Input
           aria-label="Nome da categoria"
           autoFocus
-          maxLength={60}
+          maxLength={maxLabelLength}
           placeholder={type === 'income' ? 'Ex.: Aluguel recebido' : 'Ex.: Embalagens'}
           value={text}
           onChange={({ target }) => setText(target.value)}

@@ -1,3 +1,4 @@
+import { maxCountNameLength } from '@torvi/contracts';
 import { FormSheet, InputField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCountMutations } from '../api/count.ts';
@@ -36,7 +37,7 @@ export function RenameCountSheet({ open, onOpenChange, id, name }: RenameCountSh
       <InputField
         label="Nome"
         autoFocus
-        maxLength={80}
+        maxLength={maxCountNameLength}
         value={text}
         onChange={(event) => setText(event.target.value)}
       />

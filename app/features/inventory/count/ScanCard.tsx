@@ -1,3 +1,4 @@
+import { maxCodeLength } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -115,7 +116,7 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
           autoCapitalize="off"
           spellCheck={false}
           enterKeyHint="send"
-          maxLength={100}
+          maxLength={maxCodeLength}
           value={text}
           onChange={(event) => {
             write(event.target.value);

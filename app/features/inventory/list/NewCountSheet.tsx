@@ -4,6 +4,8 @@ import {
   faultsIn,
   type InventoryCountCreateRequest,
   inventoryCountSchema,
+  maxCommentLength,
+  maxCountNameLength,
   type ProductListItem,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
@@ -96,7 +98,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
         name="name"
         label="Nome"
         required
-        maxLength={80}
+        maxLength={maxCountNameLength}
         placeholder="Ex.: Balanço de outubro"
       />
       <Part title="O que contar">
@@ -123,7 +125,7 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
         name="notes"
         label="Observações"
         rows={2}
-        maxLength={500}
+        maxLength={maxCommentLength}
         placeholder="Quem conta, onde, o que conferir..."
       />
       <p className="text-label text-ink-2">

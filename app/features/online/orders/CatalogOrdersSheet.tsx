@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { type CatalogSettings, paymentMethodLabels } from '@torvi/contracts';
+import { type CatalogSettings, catalogLengths, paymentMethodLabels } from '@torvi/contracts';
 import { Checkbox, Fault, FormSheet, MoneyInput, SwitchRow, toast } from '@torvi/ui';
 import { useEffect, useId } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
@@ -100,7 +100,7 @@ export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrder
         form={form}
         name="orderMessage"
         label="Mensagem para o cliente"
-        max={500}
+        maxLength={catalogLengths.orderMessage}
         rows={3}
         hint="Aparece junto ao pedido. Ex.: prazo para confirmar."
         placeholder="Ex.: Confirmamos seu pedido pelo WhatsApp em até 30 minutos."

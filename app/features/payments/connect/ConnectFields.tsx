@@ -1,4 +1,5 @@
 import {
+  credentialLengths,
   credentialPrefixes,
   type GatewayEnvironment,
   type PaymentProvider,
@@ -100,7 +101,7 @@ function credentialField({ errors, get, set, values }: Form<ConnectDraft>) {
     error: errors[`credentials.${name}`],
     input: {
       value: values.credentials[name],
-      maxLength: name === 'accessToken' || name === 'apiKey' ? 500 : 200,
+      maxLength: credentialLengths[name],
       onChange: ({ target }: ChangeEvent<HTMLInputElement>) =>
         set({ credentials: { ...get().values.credentials, [name]: target.value } }),
     },

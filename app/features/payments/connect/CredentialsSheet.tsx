@@ -1,4 +1,10 @@
-import { type PaymentGateway, type PaymentProvider, paymentProviderLabels } from '@torvi/contracts';
+import {
+  credentialFields,
+  credentialLengths,
+  type PaymentGateway,
+  type PaymentProvider,
+  paymentProviderLabels,
+} from '@torvi/contracts';
 import { Field, FormSheet, Notice, toast } from '@torvi/ui';
 import { ApiError, shown } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
@@ -63,7 +69,12 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
       </p>
       <Field label={label}>
         {(control) => (
-          <SecretInput {...control} {...form.text('credential')} maxLength={500} autoFocus />
+          <SecretInput
+            {...control}
+            {...form.text('credential')}
+            maxLength={credentialLengths[credentialFields[provider]]}
+            autoFocus
+          />
         )}
       </Field>
       {provider === 'mercadopago' && (
@@ -72,7 +83,7 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
           name="publicKey"
           label="Public Key"
           hint="Não é segredo."
-          maxLength={200}
+          maxLength={credentialLengths.publicKey}
           autoCapitalize="none"
           spellCheck={false}
         />

@@ -1,3 +1,4 @@
+import { credentialLengths } from '@torvi/contracts';
 import { Button, Field, Form, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -52,7 +53,7 @@ export function WebhookSecretForm({
                 {...control}
                 {...form.text('webhookSecret')}
                 secret="assinatura"
-                maxLength={200}
+                maxLength={credentialLengths.webhookSecret}
               />
             </div>
             <Button

@@ -1,4 +1,4 @@
-import { formatMoney, lineTotalCents } from '@torvi/contracts';
+import { formatMoney, lineTotalCents, maxTypedItemLength } from '@torvi/contracts';
 import { Field, FormSheet, freshSheet, MoneyInput, QuantityStepper } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -51,7 +51,7 @@ export const CustomItemSheet = freshSheet(({ open, onOpenChange }: SheetControl)
         form={form}
         name="description"
         label="Descrição (opcional)"
-        maxLength={160}
+        maxLength={maxTypedItemLength}
         enterKeyHint="done"
         placeholder="Ex.: Ajuste de barra"
       />

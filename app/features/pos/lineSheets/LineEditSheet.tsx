@@ -1,4 +1,10 @@
-import { formatMoney, formatQuantity, isDiscountOverLimit, variantText } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatQuantity,
+  isDiscountOverLimit,
+  maxRemarkLength,
+  variantText,
+} from '@torvi/contracts';
 import { Button, FormSheet, freshSheet, QuantityStepper, Thumbnail } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -99,7 +105,7 @@ const LineSheet = freshSheet(
           form={form}
           name="notes"
           label="Observação do item"
-          maxLength={300}
+          maxLength={maxRemarkLength}
           placeholder="Ex.: embrulhar para presente"
         />
       </FormSheet>

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { type CouponValidateRequest, formatMoney } from '@torvi/contracts';
+import { type CouponValidateRequest, formatMoney, maxCouponCodeLength } from '@torvi/contracts';
 import { Button, FormSheet, freshSheet, Input, toast, useStillOpen } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -71,7 +71,7 @@ export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => 
             autoFocus
             leading={<Ticket aria-hidden="true" />}
             value={form.values.code}
-            maxLength={40}
+            maxLength={maxCouponCodeLength}
             autoCapitalize="characters"
             autoComplete="off"
             spellCheck={false}

@@ -1,4 +1,4 @@
-import { formatMoney, type SaleDiscount } from '@torvi/contracts';
+import { formatMoney, maxReasonLength, type SaleDiscount } from '@torvi/contracts';
 import {
   Button,
   Field,
@@ -123,7 +123,7 @@ export const SaleDiscountSheet = freshSheet(
           form={form}
           name="reason"
           label="Motivo (opcional)"
-          maxLength={200}
+          maxLength={maxReasonLength}
           placeholder="Ex.: cliente fiel"
         />
       </FormSheet>

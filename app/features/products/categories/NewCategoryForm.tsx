@@ -1,4 +1,4 @@
-import type { ProductCategory } from '@torvi/contracts';
+import { maxLabelLength, type ProductCategory } from '@torvi/contracts';
 import { Button, Form, Input, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import Plus from '~icons/ph/plus-bold';
@@ -29,7 +29,7 @@ export function NewCategoryForm({ categories }: { categories: readonly ProductCa
         {...form.text('name')}
         aria-label="Nome da nova categoria"
         placeholder="Nova categoria (ex.: Leggings)"
-        maxLength={60}
+        maxLength={maxLabelLength}
         className="min-w-0 text-ellipsis"
       />
       <Button type="submit" leftIcon={<Plus />} disabled={name === ''} loading={create.isPending}>

@@ -1,3 +1,4 @@
+import { maxLabelLength } from '@torvi/contracts';
 import { FormSheet, freshSheet } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -22,7 +23,13 @@ export const RenameCategorySheet = freshSheet(
         canSubmit={form.values.name.trim() !== ''}
         onSubmit={form.submit((typed) => onSave(typed.name.trim()))}
       >
-        <TextField form={form} name="name" label="Nome da categoria" autoFocus maxLength={60} />
+        <TextField
+          form={form}
+          name="name"
+          label="Nome da categoria"
+          autoFocus
+          maxLength={maxLabelLength}
+        />
       </FormSheet>
     );
   },

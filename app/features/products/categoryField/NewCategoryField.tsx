@@ -1,3 +1,4 @@
+import { maxLabelLength } from '@torvi/contracts';
 import { Button, type FieldControl, Input } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 
@@ -34,7 +35,7 @@ export function NewCategoryField({
       <Input
         {...control}
         autoFocus
-        maxLength={60}
+        maxLength={maxLabelLength}
         autoComplete="off"
         placeholder="Nome da nova categoria"
         value={text}

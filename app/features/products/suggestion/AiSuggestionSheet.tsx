@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import type { ProductSuggestion, UploadedImage } from '@torvi/contracts';
+import { maxCommentLength, type ProductSuggestion, type UploadedImage } from '@torvi/contracts';
 import { Button, Sheet, Skeleton, TextareaField } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { shown } from '#core/api/errors.ts';
@@ -103,7 +103,7 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
         <TextareaField
           label={photo ? 'Descreva o produto (opcional)' : 'Descreva o produto'}
           rows={3}
-          maxLength={500}
+          maxLength={maxCommentLength}
           disabled={isGenerating}
           placeholder="Ex.: legging preta de cintura alta, tecido suplex, tamanhos P ao GG"
           value={hint}

@@ -1,4 +1,9 @@
-import { faultsIn, optionValueLimits, variationTemplateSchema } from '@torvi/contracts';
+import {
+  faultsIn,
+  maxTemplateNameLength,
+  optionValueLimits,
+  variationTemplateSchema,
+} from '@torvi/contracts';
 import { ChipsInput, FormSheet, freshSheet, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -53,7 +58,7 @@ export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSh
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
         // A saved one may only be looked at, without a keyboard over it.
         autoFocus={!id}
-        maxLength={40}
+        maxLength={maxTemplateNameLength}
       />
       <FormField
         form={form}

@@ -2,6 +2,7 @@ import {
   type DayKey,
   invoiceKeyFault,
   invoiceKeyLength,
+  maxInvoiceNumberLength,
   normalizeInvoiceKey,
   type PurchaseStatus,
 } from '@torvi/contracts';
@@ -68,7 +69,7 @@ export function SupplierSection({ invoice, status, today, onChange }: SupplierSe
           className="max-sm:col-span-2"
           inputMode="numeric"
           autoComplete="off"
-          maxLength={20}
+          maxLength={maxInvoiceNumberLength}
           placeholder="Ex.: 48213"
           value={invoiceNumber}
           onChange={({ target }) => onChange({ invoiceNumber: target.value })}

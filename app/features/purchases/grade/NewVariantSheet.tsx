@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import {
   findVariant,
+  maxOptionValueLength,
   type Product,
   type ProductChangeInput,
   type ProductVariant,
@@ -57,7 +58,14 @@ export const NewVariantSheet = freshSheet(
         onSubmit={form.submit(add)}
       >
         {names.map((name) => (
-          <TextField key={name} form={form} name={name} label={name} required maxLength={40} />
+          <TextField
+            key={name}
+            form={form}
+            name={name}
+            label={name}
+            required
+            maxLength={maxOptionValueLength}
+          />
         ))}
       </FormSheet>
     );

@@ -2,6 +2,7 @@ import {
   countLabel,
   type FinanceAccount,
   formatMoney,
+  maxAmountLabelLength,
   type PaymentMethod,
   type PaymentMethodType,
   paymentMethodLabels,
@@ -40,7 +41,7 @@ export function MethodFields({ form, accounts }: MethodFieldsProps) {
         label="Nome"
         required
         hint="Como aparece no PDV e no recibo."
-        maxLength={40}
+        maxLength={maxAmountLabelLength}
         autoFocus={saved.id === ''}
         placeholder="Ex.: Maquininha Stone"
       />

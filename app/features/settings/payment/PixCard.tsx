@@ -1,6 +1,7 @@
 import {
   isValidPixKey,
   maxPixCityLength,
+  maxPixKeyLength,
   maxPixNameLength,
   type PixKeyType,
   type PixSettings,
@@ -143,7 +144,7 @@ function KeyInput({ type, onChange, ...control }: KeyInputProps) {
       autoCorrect="off"
       autoComplete="off"
       spellCheck={false}
-      maxLength={77}
+      maxLength={maxPixKeyLength}
       onChange={({ target }) => onChange(target.value.trim())}
     />
   );

@@ -1,4 +1,4 @@
-import type { PaperWidth, ReceiptSettings } from '@torvi/contracts';
+import { maxRemarkLength, type PaperWidth, type ReceiptSettings } from '@torvi/contracts';
 import {
   Button,
   OptionCards,
@@ -127,7 +127,7 @@ function TextsCard({ form }: ReceiptCardProps) {
         form={form}
         name="headerText"
         label="Cabeçalho"
-        max={300}
+        maxLength={maxRemarkLength}
         rows={2}
         hint="Ex.: slogan, horário de funcionamento, Instagram."
         placeholder="Ex.: Moda fitness que acompanha seu ritmo"
@@ -136,7 +136,7 @@ function TextsCard({ form }: ReceiptCardProps) {
         form={form}
         name="footerText"
         label="Rodapé"
-        max={300}
+        maxLength={maxRemarkLength}
         rows={3}
         hint="Ex.: política de trocas, agradecimento."
         placeholder="Ex.: Trocas em até 7 dias com a etiqueta."

@@ -1,3 +1,4 @@
+import { maxAmountLabelLength } from '@torvi/contracts';
 import { DecimalInput, InputField, OptionCards, SegmentedControl, SwitchRow } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { SettingRow } from '#core/settings/SettingRow.tsx';
@@ -81,7 +82,7 @@ export function SalesSettingsPage() {
             label="Nome da taxa"
             error={isFeeNameless && 'Dê um nome para a taxa.'}
             {...form.text('surchargeLabel')}
-            maxLength={40}
+            maxLength={maxAmountLabelLength}
             placeholder="Taxa de serviço"
           />
           <FormField form={form} name="surchargePercent" label="Percentual">

@@ -1,4 +1,9 @@
-import { businessSegments } from '@torvi/contracts';
+import {
+  businessSegments,
+  maxNameLength,
+  maxStateRegistrationLength,
+  maxStoreNameLength,
+} from '@torvi/contracts';
 import { Select, TaxIdInput } from '@torvi/ui';
 import { AddressFields, ComplementField } from '#core/address/AddressFields.tsx';
 import { EmailField } from '#core/form/EmailField.tsx';
@@ -76,7 +81,7 @@ function IdentityCard({ form }: StoreCardProps) {
         name="name"
         label="Nome da loja (nome fantasia)"
         required
-        maxLength={80}
+        maxLength={maxStoreNameLength}
         autoComplete="organization"
         placeholder="Ateliê Girassol"
       />
@@ -85,7 +90,7 @@ function IdentityCard({ form }: StoreCardProps) {
         name="legalName"
         label="Razão social"
         hint="Opcional. Como está no CNPJ."
-        maxLength={120}
+        maxLength={maxNameLength}
         placeholder="Girassol Comércio de Roupas LTDA"
       />
       <div className="grid gap-4 sm:grid-cols-2">
@@ -102,7 +107,7 @@ function IdentityCard({ form }: StoreCardProps) {
           name="stateRegistration"
           label="Inscrição estadual"
           hint="Opcional."
-          maxLength={30}
+          maxLength={maxStateRegistrationLength}
           inputMode="numeric"
           placeholder="Isento"
         />

@@ -1,4 +1,4 @@
-import { maxNameLength } from '@torvi/contracts';
+import { maxLegalNameLength, maxNameLength } from '@torvi/contracts';
 import { TaxIdInput } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
@@ -35,7 +35,7 @@ export function IdentityFields({ form, isNew, children }: IdentityFieldsProps) {
         form={form}
         name="legalName"
         label="Razão social"
-        maxLength={160}
+        maxLength={maxLegalNameLength}
         placeholder="Como aparece na nota"
       />
     </>

@@ -18,15 +18,32 @@ const imageAddress = v.pipe(text(1_000), v.url());
 /** Leads to a page, with "https:" or without any scheme: a colon is one's end unless a path came before. */
 const WEB_LINK_PATTERN = /^(https?:|[^:]*$|[^:]*[/?#])/i;
 
+/** How long the texts of the catalogue may be. */
+export const catalogLengths = {
+  bannerTitle: 80,
+  bannerLink: 300,
+  headline: 120,
+  description: 1_000,
+  instagram: 120,
+  facebook: 200,
+  tiktok: 120,
+  website: 200,
+  orderMessage: 500,
+  closedMessage: 200,
+  seoTitle: 70,
+  seoDescription: 160,
+  privacyPolicy: 20_000,
+} as const;
+
 const bannerSchema = v.object({
   id: v.pipe(v.string(), v.minLength(1), v.maxLength(40)),
   imageUrl: imageAddress,
   mediaId: optionalIdField,
   /** Also what is read out in place of the picture. */
-  title: optionalText(80),
+  title: optionalText(catalogLengths.bannerTitle),
   /** What opens when it is tapped. */
   link: v.pipe(
-    optionalText(300),
+    optionalText(catalogLengths.bannerLink),
     v.check(
       (link) => WEB_LINK_PATTERN.test(link ?? ''),
       'Use no banner um link que comece com https://',
@@ -60,9 +77,6 @@ const patternOrNothing = (pattern: RegExp, message: string) =>
   );
 
 export const maxBanners = 8;
-export const maxSeoTitleLength = 70;
-export const maxSeoTextLength = 160;
-export const maxPrivacyPolicyLength = 20_000;
 
 const fields = v.object({
   slug: slugField,
@@ -76,17 +90,17 @@ const fields = v.object({
   logoUrl: v.nullable(imageAddress),
   banners: v.pipe(v.array(bannerSchema), v.maxLength(maxBanners)),
 
-  headline: optionalText(120),
-  description: optionalText(1_000),
+  headline: optionalText(catalogLengths.headline),
+  description: optionalText(catalogLengths.description),
   /** Where orders arrive. Null: at the number of the store. */
   whatsapp: ownPhoneField,
   phone: ownPhoneField,
   email: optionalEmailField,
   showAddress: v.boolean(),
-  instagram: optionalText(120),
-  facebook: optionalText(200),
-  tiktok: optionalText(120),
-  website: optionalText(200),
+  instagram: optionalText(catalogLengths.instagram),
+  facebook: optionalText(catalogLengths.facebook),
+  tiktok: optionalText(catalogLengths.tiktok),
+  website: optionalText(catalogLengths.website),
 
   showPrices: v.boolean(),
   showOutOfStock: v.boolean(),
@@ -99,25 +113,25 @@ const fields = v.object({
   /** Without it, the catalogue only shows what there is. */
   allowOrders: v.boolean(),
   minOrderCents: v.nullish(centsField, null),
-  orderMessage: optionalText(500),
+  orderMessage: optionalText(catalogLengths.orderMessage),
   /** Also of those who fetch their order. */
   requireAddress: v.boolean(),
   acceptedPaymentMethods: v.pipe(v.array(choice(paymentMethodTypes)), v.maxLength(10)),
 
   /** None: the store always counts as open. */
   businessHours: v.pipe(v.array(businessHoursSchema), v.maxLength(50)),
-  closedMessage: optionalText(200),
+  closedMessage: optionalText(catalogLengths.closedMessage),
 
   customDomain: v.pipe(
     patternOrNothing(CUSTOM_DOMAIN_PATTERN, 'Domínio inválido'),
     v.transform((domain) => domain?.toLowerCase() ?? null),
   ),
 
-  seoTitle: optionalText(maxSeoTitleLength),
-  seoDescription: optionalText(maxSeoTextLength),
+  seoTitle: optionalText(catalogLengths.seoTitle),
+  seoDescription: optionalText(catalogLengths.seoDescription),
   metaPixelId: patternOrNothing(/^\d{5,20}$/, 'ID do Pixel inválido'),
   gaMeasurementId: patternOrNothing(/^G-[A-Z0-9]{4,15}$/, 'ID do GA4 inválido (G-XXXX)'),
-  privacyPolicy: optionalText(maxPrivacyPolicyLength),
+  privacyPolicy: optionalText(catalogLengths.privacyPolicy),
 });
 
 /** Fields that are not sent keep what is stored. */

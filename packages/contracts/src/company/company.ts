@@ -2,6 +2,8 @@ import * as v from 'valibot';
 import {
   addressFields,
   knownPasswordField,
+  maxCommentLength,
+  maxNameLength,
   optionalEmailField,
   optionalText,
   ownPhoneField,
@@ -11,12 +13,15 @@ import {
 } from '../schema/pieces.ts';
 import type { CompanySettings } from './settings.ts';
 
+export const maxStoreNameLength = 80;
+export const maxStateRegistrationLength = 30;
+
 /** The store's own data, as its form sends it: always all of it. */
 export const storeProfileSchema = v.object({
-  name: requiredText(80, 'Informe o nome da loja'),
-  legalName: optionalText(120),
+  name: requiredText(maxStoreNameLength, 'Informe o nome da loja'),
+  legalName: optionalText(maxNameLength),
   document: taxIdField,
-  stateRegistration: optionalText(30),
+  stateRegistration: optionalText(maxStateRegistrationLength),
   segment: optionalText(40),
   email: optionalEmailField,
   phone: ownPhoneField,
@@ -38,7 +43,7 @@ export const supportAccessSchema = v.object({ allow: v.boolean() });
 export const storeDeletionSchema = v.object({
   password: knownPasswordField,
   confirmation: v.literal('EXCLUIR', 'Digite EXCLUIR para confirmar'),
-  reason: optionalText(500),
+  reason: optionalText(maxCommentLength),
 });
 export type StoreDeletion = v.InferInput<typeof storeDeletionSchema>;
 

@@ -4,6 +4,8 @@ import {
   dayKeyField,
   flag,
   integerFrom,
+  maxLabelLength,
+  maxRemarkLength,
   numberFrom,
   text,
   trimmedText,
@@ -15,6 +17,8 @@ import { parseSettingsSection } from './parseSettingsSection.ts';
 /** How far the numbers of the delivery settings go, how long texts are, and how many entries lists hold. */
 export const deliveryLimits = {
   nameLength: 80,
+  /** Of how long a delivery takes. */
+  estimateLength: 80,
   zones: 100,
   includedKm: { min: 0, max: 100 },
   maxKm: { min: 0.5, max: 300 },
@@ -53,8 +57,8 @@ const listOf = <S extends v.GenericSchema>(item: S, max: number) =>
 
 const pickupSettingsSchema = v.object({
   enabled: flag(true),
-  address: withDefault(text(300), ''),
-  instructions: withDefault(text(300), ''),
+  address: withDefault(text(maxRemarkLength), ''),
+  instructions: withDefault(text(maxRemarkLength), ''),
 });
 
 const deliveryZoneSchema = v.object({ id: localId, name, feeCents: wholeNumber });
@@ -85,7 +89,7 @@ const localDeliverySettingsSchema = v.object({
   distance: withDefault(distancePricingSchema, {}),
   /** Orders from this amount pay no local delivery fee. */
   freeAboveCents: optionalCents,
-  estimate: withDefault(text(80), ''),
+  estimate: withDefault(text(deliveryLimits.estimateLength), ''),
 });
 
 const packageDimensionsSchema = v.object({
@@ -117,11 +121,11 @@ const shippingFeeModes = ['fixed', 'to_agree', 'calculated'] as const;
 
 const shippingSettingsSchema = v.object({
   enabled: flag(false),
-  label: withDefault(text(60), 'Envio pelos Correios / transportadora'),
+  label: withDefault(text(maxLabelLength), 'Envio pelos Correios / transportadora'),
   feeMode: withDefault(choice(shippingFeeModes), 'to_agree'),
   feeCents: withDefault(wholeNumber, 0),
   calculated: withDefault(calculatedShippingSchema, {}),
-  estimate: withDefault(text(80), ''),
+  estimate: withDefault(text(deliveryLimits.estimateLength), ''),
 });
 
 export const shippingRuleScopes = ['all', 'states', 'cities', 'cep_ranges', 'radius'] as const;

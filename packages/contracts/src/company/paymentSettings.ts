@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import {
   maxPixCityLength,
+  maxPixKeyLength,
   maxPixNameLength,
   paymentMethodTypes,
   paymentProviders,
@@ -11,13 +12,18 @@ import {
   flag,
   idField,
   integerFrom,
+  maxAmountLabelLength,
   numberFrom,
   text,
   wholeNumber,
   withDefault,
 } from '../schema/pieces.ts';
 
-const shortText = v.pipe(v.string(), v.minLength(1, 'Campo obrigatório'), v.maxLength(40));
+const shortText = v.pipe(
+  v.string(),
+  v.minLength(1, 'Campo obrigatório'),
+  v.maxLength(maxAmountLabelLength),
+);
 const accountId = withDefault(v.nullable(idField), null);
 const provider = withDefault(v.nullable(choice(paymentProviders)), null);
 
@@ -82,7 +88,7 @@ function method(
 const pixSettingsSchema = v.object({
   enabled: flag(false),
   keyType: withDefault(choice(pixKeyTypes), 'random'),
-  key: withDefault(text(77), ''),
+  key: withDefault(text(maxPixKeyLength), ''),
   merchantName: withDefault(text(maxPixNameLength), ''),
   merchantCity: withDefault(text(maxPixCityLength), ''),
 });

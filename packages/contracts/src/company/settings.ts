@@ -1,6 +1,15 @@
 import * as v from 'valibot';
 import { defaultTimeZone } from '../dates/days.ts';
-import { choice, flag, integerFrom, numberFrom, text, withDefault } from '../schema/pieces.ts';
+import {
+  choice,
+  flag,
+  integerFrom,
+  maxAmountLabelLength,
+  maxRemarkLength,
+  numberFrom,
+  text,
+  withDefault,
+} from '../schema/pieces.ts';
 import { deliverySettingsSchema } from './deliverySettings.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 import { paymentSettingsSchema } from './paymentSettings.ts';
@@ -24,8 +33,8 @@ export type PaperWidth = (typeof paperWidths)[number];
 const receiptSettingsSchema = v.object({
   paperWidth: withDefault(choice(paperWidths), '80mm'),
   showLogo: flag(true),
-  headerText: withDefault(text(300), ''),
-  footerText: withDefault(text(300), 'Obrigado pela preferência! Volte sempre.'),
+  headerText: withDefault(text(maxRemarkLength), ''),
+  footerText: withDefault(text(maxRemarkLength), 'Obrigado pela preferência! Volte sempre.'),
   showDocument: flag(true),
   showAddress: flag(true),
   showPhone: flag(true),
@@ -47,7 +56,7 @@ const salesSettingsSchema = v.object({
   commissionEnabled: flag(false),
   defaultCommissionPercent: withDefault(numberFrom(0, 100), 0),
   surchargeEnabled: flag(false),
-  surchargeLabel: withDefault(text(40), 'Taxa de serviço'),
+  surchargeLabel: withDefault(text(maxAmountLabelLength), 'Taxa de serviço'),
   surchargePercent: withDefault(numberFrom(0, 100), 0),
   catalogStockMode: withDefault(choice(catalogStockModes), 'on_confirm'),
   requireOpenCashSession: flag(false),

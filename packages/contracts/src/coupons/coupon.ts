@@ -12,6 +12,7 @@ import {
 const instantField = v.pipe(v.string(), v.isoTimestamp('Data inválida'));
 
 export const maxCouponCodeLength = 30;
+export const maxCouponTextLength = 200;
 
 const fields = v.object({
   code: v.pipe(
@@ -22,7 +23,7 @@ const fields = v.object({
     v.maxLength(maxCouponCodeLength),
     v.regex(/^[A-Z0-9_-]+$/, 'Use apenas letras, números, - e _'),
   ),
-  description: optionalText(200),
+  description: optionalText(maxCouponTextLength),
   discountType: choice(['percent', 'fixed', 'free_shipping']),
   /** A percentage, or an amount in cents; 0 for free shipping. */
   discountValue: withDefault(centsField, 0),

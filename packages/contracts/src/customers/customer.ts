@@ -19,6 +19,8 @@ export const placeholderBirthYear = 1900;
 /** The year that stands for an unknown one had no 29 February. */
 const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
 
+export const maxCustomerNotesLength = 2_000;
+
 export const customerSchema = v.object({
   name: requiredText(maxNameLength, 'Informe o nome do cliente'),
   /** In international form, digits only. */
@@ -28,7 +30,7 @@ export const customerSchema = v.object({
   document: taxIdField,
   /** In the year `placeholderBirthYear` when that was not given. */
   birthDate: v.nullish(birthDateField, null),
-  notes: optionalText(2_000),
+  notes: optionalText(maxCustomerNotesLength),
   ...addressFields,
   tags: tagsField,
   allowCredit: flag(true),

@@ -7,6 +7,7 @@ import {
   flag,
   maxEmailLength,
   maxNameLength,
+  maxRemarkLength,
   optionalText,
   queryBoolean,
   requiredText,
@@ -62,7 +63,7 @@ export const accountEntrySchema = v.object({
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
   /** The store's own method: each has its account and fees. */
   methodId: optionalText(40),
-  note: optionalText(300),
+  note: optionalText(maxRemarkLength),
 });
 export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;
 

@@ -7,6 +7,9 @@ import {
   choice,
   dayKeyField,
   idField,
+  maxCommentLength,
+  maxReasonLength,
+  maxRemarkLength,
   optionalText,
 } from '../schema/pieces.ts';
 
@@ -69,7 +72,7 @@ export interface CashMovement {
 
 export const cashOpenSchema = v.object({
   openingAmountCents: centsField,
-  notes: optionalText(300),
+  notes: optionalText(maxRemarkLength),
 });
 export type CashOpenInput = v.InferInput<typeof cashOpenSchema>;
 
@@ -80,14 +83,14 @@ export const cashMovementSchema = v.object({
   sessionId,
   type: choice(['withdrawal', 'deposit']),
   amountCents: amountField,
-  reason: optionalText(200),
+  reason: optionalText(maxReasonLength),
 });
 export type CashMovementInput = v.InferInput<typeof cashMovementSchema>;
 
 export const cashCloseSchema = v.object({
   sessionId,
   countedCashCents: centsField,
-  notes: optionalText(500),
+  notes: optionalText(maxCommentLength),
 });
 export type CashCloseInput = v.InferInput<typeof cashCloseSchema>;
 

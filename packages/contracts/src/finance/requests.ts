@@ -10,6 +10,8 @@ import {
   flag,
   idField,
   integerFrom,
+  maxCodeLength,
+  maxLabelLength,
   maxNameLength,
   maxNotesLength,
   optionalIdField,
@@ -53,7 +55,7 @@ const entryFields = {
   accountId: optionalIdField,
   competenceDate: v.nullish(dayKeyField, null),
   supplierId: optionalIdField,
-  documentNumber: optionalText(60),
+  documentNumber: optionalText(maxCodeLength),
 };
 
 export const financeEntrySchema = v.object({
@@ -125,7 +127,7 @@ export type EntryBatchRequest = v.InferInput<typeof entryBatchSchema>;
 // Categories ---------------------------------------------------------------------------------------
 
 const categoryFields = {
-  name: requiredText(60),
+  name: requiredText(maxLabelLength),
   color: v.nullish(colorField, null),
   /** Null: outside the result. Absent: the usual line for what comes or goes. */
   dreGroup: v.optional(v.nullable(choice(dreGroups))),
@@ -138,9 +140,9 @@ export type FinanceCategoryChange = v.InferInput<typeof financeCategoryChangeSch
 // Accounts -----------------------------------------------------------------------------------------
 
 const accountFields = {
-  name: requiredText(60, 'Dê um nome para a conta'),
+  name: requiredText(maxLabelLength, 'Dê um nome para a conta'),
   type: withDefault(choice(financeAccountTypes), 'bank'),
-  institution: optionalText(60),
+  institution: optionalText(maxLabelLength),
   color: v.nullish(colorField, null),
   openingBalanceCents: withDefault(signedCentsField, 0),
   openingDate: v.optional(dayKeyField),

@@ -4,6 +4,7 @@ import {
   choice,
   idField,
   maxCodeLength,
+  maxCommentLength,
   maxQuantity,
   optionalText,
   queryInteger,
@@ -16,7 +17,8 @@ import { inventoryCountStatuses, inventoryScopes } from './records.ts';
 /** The most products that a count can name, and the most lines that can be counted in one request. */
 const inventoryMaxItems = 5_000;
 
-const nameField = requiredText(80, 'Dê um nome para a contagem');
+export const maxCountNameLength = 80;
+const nameField = requiredText(maxCountNameLength, 'Dê um nome para a contagem');
 
 export const inventoryCountSchema = v.pipe(
   v.object({
@@ -24,7 +26,7 @@ export const inventoryCountSchema = v.pipe(
     scope: withDefault(choice(inventoryScopes), 'all'),
     categoryIds: v.optional(v.pipe(v.array(idField), v.maxLength(200)), []),
     productIds: v.optional(v.pipe(v.array(idField), v.maxLength(inventoryMaxItems)), []),
-    notes: optionalText(500),
+    notes: optionalText(maxCommentLength),
   }),
   v.forward(
     v.check(
@@ -45,7 +47,7 @@ export type InventoryCountCreateRequest = v.InferInput<typeof inventoryCountSche
 
 /** Fields that are not sent keep what is stored. */
 export const inventoryCountChangeSchema = v.partial(
-  v.object({ name: nameField, notes: optionalText(500) }),
+  v.object({ name: nameField, notes: optionalText(maxCommentLength) }),
 );
 
 export const inventoryListQuerySchema = v.object({

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { pageQuery, periodQuery } from '../schema/lists.ts';
-import { choice, idField, optionalText, queryInteger } from '../schema/pieces.ts';
+import { choice, idField, maxReasonLength, optionalText, queryInteger } from '../schema/pieces.ts';
 import { chargeStatuses, onlineMethods, paymentProviders } from './payments.ts';
 
 export const maxChargeSearchLength = 80;
@@ -16,4 +16,4 @@ export const chargeListQuerySchema = v.object({
   q: v.optional(v.pipe(v.string(), v.maxLength(maxChargeSearchLength))),
 });
 
-export const refundSchema = v.object({ reason: optionalText(200) });
+export const refundSchema = v.object({ reason: optionalText(maxReasonLength) });

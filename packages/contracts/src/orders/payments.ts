@@ -52,5 +52,6 @@ export const pixKeyTypes = ['cpf', 'cnpj', 'email', 'phone', 'random'] as const;
 export type PixKeyType = (typeof pixKeyTypes)[number];
 
 /** What a Pix code has room for. */
+export const maxPixKeyLength = 77;
 export const maxPixNameLength = 25;
 export const maxPixCityLength = 15;

@@ -7,8 +7,12 @@ import {
   idField,
   integerFrom,
   maxCents,
+  maxCodeLength,
+  maxLabelLength,
   maxNotesLength,
   maxQuantity,
+  maxReasonLength,
+  maxRemarkLength,
   numberFrom,
   optionalIdField,
   optionalText,
@@ -45,16 +49,19 @@ const saleDiscountSchema = v.object({
   value: numberFrom(0, maxCents),
 });
 
+/** Of goods that were typed in. */
+export const maxTypedItemLength = 160;
+
 export const orderItemSchema = v.object({
   /** None for goods that were typed in. */
   productId: optionalIdField,
   variantId: optionalIdField,
   /** Of goods that were typed in. */
-  name: optionalText(160),
+  name: optionalText(maxTypedItemLength),
   quantity: soldQuantity,
   /** Without one, the product costs what the catalogue says. */
   unitPriceCents: optionalCents,
-  notes: optionalText(300),
+  notes: optionalText(maxRemarkLength),
 });
 export type OrderItemInput = v.InferInput<typeof orderItemSchema>;
 
@@ -99,12 +106,12 @@ const orderFields = {
     v.maxLength(500),
   ),
   discount: v.nullish(saleDiscountSchema, null),
-  discountReason: optionalText(200),
+  discountReason: optionalText(maxReasonLength),
   couponCode: optionalText(40),
   deliveryType: withDefault(choice(deliveryTypes), 'none'),
   deliveryFeeCents: withDefault(centsField, 0),
   deliveryAddress: v.nullish(deliveryAddressSchema, null),
-  deliveryNotes: optionalText(300),
+  deliveryNotes: optionalText(maxRemarkLength),
   scheduledFor: optionalMoment,
   notes: optionalText(maxNotesLength),
   payments,
@@ -147,7 +154,7 @@ export const orderStatusSchema = v.object({
   status: choice(orderStatuses),
   /** The one that was on the screen: what has left it meanwhile goes no further. */
   from: v.optional(choice(orderStatuses)),
-  message: optionalText(300),
+  message: optionalText(maxRemarkLength),
 });
 
 export const orderPaymentsSchema = v.object({
@@ -156,7 +163,7 @@ export const orderPaymentsSchema = v.object({
 });
 
 export const orderCancelSchema = v.object({
-  reason: optionalText(300),
+  reason: optionalText(maxRemarkLength),
   /** The pieces go back to the shelf. */
   restock: flag(true),
   refundPayments: flag(true),
@@ -177,7 +184,7 @@ export const orderReturnSchema = v.object({
   /** What the customer takes instead, where pieces are only swapped. */
   taken: v.optional(v.pipe(v.array(takenItem), v.maxLength(200)), []),
   restock: flag(true),
-  reason: optionalText(300),
+  reason: optionalText(maxRemarkLength),
 });
 
 export const conditionalCloseSchema = v.object({
@@ -196,7 +203,7 @@ export const orderChangeSchema = v.partial(
     /** How the customer gets back what she has paid too much once the fee is lower. */
     refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
-    deliveryNotes: optionalText(300),
+    deliveryNotes: optionalText(maxRemarkLength),
     scheduledFor: v.nullable(momentField),
   }),
 );
@@ -204,7 +211,7 @@ export const orderChangeSchema = v.partial(
 const trackingCode = v.nullish(
   v.pipe(
     v.string(),
-    v.maxLength(60),
+    v.maxLength(maxCodeLength),
     v.transform((typed) => typed.replace(/\s/g, '').toUpperCase()),
     v.regex(
       /^([A-Z0-9][A-Z0-9./-]{3,39})?$/,
@@ -216,7 +223,10 @@ const trackingCode = v.nullish(
 );
 
 /** Carrier and code, both empty when the parcel has no tracking after all. */
-export const orderShippingSchema = v.object({ carrier: optionalText(60), trackingCode });
+export const orderShippingSchema = v.object({
+  carrier: optionalText(maxLabelLength),
+  trackingCode,
+});
 
 export type OrderShippingInput = v.InferInput<typeof orderShippingSchema>;
 export type OrderStatusInput = v.InferInput<typeof orderStatusSchema>;

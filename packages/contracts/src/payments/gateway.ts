@@ -63,6 +63,13 @@ export const credentialFields = {
   asaas: 'apiKey',
 } as const satisfies Record<PaymentProvider, string>;
 
+export const credentialLengths = {
+  accessToken: 500,
+  publicKey: 200,
+  webhookSecret: 200,
+  apiKey: 500,
+} as const;
+
 /** How a shop has Mercado Pago send its notices of payments. */
 export const webhookSteps: readonly string[] = [
   'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',

@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { onlineMethods, paymentProviders } from '../orders/payments.ts';
 import { choice, flag, integerFrom, optionalText, withDefault } from '../schema/pieces.ts';
-import { credentialFields, gatewayEnvironments } from './gateway.ts';
+import { credentialFields, credentialLengths, gatewayEnvironments } from './gateway.ts';
 
 const methods = v.pipe(
   v.array(choice(onlineMethods)),
@@ -21,10 +21,10 @@ const fields = v.object({
   simulator: flag(false),
   credentials: withDefault(
     v.object({
-      accessToken: optionalText(500),
-      publicKey: optionalText(200),
-      webhookSecret: optionalText(200),
-      apiKey: optionalText(500),
+      accessToken: optionalText(credentialLengths.accessToken),
+      publicKey: optionalText(credentialLengths.publicKey),
+      webhookSecret: optionalText(credentialLengths.webhookSecret),
+      apiKey: optionalText(credentialLengths.apiKey),
     }),
     {},
   ),
@@ -55,13 +55,13 @@ export type GatewayCreateRequest = v.InferInput<typeof gatewayCreateSchema>;
 export const gatewayChangeSchema = v.object({
   ...terms,
   isActive: v.optional(v.boolean()),
-  publicKey: v.optional(optionalText(200)),
-  webhookSecret: v.optional(optionalText(200)),
+  publicKey: v.optional(optionalText(credentialLengths.publicKey)),
+  webhookSecret: v.optional(optionalText(credentialLengths.webhookSecret)),
   rotateWebhook: v.optional(v.boolean()),
   credentials: v.optional(
     v.object({
-      accessToken: v.optional(optionalText(500)),
-      apiKey: v.optional(optionalText(500)),
+      accessToken: v.optional(optionalText(credentialLengths.accessToken)),
+      apiKey: v.optional(optionalText(credentialLengths.apiKey)),
     }),
   ),
 });

@@ -8,8 +8,11 @@ import {
   idField,
   integerFrom,
   maxCodeLength,
+  maxCommentLength,
+  maxLabelLength,
   maxNameLength,
   maxQuantity,
+  maxReasonLength,
   numberFrom,
   optionalCentsField,
   optionalText,
@@ -29,7 +32,7 @@ const optionalId = v.nullish(idField);
 // Categories and templates -------------------------------------------------------------------------
 
 export const categorySchema = v.object({
-  name: requiredText(60, 'Informe o nome da categoria'),
+  name: requiredText(maxLabelLength, 'Informe o nome da categoria'),
   color: v.nullish(colorField),
   showInCatalog: flag(true),
   isActive: flag(true),
@@ -41,8 +44,9 @@ export const categoryOrderSchema = v.object({
   ids: v.pipe(v.array(idField), v.minLength(1), v.maxLength(500)),
 });
 
+export const maxOptionValueLength = 40;
 /** Of the sizes, colours or other values of an option. */
-export const optionValueLimits = { max: 50, maxLength: 40 } as const;
+export const optionValueLimits = { max: 50, maxLength: maxOptionValueLength } as const;
 
 const optionValues = v.pipe(
   v.optional(v.array(requiredText(optionValueLimits.maxLength)), []),
@@ -50,7 +54,12 @@ const optionValues = v.pipe(
   v.maxLength(optionValueLimits.max),
 );
 
-export const variationTemplateSchema = v.object({ name: requiredText(40), values: optionValues });
+export const maxTemplateNameLength = 40;
+
+export const variationTemplateSchema = v.object({
+  name: requiredText(maxTemplateNameLength),
+  values: optionValues,
+});
 export const variationTemplateChangeSchema = v.partial(variationTemplateSchema);
 
 // Products -----------------------------------------------------------------------------------------
@@ -168,7 +177,7 @@ export const productImportRowSchema = v.object({
   code: optionalText(maxCodeLength),
   barcode: optionalText(maxCodeLength),
   /** By name; a missing category is created. */
-  category: optionalText(60),
+  category: optionalText(maxLabelLength),
   stock: v.nullish(stockAmount),
   description: optionalText(maxProductTextLength),
 });
@@ -180,9 +189,9 @@ export const productImportSchema = v.object({
 export const productSuggestionSchema = v.object({
   /** An uploaded photo to describe. */
   mediaId: v.optional(idField),
-  hint: v.optional(trimmedText(500)),
+  hint: v.optional(trimmedText(maxCommentLength)),
   name: v.optional(trimmedText(maxNameLength)),
-  categoryName: v.optional(trimmedText(60)),
+  categoryName: v.optional(trimmedText(maxLabelLength)),
   mode: withDefault(choice(['full', 'description']), 'full'),
 });
 
@@ -209,7 +218,7 @@ export const stockMovementSchema = v.object({
   type: choice(manualMovementTypes),
   quantity: stockAmount,
   unitCostCents: optionalCentsField,
-  reason: optionalText(200),
+  reason: optionalText(maxReasonLength),
 });
 export type StockMovementInput = v.InferInput<typeof stockMovementSchema>;
 

@@ -9,8 +9,10 @@ import {
   flag,
   idField,
   maxCodeLength,
+  maxCommentLength,
   maxNotesLength,
   maxQuantity,
+  maxRemarkLength,
   optionalIdField,
   optionalText,
   quantityField,
@@ -25,6 +27,7 @@ import { purchaseStatuses } from './records.ts';
 export const maxPurchaseItems = 500;
 /** Of an item's description. */
 export const maxItemTextLength = 200;
+export const maxInvoiceNumberLength = 20;
 
 const invoiceKeyField = v.pipe(
   v.string(),
@@ -52,7 +55,7 @@ const itemSchema = v.pipe(
     productId: optionalIdField,
     variantId: optionalIdField,
     description: requiredText(maxItemTextLength, 'Descreva o item'),
-    note: v.optional(optionalText(500)),
+    note: v.optional(optionalText(maxCommentLength)),
     supplierCode: optionalText(maxCodeLength),
     barcode: optionalText(maxCodeLength),
     unit: withDefault(v.pipe(trimmedText(10), v.minLength(1)), 'un'),
@@ -76,7 +79,7 @@ const itemSchema = v.pipe(
 
 export const purchaseSchema = v.object({
   supplierId: optionalIdField,
-  invoiceNumber: optionalText(20),
+  invoiceNumber: optionalText(maxInvoiceNumberLength),
   invoiceKey: v.nullish(invoiceKeyField, null),
   issueDate: v.nullish(dayKeyField, null),
   expectedDate: v.nullish(dayKeyField, null),
@@ -128,7 +131,7 @@ export const purchaseReceiveSchema = v.object({
 });
 export type PurchaseReceiveRequest = v.InferInput<typeof purchaseReceiveSchema>;
 
-export const purchaseCancelSchema = v.object({ reason: optionalText(300) });
+export const purchaseCancelSchema = v.object({ reason: optionalText(maxRemarkLength) });
 
 /** With the refusal of an invoice that another purchase has already. */
 export interface DuplicateInvoice {

@@ -66,10 +66,22 @@ export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(maxQuan
 
 // Texts --------------------------------------------------------------------------------------------
 
+// Their limits, for schemas and for the fields on screen. A text of another kind has its own beside its schema.
+
+/** Of what stands beside an amount on receipts: payment methods and fees. */
+export const maxAmountLabelLength = 40;
+/** Of what a shop sorts by: categories, accounts, carriers. */
+export const maxLabelLength = 60;
+/** Of what tells things apart: SKUs, barcodes, the codes of suppliers, the numbers of documents. */
+export const maxCodeLength = 60;
 /** Of people, companies and goods. */
 export const maxNameLength = 120;
-/** Of what tells goods apart: SKUs, barcodes, the codes of suppliers. */
-export const maxCodeLength = 60;
+/** Of why goods or money went another way. */
+export const maxReasonLength = 200;
+/** Of a few sentences: about an item, a return or a cancelled order, or on a receipt. */
+export const maxRemarkLength = 300;
+/** Of what is told about a whole job, such as a count or a day's cash. */
+export const maxCommentLength = 500;
 export const maxNotesLength = 1_000;
 export const maxEmailLength = 254;
 

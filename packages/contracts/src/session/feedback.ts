@@ -4,11 +4,12 @@ import { choice, optionalText, requiredText, withDefault } from '../schema/piece
 const feedbackTypes = ['bug', 'idea', 'question', 'other'] as const;
 export type FeedbackType = (typeof feedbackTypes)[number];
 
+export const maxFeedbackLength = 4_000;
 export const maxPageUrlLength = 500;
 
 export const feedbackSchema = v.object({
   type: withDefault(choice(feedbackTypes), 'other'),
-  message: requiredText(4_000, 'Escreva sua mensagem'),
+  message: requiredText(maxFeedbackLength, 'Escreva sua mensagem'),
   /** The screen the user was on. */
   pageUrl: optionalText(maxPageUrlLength),
 });

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { maxStoreNameLength } from '../company/company.ts';
 import {
   choice,
   emailField,
@@ -58,7 +59,7 @@ export const signupSchema = v.object({
   email: emailField,
   password: passwordField,
   phone: ownPhoneField,
-  storeName: requiredText(80, 'Informe o nome da loja'),
+  storeName: requiredText(maxStoreNameLength, 'Informe o nome da loja'),
   segment: withDefault(text(40), 'outro'),
   acceptTerms: v.optional(v.literal(true, 'É preciso aceitar os termos de uso'), false as never),
   referral: optionalText(60),

@@ -17,9 +17,11 @@ import {
   trimmedText,
 } from '../schema/pieces.ts';
 
+export const maxLegalNameLength = 160;
+
 export const supplierSchema = v.object({
   name: requiredText(maxNameLength, 'Informe o nome do fornecedor'),
-  legalName: optionalText(160),
+  legalName: optionalText(maxLegalNameLength),
   document: taxIdField,
   contactName: optionalText(maxNameLength),
   email: optionalEmailField,

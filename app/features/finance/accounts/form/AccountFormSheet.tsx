@@ -2,6 +2,7 @@ import {
   type FinanceAccount,
   financeAccountTypeLabels,
   financeAccountTypes,
+  maxLabelLength,
 } from '@torvi/contracts';
 import { FormSheet, MoneyInput, OptionCards, SegmentedControl, SwitchRow, toast } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
@@ -83,14 +84,14 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
         name="name"
         label="Nome"
         required
-        maxLength={60}
+        maxLength={maxLabelLength}
         placeholder="Ex.: Conta Nubank"
       />
       <TextField
         form={form}
         name="institution"
         label="Banco ou instituição"
-        maxLength={60}
+        maxLength={maxLabelLength}
         placeholder="Opcional"
       />
       <section className="grid grid-cols-1 gap-1.5">

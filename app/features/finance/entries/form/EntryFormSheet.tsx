@@ -2,6 +2,7 @@ import {
   type EntryType,
   entryLocks,
   type FinanceEntry,
+  maxCodeLength,
   maxEntryTextLength,
   maxNameLength,
   monthOf,
@@ -183,7 +184,7 @@ export function EntryFormSheet({
         name="documentNumber"
         label="Nº do documento"
         hint="Boleto, nota ou contrato"
-        maxLength={60}
+        maxLength={maxCodeLength}
         placeholder="Opcional"
       />
       <NotesField form={form} />

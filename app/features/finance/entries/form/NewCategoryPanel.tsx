@@ -1,4 +1,4 @@
-import type { EntryType, FinanceCategory } from '@torvi/contracts';
+import { type EntryType, type FinanceCategory, maxLabelLength } from '@torvi/contracts';
 import { Button, InputField } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 import { useFinanceCategoryMutations } from '../../api/categories.ts';
@@ -40,7 +40,7 @@ export function NewCategoryPanel({
         label={type === 'income' ? 'Nova categoria de receita' : 'Nova categoria de despesa'}
         hint="A linha do DRE pode ser ajustada depois em Categorias."
         autoFocus
-        maxLength={60}
+        maxLength={maxLabelLength}
         placeholder="Ex.: Embalagens"
         value={text}
         onChange={({ target }) => setText(target.value)}

@@ -1,4 +1,4 @@
-import { maxCouponCodeLength } from '@torvi/contracts';
+import { maxCouponCodeLength, maxCouponTextLength } from '@torvi/contracts';
 import { Card, CardBody, CardHeader, Chip, cx, IconButton, Input } from '@torvi/ui';
 import { useMemo, useState } from 'react';
 import { CountedField } from '#core/form/CountedField.tsx';
@@ -102,7 +102,7 @@ export function CodeCard({ form, taken }: CodeCardProps) {
           form={form}
           name="description"
           label="Descrição (opcional)"
-          max={200}
+          maxLength={maxCouponTextLength}
           hint="Aparece para você e junto do cupom divulgado."
           placeholder={couponSummary(offerOf(values))}
           className="md:[&_input]:h-14"

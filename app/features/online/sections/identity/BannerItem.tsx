@@ -1,3 +1,4 @@
+import { catalogLengths } from '@torvi/contracts';
 import { Badge, IconButton, InputField, type SortableHandleProps } from '@torvi/ui';
 import ArrowDown from '~icons/ph/arrow-down';
 import ArrowUp from '~icons/ph/arrow-up';
@@ -78,7 +79,7 @@ export function BannerItem({
           <InputField
             label="Título (opcional)"
             value={title}
-            maxLength={80}
+            maxLength={catalogLengths.bannerTitle}
             placeholder="Ex.: Nova coleção"
             onChange={({ target }) => onChange({ title: target.value })}
           />
@@ -86,7 +87,7 @@ export function BannerItem({
             label="Link (opcional)"
             hint="Página ou produto que abre ao tocar."
             value={link}
-            maxLength={300}
+            maxLength={catalogLengths.bannerLink}
             inputMode="url"
             placeholder="https://..."
             onChange={({ target }) => onChange({ link: target.value.trim() })}

@@ -1,4 +1,4 @@
-import { type CatalogSettings, maxPrivacyPolicyLength } from '@torvi/contracts';
+import { type CatalogSettings, catalogLengths } from '@torvi/contracts';
 import { Button, Notice, useConfirm } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -17,7 +17,7 @@ export function PrivacySection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, policyOf);
   const { privacyPolicy } = form.values;
   const isBlank = privacyPolicy.trim() === '';
-  const isTooLong = privacyPolicy.length > maxPrivacyPolicyLength;
+  const isTooLong = privacyPolicy.length > catalogLengths.privacyPolicy;
 
   async function takeTemplate() {
     const isSure =
@@ -73,7 +73,7 @@ export function PrivacySection({ catalog, title }: CatalogSectionProps) {
           form={form}
           name="privacyPolicy"
           label="Política de privacidade"
-          max={maxPrivacyPolicyLength}
+          maxLength={catalogLengths.privacyPolicy}
           rows={16}
           takesMore
           hint="Revise o texto: ele deve refletir como a sua loja trabalha."

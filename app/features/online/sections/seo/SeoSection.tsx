@@ -1,10 +1,4 @@
-import {
-  type CatalogSettings,
-  maxSeoTextLength,
-  maxSeoTitleLength,
-  theStore,
-  truncate,
-} from '@torvi/contracts';
+import { type CatalogSettings, catalogLengths, theStore, truncate } from '@torvi/contracts';
 import { Avatar, Button } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -18,6 +12,8 @@ const seoOf = ({ seoTitle, seoDescription }: CatalogSettings) => ({
   seoTitle: seoTitle ?? '',
   seoDescription: seoDescription ?? '',
 });
+
+const { seoTitle: maxTitleLength, seoDescription: maxTextLength } = catalogLengths;
 
 /** How search engines show the catalogue. */
 export function SeoSection({ catalog, title }: CatalogSectionProps) {
@@ -48,8 +44,8 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
             leftIcon={<MagicWand />}
             onClick={() =>
               form.set({
-                seoTitle: truncate(usual.title, maxSeoTitleLength),
-                seoDescription: truncate(usual.description.replace(/\s+/g, ' '), maxSeoTextLength),
+                seoTitle: truncate(usual.title, maxTitleLength),
+                seoDescription: truncate(usual.description.replace(/\s+/g, ' '), maxTextLength),
               })
             }
           >
@@ -61,18 +57,18 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
           form={form}
           name="seoTitle"
           label="Título da página"
-          max={maxSeoTitleLength}
-          hint={`Até ${maxSeoTitleLength} caracteres. Em branco, usamos o nome e a frase de destaque.`}
-          placeholder={truncate(usual.title, maxSeoTitleLength)}
+          maxLength={maxTitleLength}
+          hint={`Até ${maxTitleLength} caracteres. Em branco, usamos o nome e a frase de destaque.`}
+          placeholder={truncate(usual.title, maxTitleLength)}
         />
         <CountedField
           form={form}
           name="seoDescription"
           label="Descrição"
-          max={maxSeoTextLength}
+          maxLength={maxTextLength}
           rows={3}
-          hint={`Até ${maxSeoTextLength} caracteres. Diga o que você vende e como comprar.`}
-          placeholder={truncate(usual.description, maxSeoTextLength)}
+          hint={`Até ${maxTextLength} caracteres. Diga o que você vende e como comprar.`}
+          placeholder={truncate(usual.description, maxTextLength)}
         />
       </SettingsCard>
     </CatalogSection>

@@ -1,4 +1,4 @@
-import type { CatalogSettings } from '@torvi/contracts';
+import { type CatalogSettings, catalogLengths } from '@torvi/contracts';
 import { IconButton, Input, type InputProps } from '@torvi/ui';
 import { openLink } from '#core/browser/openLink.ts';
 import { FormField } from '#core/form/FormField.tsx';
@@ -35,7 +35,6 @@ export function SocialSection({ catalog, title }: CatalogSectionProps) {
           label="Instagram"
           hint="Pode colar o link do perfil ou só o @."
           leading={<InstagramLogo />}
-          maxLength={120}
           placeholder="@sualoja"
         />
         <ProfileField
@@ -43,7 +42,6 @@ export function SocialSection({ catalog, title }: CatalogSectionProps) {
           name="facebook"
           label="Facebook"
           leading={<FacebookLogo />}
-          maxLength={200}
           placeholder="facebook.com/sualoja"
         />
         <ProfileField
@@ -51,7 +49,6 @@ export function SocialSection({ catalog, title }: CatalogSectionProps) {
           name="tiktok"
           label="TikTok"
           leading={<TiktokLogo />}
-          maxLength={120}
           placeholder="@sualoja"
         />
         <ProfileField
@@ -61,7 +58,6 @@ export function SocialSection({ catalog, title }: CatalogSectionProps) {
           leading={<GlobeSimple />}
           type="url"
           inputMode="url"
-          maxLength={200}
           placeholder="www.sualoja.com.br"
         />
       </SettingsCard>
@@ -90,6 +86,7 @@ function ProfileField({ form, name, label, hint, ...input }: ProfileFieldProps) 
             {...control}
             {...form.text(name)}
             {...input}
+            maxLength={catalogLengths[name]}
             autoCapitalize="none"
             spellCheck={false}
             className="min-w-0 grow"

@@ -1,6 +1,7 @@
 import {
   addressLine,
   type BusinessHoursInterval,
+  catalogLengths,
   formatPhone,
   formatTaxId,
   taxIdKind,
@@ -46,7 +47,7 @@ function IntroductionCard({ form }: CardProps) {
         form={form}
         name="headline"
         label="Frase de destaque"
-        max={120}
+        maxLength={catalogLengths.headline}
         hint="Ex.: Moda fitness que acompanha seu ritmo"
         placeholder="Uma frase curta sobre a sua loja"
       />
@@ -54,7 +55,7 @@ function IntroductionCard({ form }: CardProps) {
         form={form}
         name="description"
         label="Sobre a loja"
-        max={1_000}
+        maxLength={catalogLengths.description}
         rows={4}
         hint="Conte o que você vende, prazos e diferenciais."
         placeholder="Ex.: Conjuntos, leggings e tops com tecido de alta performance. Enviamos para todo o Brasil!"
@@ -166,7 +167,7 @@ function HoursCard({ form }: CardProps) {
         name="closedMessage"
         label="Mensagem de loja fechada"
         className="p-4 sm:px-5"
-        max={200}
+        maxLength={catalogLengths.closedMessage}
         hint="Aparece quando o cliente visita fora do horário."
         placeholder="Estamos fechados agora. Deixe seu pedido que respondemos assim que abrirmos!"
       />

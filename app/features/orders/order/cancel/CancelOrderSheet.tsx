@@ -1,4 +1,4 @@
-import { formatOrderNumber } from '@torvi/contracts';
+import { formatOrderNumber, maxRemarkLength } from '@torvi/contracts';
 import { Chip, Field, FormSheet, Input, OptionCards, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
@@ -93,7 +93,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
             </div>
             <Input
               {...control}
-              maxLength={300}
+              maxLength={maxRemarkLength}
               placeholder="Ex.: cliente desistiu da compra"
               value={reason}
               onChange={(event) => setReason(event.target.value)}

@@ -1,4 +1,4 @@
-import type { Order } from '@torvi/contracts';
+import { maxLabelLength, type Order } from '@torvi/contracts';
 import { Button, FormSheet, Input, toast } from '@torvi/ui';
 import { useId } from 'react';
 import { codeField } from '#core/barcode/codeFields.ts';
@@ -85,7 +85,7 @@ export function TrackingSheet({ order, open, onOpenChange }: TrackingSheetProps)
             <Input
               {...control}
               list={suggestions}
-              maxLength={60}
+              maxLength={maxLabelLength}
               autoComplete="off"
               placeholder="Ex.: Correios"
               {...form.text('carrier')}

@@ -5,6 +5,7 @@ import {
   goodsLabel,
   goodsName,
   joined,
+  maxRemarkLength,
   type Order,
   type OrderItem,
   type RefundMode,
@@ -161,7 +162,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       <TextareaField
         label="Motivo (opcional)"
         rows={2}
-        maxLength={300}
+        maxLength={maxRemarkLength}
         placeholder="Ex.: trocou pelo tamanho M"
         value={reason}
         onChange={(event) => setReason(event.target.value)}

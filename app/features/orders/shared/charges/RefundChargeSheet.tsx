@@ -1,4 +1,4 @@
-import { type Charge, formatMoney } from '@torvi/contracts';
+import { type Charge, formatMoney, maxReasonLength } from '@torvi/contracts';
 import { FormSheet, freshSheet, Notice, TextareaField } from '@torvi/ui';
 import { useState } from 'react';
 
@@ -35,7 +35,7 @@ export const RefundChargeSheet = freshSheet(
           label="Motivo (opcional)"
           hint="Fica no histórico do pedido e no registro de atividades."
           rows={3}
-          maxLength={200}
+          maxLength={maxReasonLength}
           placeholder="Ex.: produto sem estoque, cliente desistiu"
           value={reason}
           onChange={({ target }) => setReason(target.value)}

@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
-import type { ProductSuggestion, UploadedImage } from '@torvi/contracts';
+import { maxCommentLength, type ProductSuggestion, type UploadedImage } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
@@ -54,7 +54,7 @@ export function useAssistant(
     const { name, categoryId, images, description: before } = get().values;
     const mediaId = images.find(({ status }) => status === 'ready')?.mediaId;
     const category = categories.find(({ id }) => id === categoryId)?.name;
-    const hint = before.trim().slice(0, 500);
+    const hint = before.trim().slice(0, maxCommentLength);
     if (!name.trim() && !mediaId) {
       toast.info('Preencha o nome ou adicione uma foto para a IA escrever a descrição.');
       return;

@@ -1,4 +1,4 @@
-import { type FieldMessages, isFractionalUnit } from '@torvi/contracts';
+import { type FieldMessages, isFractionalUnit, maxReasonLength } from '@torvi/contracts';
 import { Chip, Field, Input, MoneyInput, Notice, SegmentedControl, useIsDesktop } from '@torvi/ui';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty, parseMeasured } from '#core/quantity/quantities.ts';
@@ -120,7 +120,7 @@ export function MovementFields({
             {(field) => (
               <Input
                 {...field}
-                maxLength={200}
+                maxLength={maxReasonLength}
                 placeholder={`Ex.: ${manualMovementKinds[type].reasonExample}`}
                 value={reason}
                 onChange={(event) => onChange({ ...movement, reason: event.target.value })}
