@@ -1,8 +1,10 @@
-import type {
-  BannerUpload,
-  CatalogSettings,
-  CustomDomainCheck,
-  SessionRecord,
+import {
+  type BannerUpload,
+  type CatalogSettings,
+  type CustomDomainCheck,
+  maxBanners,
+  noRoomForBanner,
+  type SessionRecord,
 } from '@torvi/contracts';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
@@ -90,19 +92,20 @@ test('a domain belongs to one store, and every new one is checked anew', async (
   });
 });
 
+async function bannerFile() {
+  const picture = sharp({ create: { width: 60, height: 30, channels: 3, background: '#888' } });
+  const form = new FormData();
+  form.append('file', new File([new Uint8Array(await picture.png().toBuffer())], 'banner.png'));
+  return form;
+}
+
 test('banners keep their pictures, and their order and texts are saved', async () => {
   const call = await shop.signedIn();
-  const png = await sharp({ create: { width: 60, height: 30, channels: 3, background: '#888' } })
-    .png()
-    .toBuffer();
-  async function upload() {
-    const form = new FormData();
-    form.append('file', new File([new Uint8Array(png)], 'banner.png'));
-    return (await call<BannerUpload>('POST /catalog/banners', form)).body;
-  }
+  const picture = await bannerFile();
+  const upload = () => call<BannerUpload>('POST /catalog/banners', picture);
   await call('PATCH /catalog', { banners: [] });
-  const first = (await upload()).banner;
-  const { banners, banner: second } = await upload();
+  const first = (await upload()).body.banner;
+  const { banners, banner: second } = (await upload()).body;
   expect(banners).toEqual([first, second]);
   expect((await fetch(second.imageUrl)).status).toBe(200);
 
@@ -122,4 +125,19 @@ test('banners keep their pictures, and their order and texts are saved', async (
   ]) {
     expect([script, (await link(script)).status]).toEqual([script, 422]);
   }
+});
+
+test('two devices add no more banners than can be saved', async () => {
+  const [call, other] = [await shop.signedIn(), await shop.signedIn()];
+  const picture = await bannerFile();
+  const count = async () => (await call<CatalogSettings>('GET /catalog')).body.banners.length;
+  while ((await count()) < maxBanners - 1) await call('POST /catalog/banners', picture);
+
+  expect((await other('POST /catalog/banners', picture)).status).toBe(200);
+  const refused = await call('POST /catalog/banners', picture);
+  expect([refused.status, refused.body.error.message]).toEqual([422, noRoomForBanner]);
+
+  const { banners } = (await call<CatalogSettings>('GET /catalog')).body;
+  expect(banners).toHaveLength(maxBanners);
+  expect((await call('PATCH /catalog', { banners: banners.toReversed() })).status).toBe(200);
 });

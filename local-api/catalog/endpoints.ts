@@ -6,6 +6,8 @@ import {
   type CatalogPatch,
   catalogPatchSchema,
   check,
+  maxBanners,
+  noRoomForBanner,
   type OutputOf,
   slugField,
   slugQuerySchema,
@@ -59,12 +61,14 @@ export const catalogEndpoints = [
     return { logoUrl: call.addressOf(url) };
   }),
 
-  // Another device may be about to save that it took one away, so there is always room for one more.
   uploadEndpoint('POST /catalog/banners', { access, read: readPicture }, (call): BannerUpload => {
+    const before = openStore(call).catalog.banners;
+    // More of them could never be saved again.
+    if (before.length >= maxBanners) throw refuse.unprocessable(noRoomForBanner);
     const { id: mediaId, url: imageUrl } = putPicture(call, call.body);
     keepMedia(call.db, [mediaId]);
     const added = { id: randomUUID(), imageUrl, mediaId, title: null, link: null };
-    changeCatalog(call, { banners: [...openStore(call).catalog.banners, added] });
+    changeCatalog(call, { banners: [...before, added] });
     const { banners } = catalogRecord(call);
     const banner = banners.at(-1);
     if (!banner) throw new Error('The banner was not kept');

@@ -76,7 +76,8 @@ export function useUploadBanner() {
       await keep({ banners });
       return banner;
     },
-    meta: { changes: changedBy.catalog },
+    // Another device may have taken the last place.
+    meta: { changes: changedBy.catalog, alsoWhenRefused: true },
   });
 }
 

@@ -77,6 +77,7 @@ const patternOrNothing = (pattern: RegExp, message: string) =>
   );
 
 export const maxBanners = 8;
+export const noRoomForBanner = `O catálogo aceita até ${maxBanners} banners. Remova um e salve para adicionar outro.`;
 
 const fields = v.object({
   slug: slugField,

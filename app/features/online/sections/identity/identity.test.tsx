@@ -7,10 +7,12 @@ import {
   type CatalogPatch,
   type CatalogSettings,
   maxImageBytes,
+  noRoomForBanner,
 } from '@torvi/contracts';
 import { ConfirmProvider, toast } from '@torvi/ui';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiError } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { catalogQuery, useCatalog } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
@@ -114,6 +116,25 @@ test('new banners join those that are being changed, as many as there is room fo
   const [, { banners, ...others }] = api.patch.mock.calls[0] ?? [];
   expect(banners.map(({ id }: CatalogBanner) => id).join('')).toBe('bacdefgh');
   expect(others).toEqual({});
+});
+
+test('a banner that finds the last place taken is told of it, and shows who took it', async () => {
+  open({ banners: [...'abcdefg'].map(banner) });
+  const send = api.upload.getMockImplementation();
+  api.upload.mockImplementationOnce(async (path: string) => {
+    await send?.(path, image('h'));
+    throw new ApiError(422, { message: noRoomForBanner });
+  });
+  const picker = screen.getByLabelText('Arquivos dos banners');
+  await userEvent.upload(picker, image('i'));
+  expect(await screen.findByRole('img', { name: 'Banner 8' })).toBeTruthy();
+  expect(toast.error).toHaveBeenCalledWith(noRoomForBanner);
+
+  // Until it is saved that one goes, it still has its place.
+  await userEvent.click(screen.getByRole('button', { name: 'Remover banner 8' }));
+  await userEvent.upload(picker, image('i'));
+  expect(toast.error).toHaveBeenCalledTimes(2);
+  expect(api.upload).toHaveBeenCalledOnce();
 });
 
 test('banners that wait go on when the page is left', async () => {

@@ -1,4 +1,4 @@
-import { countLabel, maxBanners } from '@torvi/contracts';
+import { countLabel, maxBanners, noRoomForBanner } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUploadBanner } from '../../api/catalog.ts';
@@ -20,9 +20,11 @@ export function useBannerBatch(form: IdentityForm) {
       return;
     }
 
-    const room = maxBanners - form.get().values.banners.length;
+    // One that was removed keeps its place until that is saved.
+    const { values, saved } = form.get();
+    const room = maxBanners - Math.max(values.banners.length, saved.banners.length);
     if (room <= 0) {
-      toast.error(`O catálogo aceita até ${maxBanners} banners. Remova um para adicionar outro.`);
+      toast.error(noRoomForBanner);
       return;
     }
     if (picked.length > room) {
