@@ -103,6 +103,15 @@ class DemoCopies {
   }
 }
 
+/** Of a page that is just loading anew, such as after a switch of stores, Chromium would forget that it is to close. */
+const leaveShop = (page: Page) =>
+  Promise.all(
+    page
+      .context()
+      .pages()
+      .map((tab) => tab.goto('about:blank', { timeout: 10_000 }).catch(() => {})),
+  );
+
 interface ShopFixtures {
   /** The folder of the built app. */
   app: string;
@@ -131,11 +140,13 @@ export const test = base.extend<ShopFixtures, { demo: DemoCopies }>({
       keepsCalls: true,
     });
     await use(new Shop(page, api));
+    await leaveShop(page);
     await api.close();
   },
   secondDevice: async ({ browser }, use) => {
     const page = await browser.newPage();
     await use(page);
+    await leaveShop(page);
     await page.close();
   },
 });
