@@ -78,7 +78,8 @@ export function SwipeAway({ onRemove, children }: SwipeAwayProps) {
     <div data-base-ui-swipe-ignore="" className="relative overflow-hidden">
       <div
         aria-hidden="true"
-        className="absolute inset-0 flex items-center justify-end gap-2 bg-danger-solid px-5 font-semibold text-on-danger"
+        // Its edge would show between rows that begin within a pixel.
+        className="absolute inset-x-0 inset-y-px flex items-center justify-end gap-2 bg-danger-solid px-5 font-semibold text-on-danger"
       >
         <Trash className="size-5" /> Remover
       </div>
