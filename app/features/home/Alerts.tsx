@@ -25,7 +25,7 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
             key={alert.id}
             alert={alert}
             brief
-            className="relative w-4/5 max-w-80 shrink-0 snap-start rounded-2xl border border-line bg-surface p-4 only:w-full only:max-w-none sm:w-auto sm:max-w-none sm:rounded-none sm:border-0 sm:shadow-[-1px_-1px_0_var(--color-line)]"
+            className="relative w-4/5 max-w-80 shrink-0 snap-start max-sm:rounded-2xl border border-line bg-surface p-4 only:w-full only:max-w-none sm:w-auto sm:max-w-none sm:border-0 sm:shadow-[-1px_-1px_0_var(--color-line)]"
           />
         ))}
       </div>

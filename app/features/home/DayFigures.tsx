@@ -193,7 +193,7 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
       to={to}
       className={cx(
         classes,
-        '-outline-offset-2 transition-colors hover:bg-dark-3 lg:hover:bg-dark-2',
+        '-outline-offset-4 transition-colors hover:bg-dark-3 lg:hover:bg-dark-2',
       )}
     >
       {content}
