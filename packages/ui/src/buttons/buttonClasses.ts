@@ -39,11 +39,13 @@ const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger', 'd
 /** The one that a screen or a sheet leads to. */
 export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
 
-/** An ink button is grey in the dark theme also when it can be pressed: there the text tells. */
+/** An ink button is grey in the dark theme also when it can be pressed: there only its outline is left. */
 const restingClasses = (variant: ButtonVariant) =>
   cx(
-    'aria-disabled:k:bg-surface-3 aria-disabled:k:shadow-none',
-    variant === 'dark' ? 'aria-disabled:k:text-ink-3' : 'aria-disabled:k:text-ink-2',
+    'aria-disabled:k:shadow-none',
+    variant === 'dark'
+      ? 'aria-disabled:k:bg-dark-button-resting aria-disabled:k:text-ink-3 aria-disabled:k:inset-ring aria-disabled:k:inset-ring-surface-3'
+      : 'aria-disabled:k:bg-surface-3 aria-disabled:k:text-ink-2',
   );
 
 export type ButtonVariant = keyof typeof variantClasses;
