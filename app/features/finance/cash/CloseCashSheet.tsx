@@ -89,7 +89,8 @@ export const CloseCashSheet = freshSheet(
           <Line label="Contado">{countedCents === null ? 'a informar' : money(countedCents)}</Line>
           <Line label="Diferença" className="mt-1 border-t border-dark-line pt-2.5">
             {difference === null ? (
-              'Informe o valor contado'
+              // As high as the amount that takes its place.
+              <span className="text-label/6.5">Informe o valor contado</span>
             ) : (
               <span
                 className={cx(
