@@ -14,7 +14,7 @@ interface TicketProps {
  */
 export function Ticket({ stub, stubClass, children }: TicketProps) {
   return (
-    <div className="h-full [--cut:5.5rem] narrow:[--cut:4rem] [filter:drop-shadow(0_0_0.5px_var(--color-control))_drop-shadow(0_0_0.5px_var(--color-line-strong))] sm:[--cut:7rem]">
+    <div className="h-full [--cut:5.5rem] narrow:[--cut:4rem] [filter:drop-shadow(0_1px_var(--color-line))_drop-shadow(0_-1px_var(--color-line))_drop-shadow(1px_0_var(--color-line))_drop-shadow(-1px_0_var(--color-line))] sm:[--cut:7rem]">
       <div className="relative grid h-full grid-cols-[var(--cut)_minmax(0,1fr)] overflow-clip rounded-2xl bg-surface [mask:radial-gradient(circle_0.5rem_at_var(--cut)_0,transparent_96%,#000)_0_0/100%_51%_no-repeat,radial-gradient(circle_0.5rem_at_var(--cut)_100%,transparent_96%,#000)_0_100%/100%_51%_no-repeat]">
         <div
           className={cx(
