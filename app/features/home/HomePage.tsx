@@ -102,7 +102,7 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
           </p>
         )}
       </div>
-      <div className="-mx-4 -my-1 flex gap-2 overflow-x-auto px-4 py-1 scrollbar-none *:shrink-0 sm:mx-0 sm:px-0">
+      <div className="-mx-4 -my-1 flex gap-2 overflow-x-auto px-4 py-1 scrollbar-none *:shrink-0 sm:-mx-1 sm:px-1">
         {canAddProducts && (
           <Link to={paths.newProduct} className={action}>
             <Plus aria-hidden="true" /> Novo produto

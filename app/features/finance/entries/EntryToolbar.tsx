@@ -72,7 +72,7 @@ export function EntryToolbar({ filters, onAdd }: EntryToolbarProps) {
             value={values.situation}
             onChange={(situation) => change({ situation })}
             items={situations}
-            className="max-lg:px-3"
+            className="max-lg:px-3 lg:-ml-1 lg:pl-1"
           />
         </div>
         {isDesktop && <EntryTypeControl values={values} onChange={change} />}

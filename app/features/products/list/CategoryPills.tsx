@@ -24,7 +24,8 @@ export function CategoryPills({ value, onChange }: CategoryPillsProps) {
           count: productsCount,
         })),
       ]}
-      className="max-lg:mask-r-from-[calc(100%-2.25rem)] max-lg:pr-9 max-lg:pl-3"
+      // On a PC there is room for the first focus ring.
+      className="max-lg:mask-r-from-[calc(100%-2.25rem)] max-lg:pr-9 max-lg:pl-3 lg:-ml-1 lg:pl-1"
     />
   );
 }

@@ -105,6 +105,8 @@ function CouponList() {
           value={tab}
           onChange={setTab}
           items={countedTabs(coupons)}
+          // On phones it scrolls from edge to edge. Elsewhere the first focus ring needs some room.
+          className="max-lg:-mx-3 max-lg:min-w-[calc(100%+1.5rem)] max-lg:px-3 lg:-ml-1 lg:pl-1"
         />
         {hasSearch && (
           <SearchInput placeholder="Buscar cupom" value={search} onChange={setSearch} />
