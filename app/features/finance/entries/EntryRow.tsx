@@ -44,7 +44,7 @@ export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay
       <button
         type="button"
         onClick={isSelecting && !isDesktop ? onSelect : onOpen}
-        className="grid min-h-15 min-w-0 grow grid-cols-[auto_minmax(0,1fr)_auto] gap-x-3 py-2.75 text-left -outline-offset-2 max-lg:grid-rows-[auto_1fr] lg:grid-cols-[auto_minmax(0,1fr)_7rem_8.75rem] lg:items-center lg:py-2"
+        className="grid min-h-15 min-w-0 grow grid-cols-[auto_minmax(0,1fr)_auto] gap-x-3 -mx-2 px-2 py-2.75 text-left -outline-offset-2 max-lg:grid-rows-[auto_1fr] lg:grid-cols-[auto_minmax(0,1fr)_7rem_8.75rem] lg:items-center lg:py-2"
       >
         {(isDesktop || !isSelecting) && (
           <IconTile

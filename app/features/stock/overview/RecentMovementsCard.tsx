@@ -67,7 +67,7 @@ function MovementRow({ movement, now }: { movement: StockFeedMovement; now: numb
         ) : (
           <p className={nameClasses}>{goods}</p>
         )}
-        <p className="cut text-caption text-ink-2">
+        <p className="cut -m-1 p-1 text-caption text-ink-2">
           {origin ? (
             <Link to={origin} className="touch-area hover:underline">
               {label(movement)}
