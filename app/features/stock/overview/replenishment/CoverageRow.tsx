@@ -57,7 +57,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
           checked={isPicked}
           onCheckedChange={() => list.toggle(item)}
           aria-label={isPicked ? `Tirar ${label} da compra` : `Pôr ${label} na compra`}
-          className={cx(!isDesktop && 'absolute top-1.5 left-2.5 z-1')}
+          className={cx(!isDesktop && 'absolute top-[calc(50%-2.125rem)] left-2.5 z-1')}
         />
       )}
       <Thumbnail
@@ -69,7 +69,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
       />
       <Link
         to={paths.productStock(item.productId)}
-        className="grid min-w-0 grow grid-cols-1 items-center gap-x-4 -outline-offset-2 lg:grid-cols-[minmax(0,1.35fr)_minmax(0,1fr)]"
+        className="grid min-w-0 grow grid-cols-1 content-center items-center gap-x-4 self-stretch lg:grid-cols-[minmax(0,1.35fr)_minmax(0,1fr)]"
       >
         <span className="min-w-0">
           {/* Whole: its end tells two sizes apart. */}
