@@ -119,7 +119,7 @@ function CountLine({ selection, total, showsBoxes, canSelect, children }: CountL
           className="max-lg:w-9 max-lg:justify-center"
         />
       )}
-      <span className="grow">{count > 0 ? marked : children}</span>
+      <span className="grow py-1 text-balance">{count > 0 ? marked : children}</span>
       {canSelect && (
         <Button variant="link" onClick={selection.isOn ? selection.clear : selection.start}>
           {selection.isOn ? 'Cancelar' : 'Selecionar'}
