@@ -106,7 +106,7 @@ export const LineRow = memo(function LineRow({
           placeholder="–"
           value={unitCostCents}
           onChange={(cents) => actions.change(key, { unitCostCents: cents })}
-          className="[&_input]:h-9 [&_input]:rounded-md [&_input]:pr-2.5 [&_input]:pl-8 [&_input]:text-right [&>span]:left-2.5 [&>span]:text-label"
+          className="[&_input]:h-9 [&_input]:rounded-md [&_input]:pr-2 [&_input]:pl-7 [&_input]:text-right [&>span]:left-2.5 [&>span]:text-label"
         />
       ) : (
         <span className="tabular-nums">{formatMoney(unitCostCents)}</span>
