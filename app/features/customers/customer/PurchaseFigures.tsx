@@ -51,7 +51,7 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
         <Stat
           key={figure.label}
           {...figure}
-          className="-mt-px -ml-px border-t border-l border-line p-4 max-lg:min-w-35 [&_.text-figure-stat]:text-figure-lg"
+          className="-mt-px -ml-px border-t border-l border-line p-4 max-lg:min-w-35 lg:pl-5 [&_.text-figure-stat]:text-figure-lg"
         />
       ))}
     </section>
