@@ -181,7 +181,11 @@ function FreightBreakdown({ order: { shippingQuote: quote } }: { order: Order })
   if (!quote || rows.length === 0) return null;
   const { notes, method } = quote.breakdown;
   return (
-    <Collapsible flush title="Como calculamos o frete" className="-mx-4 -mb-4 border-t border-line">
+    <Collapsible
+      flush
+      title="Como calculamos o frete"
+      className="-mx-4 -mb-4 border-t border-line sm:-mx-5 sm:-mb-5 sm:px-1"
+    >
       {notes.length > 0 && (
         <ol className="mb-3 list-decimal pl-5 text-label text-ink-2">
           {notes.map((note) => (
