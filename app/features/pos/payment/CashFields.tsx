@@ -1,4 +1,4 @@
-import { formatMoney } from '@torvi/contracts';
+import { formatCentsDecimal, formatMoney } from '@torvi/contracts';
 import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { fitAmount } from '#core/money/fitAmount.ts';
@@ -38,7 +38,8 @@ export function CashFields({ payment }: { payment: Payment }) {
               value={draft.receivedCents}
               onChange={(receivedCents) => change({ receivedCents, isKeypadFresh: false })}
               onKeyDown={takeNextStep}
-              className="[&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading narrow:[&_input]:pr-2 narrow:[&_input]:text-input [&_input]:font-semibold"
+              style={{ fontSize: fittingSize(draft.receivedCents) }}
+              className="@container [&_input]:h-14 [&_input]:rounded-xl [&_input]:text-heading [&_input]:font-semibold"
             />
           )}
         </Field>
@@ -62,3 +63,7 @@ export function CashFields({ payment }: { payment: Payment }) {
     </div>
   );
 }
+
+/** Like `fitAmount`, in a field with its "R$". */
+const fittingSize = (cents: number) =>
+  `min(1.375rem, (100cqi - 3.5rem) * ${1.9 / formatCentsDecimal(cents).length})`;
