@@ -59,7 +59,12 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
         {isSplit ? (
           <SplitField payment={payment} fieldRef={splitField} />
         ) : (
-          <Button variant={isDesktop ? 'outline' : 'ghost'} size="sm" onClick={split}>
+          <Button
+            variant={isDesktop ? 'outline' : 'ghost'}
+            size="sm"
+            onClick={split}
+            className="max-lg:-mr-3.25"
+          >
             Dividir
           </Button>
         )}
