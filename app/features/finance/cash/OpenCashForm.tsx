@@ -60,7 +60,9 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
           Caixa fechado
         </Badge>
         <div className="text-center">
-          <h2 className="text-heading font-semibold">Abra o caixa para começar o dia</h2>
+          <h2 className="text-heading font-semibold text-balance">
+            Abra o caixa para começar o dia
+          </h2>
           <p className="mt-1 text-balance text-ink-2">
             Informe o troco que está na gaveta. As vendas em dinheiro, sangrias e suprimentos serão
             somados até você fechar e conferir.

@@ -40,7 +40,9 @@ export function EmptyState({
     >
       {illustration && <div className={cx('mb-4', compact ? 'w-32' : 'w-44')}>{illustration}</div>}
       {!illustration && icon && <IconTile className="mb-4">{icon}</IconTile>}
-      <h2 className={cx('font-semibold', compact ? 'text-title' : 'text-heading')}>{title}</h2>
+      <h2 className={cx('font-semibold text-balance', compact ? 'text-title' : 'text-heading')}>
+        {title}
+      </h2>
       {description && (
         <p className="mt-1 text-balance text-ink-2">{unbrokenFigures(description)}</p>
       )}
