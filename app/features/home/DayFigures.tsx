@@ -177,7 +177,7 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
               data={sparkline}
               height={34}
               tone={isLead ? 'accent' : 'primary'}
-              className="w-full"
+              className="grow"
             />
           ) : (
             footer

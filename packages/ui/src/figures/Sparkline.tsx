@@ -63,7 +63,8 @@ export function Sparkline({
   return (
     <span
       ref={measure}
-      className={cx('k:relative k:block', toneClasses[tone], className)}
+      // The line begins where the texts around it do: the room for its stroke lies outside.
+      className={cx('k:relative k:-ml-1 k:block', toneClasses[tone], className)}
       style={{ width, height, color }}
     >
       {first && last && (
