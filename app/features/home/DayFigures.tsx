@@ -177,7 +177,8 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
               data={sparkline}
               height={34}
               tone={isLead ? 'accent' : 'primary'}
-              className="grow"
+              // The gap around its end dot has the colour of the cell.
+              className="grow [&_circle]:stroke-dark-2 lg:[&_circle]:stroke-dark"
             />
           ) : (
             footer
