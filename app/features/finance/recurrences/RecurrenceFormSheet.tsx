@@ -31,6 +31,7 @@ import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import {
   checkRecurrenceForm,
+  dayOf,
   recurrenceChanges,
   recurrenceRequest,
   startRecurrenceForm,
@@ -152,6 +153,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
                 inputMode="numeric"
                 min={1}
                 max={31}
+                placeholder={dayOf(values.startDate)}
               />
             )}
           </FormField>

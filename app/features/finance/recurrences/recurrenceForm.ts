@@ -16,6 +16,7 @@ export interface RecurrenceFormValues {
   description: string;
   amountCents: number;
   frequency: RecurrenceFrequency;
+  /** '' is the day of its start. */
   day: string;
   startDate: DayKey;
   endDate: DayKey;
@@ -30,7 +31,7 @@ export interface RecurrenceFormValues {
   applyToPending: boolean;
 }
 
-const dayOf = (date: DayKey) => String(Number(date.slice(8)));
+export const dayOf = (date: DayKey) => String(Number(date.slice(8)));
 
 export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): RecurrenceFormValues {
   const startDate = saved?.startDate ?? today;
@@ -39,7 +40,7 @@ export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): Re
     description: saved?.description ?? '',
     amountCents: saved?.amountCents ?? 0,
     frequency: saved?.frequency ?? 'monthly',
-    day: saved?.dayOfMonth ? String(saved.dayOfMonth) : dayOf(startDate),
+    day: saved ? String(saved.dayOfMonth ?? dayOf(startDate)) : '',
     startDate,
     endDate: saved?.endDate ?? '',
     accountId: saved?.accountId ?? '',
@@ -92,9 +93,10 @@ function dayOfMonth(
   saved: Recurrence | null,
 ): number | null {
   if (frequency === 'weekly') return null;
-  const typed = Math.min(31, Math.max(1, Math.round(Number(day)) || 1));
+  const asked = day || dayOf(startDate);
   const followsStart = saved?.dayOfMonth === null && startDate === saved.startDate;
-  return followsStart && day === dayOf(startDate) ? null : typed;
+  if (followsStart && asked === dayOf(startDate)) return null;
+  return Math.min(31, Math.max(1, Math.round(Number(asked)) || 1));
 }
 
 /** Finds the faults in what would be sent. */
