@@ -7,6 +7,7 @@ import {
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import type { StoredEntry } from './entries.ts';
 
@@ -44,6 +45,16 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
 
 export const openAccount = (call: Call): StoredAccount =>
   call.named(financeAccounts, 'Conta não encontrada.');
+
+/** The account that somebody names for money that moves now. Another device may have closed it. */
+export function accountInUse(call: Call, id: string, field = 'accountId'): StoredAccount {
+  const account = call.find(financeAccounts, id);
+  if (!account) throw refuse.missing({ [field]: 'Esta conta não existe mais.' });
+  if (!account.isActive) {
+    throw refuse.fields({ [field]: 'Esta conta foi arquivada. Escolha outra.' });
+  }
+  return account;
+}
 
 type Bill = Pick<StoredEntry, 'companyId'> &
   Partial<Pick<StoredEntry, 'accountId' | 'paymentMethod'>>;

@@ -243,6 +243,46 @@ test.each(['the list', 'its form'])(
   },
 );
 
+test('no money moves through an account that another device has archived', async () => {
+  const opening = { name: 'Velho', openingBalanceCents: 30_000 };
+  const { id } = (await call<FinanceAccount>('POST /finance/accounts', opening)).body;
+  const other = await accountNamed('Caixa da loja');
+  const bill = { type: 'expense', description: 'Luz', amountCents: 900, dueDate: today };
+  const file = async (more: object = {}) =>
+    (await call<EntryCreateResult>('POST /finance/entries', { ...bill, ...more })).body.entries;
+  const ofAccount = { paid: true, paidAt: today, accountId: id };
+  const [[paid], [open], [elsewhere]] = [
+    await file(ofAccount),
+    await file(),
+    await file({ ...ofAccount, accountId: other.id }),
+  ];
+  await call(`PATCH /finance/accounts/${id}`, { isActive: false });
+
+  const before = await overview();
+  const transfer = { amountCents: 20_000, date: today };
+  const chosen = 'Esta conta foi arquivada. Escolha outra.';
+  for (const [field, request, sent] of [
+    ['toAccountId', 'POST /finance/transfers', { fromAccountId: other.id, toAccountId: id }],
+    ['fromAccountId', 'POST /finance/transfers', { fromAccountId: id, toAccountId: other.id }],
+    ['accountId', `POST /finance/entries/${open?.id}/pay`, { accountId: id }],
+    ['accountId', `PATCH /finance/entries/${open?.id}`, ofAccount],
+    ['accountId', `PATCH /finance/entries/${elsewhere?.id}`, { accountId: id }],
+    ['accountId', 'POST /finance/entries', { ...bill, ...ofAccount }],
+  ] as const) {
+    const { body } = await call(
+      request,
+      request.endsWith('transfers') ? { ...transfer, ...sent } : sent,
+    );
+    expect(body.error?.details?.fields).toEqual({ [field]: chosen });
+  }
+  expect(await overview()).toEqual(before);
+
+  // What it had paid before can still be corrected.
+  const address = `PATCH /finance/entries/${paid?.id}`;
+  const corrected = await call<FinanceEntry>(address, { amountCents: 1000, accountId: id });
+  expect(corrected.body).toMatchObject({ status: 'paid', amountCents: 1000, accountName: 'Velho' });
+});
+
 test('a bill of a canceled purchase can be corrected, but not paid', async () => {
   const goods = { name: 'Cinto', priceCents: 5000 };
   const { id: productId } = (await call<Product>('POST /products', goods)).body;

@@ -165,8 +165,8 @@ test('whatever happens, all balances hold what they began with and the money tha
       bill.isPaid = !bill.isPaid;
     },
     async function transfer() {
-      const { accounts } = await overview();
-      const [from, to] = [chance.any(accounts)?.id, chance.any(accounts)?.id];
+      const inUse = (await overview()).accounts.filter(({ isActive }) => isActive);
+      const [from, to] = [chance.any(inUse)?.id, chance.any(inUse)?.id];
       const sent = { fromAccountId: from, toAccountId: to, date: today };
       if (from !== to) {
         await post('POST /finance/transfers', { ...sent, amountCents: chance.upTo(9000) });

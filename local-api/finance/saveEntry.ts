@@ -14,7 +14,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { accountOfBill, financeAccounts } from './accounts.ts';
+import { accountInUse, accountOfBill, financeAccounts } from './accounts.ts';
 import { financeCategories } from './categories.ts';
 import { type EntryPayment, entries, paymentFieldsOf, type StoredEntry } from './entries.ts';
 
@@ -39,6 +39,8 @@ export function saveEntry(
   const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
   const before = wasPaid ? entry.before : paymentFieldsOf(entry);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
+  // What was paid before may have come from one that is closed by now.
+  if (accountId && (!wasPaid || accountId !== entry.accountId)) accountInUse(call, accountId);
   return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId, before });
 }
 
@@ -72,7 +74,7 @@ export function payEntry(
 ): StoredEntry {
   demandUnlocked(entry);
   if (entry.status === 'paid') throw refuse.conflict('Este lançamento já está pago.');
-  demandAccount(call, accountId);
+  if (accountId) accountInUse(call, accountId);
   const moment = momentOf(call, paidAt);
   const before = paymentFieldsOf(entry);
   const paid = changed(entry, { paymentMethod, status: 'paid', ...moment, before });
@@ -137,7 +139,9 @@ function momentOf(call: Call, paidAt?: string | null) {
 
 /** Whatever is named belongs to the store, and a category to its kind of entry. */
 export function demandReferences(call: Call, sent: SentEntry, type: StoredEntry['type']) {
-  demandAccount(call, sent.accountId);
+  if (sent.accountId && !call.find(financeAccounts, sent.accountId)) {
+    throw refuse.missing({ accountId: 'Esta conta não existe mais.' });
+  }
   const category = call.find(financeCategories, sent.categoryId);
   if (sent.categoryId && !category) {
     throw refuse.missing({ categoryId: 'Esta categoria não existe mais.' });
@@ -150,11 +154,5 @@ export function demandReferences(call: Call, sent: SentEntry, type: StoredEntry[
   }
   if (sent.customerId && !call.find(customers, sent.customerId)) {
     throw refuse.missing({ customerId: 'Este cliente não existe mais.' });
-  }
-}
-
-function demandAccount(call: Call, accountId: string | null | undefined) {
-  if (accountId && !call.find(financeAccounts, accountId)) {
-    throw refuse.missing({ accountId: 'Esta conta não existe mais.' });
   }
 }

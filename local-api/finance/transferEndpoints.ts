@@ -13,7 +13,7 @@ import { wholeDays } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { openStore } from '../stores/openStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { financeAccounts, type StoredAccount } from './accounts.ts';
+import { accountInUse, financeAccounts, type StoredAccount } from './accounts.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 
 const access = 'finance.manage';
@@ -40,11 +40,8 @@ export const financeTransferEndpoints = [
 
   endpoint('POST /finance/transfers', { access, body: accountTransferSchema }, (call) => {
     const { fromAccountId, toAccountId } = call.body;
-    const from = call.find(financeAccounts, fromAccountId);
-    const to = call.find(financeAccounts, toAccountId);
-    if (!from) throw refuse.missing({ fromAccountId: 'Esta conta não existe mais.' });
-    if (!to) throw refuse.missing({ toAccountId: 'Esta conta não existe mais.' });
-
+    const from = accountInUse(call, fromAccountId, 'fromAccountId');
+    const to = accountInUse(call, toAccountId, 'toAccountId');
     const left = addTransfer(call.db, openStore(call), { ...call.body, from, to });
     return transferRecord(call, left);
   }),
