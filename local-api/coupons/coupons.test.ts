@@ -8,10 +8,10 @@ import type {
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { orders } from '../orders/orders.ts';
-import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
 import { coupons } from './coupons.ts';
+import { nameUsedCoupons } from './olderUses.ts';
 
 const shop = testShop();
 
@@ -75,27 +75,48 @@ test('the limit for each customer goes with the coupon, whatever its code', asyn
   expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: true });
 
   // An order from before the coupon itself was kept on it.
-  const { couponId, ...older } = orders.get(shop.api.db, sale.body.id) ?? expect.fail();
-  orders.put(shop.api.db, older as StoredOrder);
-  expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: false });
+  orders.change(shop.api.db, sale.body.id, { couponId: null });
+  nameUsedCoupons(shop.api.db);
+  expect(await validate('SOUMA', { customerPhone })).toMatchObject({ valid: false });
+  expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: true });
 });
 
-test('a use counts until the sale is canceled', async () => {
+test('a coupon gives what it takes off the pieces that stay, until the sale is canceled', async () => {
   const call = await shop.signedIn();
-  const used = () => {
-    const coupon = coupons.all(shop.api.db).find(({ code }) => code === 'TREINO10');
+  const { id: productId } = (
+    await call<Product>('POST /products', { name: 'Boné', priceCents: 50_00 })
+  ).body;
+  const { body: ana } = await call<Customer>('POST /customers', { name: 'Ana' });
+  const code = 'DEZ';
+  await call('POST /coupons', { code, discountType: 'percent', discountValue: 10 });
+  const given = async () => {
+    const coupon = (await call<Coupon[]>('GET /coupons')).body.find((each) => each.code === code);
     return [coupon?.redemptionsCount, coupon?.totalDiscountCents];
   };
-  const [uses = 0, discounts = 0] = used();
-  const cap = (await call<Product>('POST /products', { name: 'Boné', priceCents: 50_00 })).body;
-  const sale = await call<Order>('POST /orders', {
-    items: [{ productId: cap.id, quantity: 1 }],
-    couponCode: 'TREINO10',
-    payments: [{ method: 'pix', amountCents: 45_00 }],
-  });
-  expect(used()).toEqual([uses + 1, discounts + 5_00]);
-  await call(`POST /orders/${sale.body.id}/cancel`);
-  expect(used()).toEqual([uses, discounts]);
+  const take = async (more: object) => {
+    const sale = { items: [{ productId, quantity: 4 }], customerId: ana.id, couponCode: code };
+    return (await call<Order>('POST /orders', { ...sale, ...more })).body;
+  };
+  const pix = (amountCents: number) => [{ method: 'pix', amountCents }];
+  const piecesOf = ({ items }: Order, quantity: number) => [
+    { orderItemId: items[0]?.id, quantity },
+  ];
+
+  const sold = await take({ payments: pix(180_00) });
+  expect(await given()).toEqual([1, 20_00]);
+  await call(`POST /orders/${sold.id}/returns`, { items: piecesOf(sold, 1), refund: 'cash' });
+  expect(await given()).toEqual([1, 15_00]);
+
+  const lent = await take({ conditional: {} });
+  expect(await given()).toEqual([2, 35_00]);
+  const close = { returned: piecesOf(lent, 3), payments: pix(45_00) };
+  await call(`POST /orders/${lent.id}/conditional/close`, close);
+  expect(await given()).toEqual([2, 20_00]);
+
+  await call(`POST /orders/${lent.id}/cancel`);
+  expect(await given()).toEqual([1, 15_00]);
+  await call(`POST /orders/${sold.id}/cancel`);
+  expect(await given()).toEqual([0, 0]);
 });
 
 test('a coupon is written, switched and deleted, and its code stands for one only', async () => {

@@ -2,8 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { Coupon, CouponStatus } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { orders } from '../orders/orders.ts';
 
-export interface StoredCoupon extends Omit<Coupon, 'status'> {
+type Uses = Pick<Coupon, 'redemptionsCount' | 'totalDiscountCents'>;
+
+export interface StoredCoupon extends Omit<Coupon, 'status' | keyof Uses> {
   companyId: string;
 }
 
@@ -28,8 +31,15 @@ export function keepFormer(db: Db, coupon: StoredCoupon) {
   formerCoupons.put(db, { ...coupon, id: randomUUID(), couponId: coupon.id, until });
 }
 
+/** How often a coupon was used, and what it took off the goods that stayed with the customers. */
+export function usesOf(db: Db, couponId: string): Uses {
+  const inForce = { couponId, status: { not: 'canceled' } } as const;
+  const [used] = orders.groups(db, inForce, { by: [], sum: ['couponCents'] });
+  return { redemptionsCount: used?.count ?? 0, totalDiscountCents: used?.couponCents ?? 0 };
+}
+
 /** The first that holds of what keeps a coupon from being used. */
-export function statusOf(coupon: StoredCoupon): CouponStatus {
+export function statusOf(coupon: Omit<Coupon, 'status'>): CouponStatus {
   const { isActive, startsAt, endsAt, maxRedemptions, redemptionsCount } = coupon;
   const now = Date.now();
   if (!isActive) return 'inactive';
@@ -57,27 +67,4 @@ export function couponWithCode(
   if (!asItWas) return coupons.first(db, { companyId, code });
   const { couponId, until, ...coupon } = asItWas;
   return { ...coupon, id: couponId };
-}
-
-interface Use {
-  companyId: string;
-  couponCode: string | null;
-  couponId: string | null;
-  couponDiscountCents: number;
-  createdAt: string;
-}
-
-/** Counts a use of a coupon, or takes one back. One that was deleted counts no more. */
-export function countCoupon(
-  db: Db,
-  { companyId, couponCode, couponId, couponDiscountCents, createdAt }: Use,
-  by: 1 | -1,
-) {
-  const id = couponId ?? couponWithCode(db, companyId, couponCode, createdAt)?.id;
-  const coupon = coupons.get(db, id);
-  if (!coupon) return;
-  coupons.change(db, coupon.id, {
-    redemptionsCount: coupon.redemptionsCount + by,
-    totalDiscountCents: coupon.totalDiscountCents + by * couponDiscountCents,
-  });
 }

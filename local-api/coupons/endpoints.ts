@@ -11,10 +11,18 @@ import {
   couponValidateSchema,
 } from '@torvi/contracts';
 import { type ChangeOf, changed } from '../database/collection.ts';
+import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { coupons, couponWithCode, keepFormer, type StoredCoupon, statusOf } from './coupons.ts';
+import {
+  coupons,
+  couponWithCode,
+  keepFormer,
+  type StoredCoupon,
+  statusOf,
+  usesOf,
+} from './coupons.ts';
 import { judgeCoupon } from './judgeCoupon.ts';
 
 const access = 'coupons.manage';
@@ -22,7 +30,9 @@ const missing = 'Cupom não encontrado.';
 
 export const couponEndpoints = [
   endpoint('GET /coupons', { access }, ({ db, storeId: companyId }) =>
-    coupons.find(db, { companyId }, { order: '-position' }).map(couponRecord),
+    coupons
+      .find(db, { companyId }, { order: '-position' })
+      .map((coupon) => couponRecord(db, coupon)),
   ),
 
   endpoint('POST /coupons', { access, body: couponSchema }, (call) => {
@@ -31,11 +41,9 @@ export const couponEndpoints = [
       ...call.body,
       id: randomUUID(),
       companyId: call.storeId,
-      redemptionsCount: 0,
-      totalDiscountCents: 0,
       createdAt: new Date().toISOString(),
     };
-    return couponRecord(coupons.put(call.db, coupon));
+    return couponRecord(call.db, coupons.put(call.db, coupon));
   }),
 
   endpoint('PATCH /coupons/:id', { access, body: couponChangeSchema }, (call) => {
@@ -45,7 +53,7 @@ export const couponEndpoints = [
     demandFreeCode(call, checked.value, before.id);
     call.deed = deedOf(call.body);
     keepFormer(call.db, before);
-    return couponRecord(coupons.change(call.db, before.id, checked.value));
+    return couponRecord(call.db, coupons.change(call.db, before.id, checked.value));
   }),
 
   endpoint('DELETE /coupons/:id', { access }, (call) => {
@@ -68,9 +76,9 @@ export const couponEndpoints = [
   ),
 ];
 
-function couponRecord(stored: StoredCoupon): Coupon {
-  const { companyId, ...coupon } = stored;
-  return { ...coupon, status: statusOf(stored) };
+function couponRecord(db: Db, { companyId, ...stored }: StoredCoupon): Coupon {
+  const coupon = { ...stored, ...usesOf(db, stored.id) };
+  return { ...coupon, status: statusOf(coupon) };
 }
 
 function demandFreeCode({ db, storeId: companyId }: Call, { code }: CouponRequest, own?: string) {

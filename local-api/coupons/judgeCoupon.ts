@@ -12,7 +12,7 @@ import type { Db } from '../database/database.ts';
 import { orders } from '../orders/orders.ts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { products } from '../products/products.ts';
-import type { StoredCoupon } from './coupons.ts';
+import { type StoredCoupon, usesOf } from './coupons.ts';
 
 interface Purchase {
   items: readonly PurchasedItem[];
@@ -32,7 +32,8 @@ interface PurchasedItem {
 export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): CouponEvaluation {
   const { items, customerPhone, deliveryFeeCents, at } = purchase;
   const lines = items.map((item) => couponLine(db, coupon, item));
-  const evaluation = evaluateCoupon(coupon, lines, 'pos', deliveryFeeCents, at);
+  const used = { ...coupon, ...usesOf(db, coupon.id) };
+  const evaluation = evaluateCoupon(used, lines, 'pos', deliveryFeeCents, at);
   const obstacle = evaluation.ok && obstacleOfCustomer(db, coupon, customerPhone);
   return obstacle ? { ok: false, ...obstacle } : evaluation;
 }
@@ -53,7 +54,7 @@ function couponLine(
 /** Some coupons depend on what the customer bought before, so the shop has to know them by their phone. */
 function obstacleOfCustomer(
   db: Db,
-  { id, companyId, code, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,
+  { id, companyId, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,
   phone: string | null,
 ): { reason: CouponReason; message: string } | undefined {
   if (!firstPurchaseOnly && maxRedemptionsPerCustomer === null) return undefined;
@@ -63,9 +64,8 @@ function obstacleOfCustomer(
     return { reason, message: 'Este cupom é pessoal: a venda precisa de cliente com telefone.' };
   }
   const purchases = { customerId: customer.id, status: { not: 'canceled' } } as const;
-  const uses = { ...purchases, anyOf: [{ couponId: id }, { couponId: null, couponCode: code }] };
   const isUsedUp = firstPurchaseOnly
     ? orders.count(db, purchases) > 0
-    : orders.count(db, uses) >= (maxRedemptionsPerCustomer ?? 0);
+    : orders.count(db, { ...purchases, couponId: id }) >= (maxRedemptionsPerCustomer ?? 0);
   return isUsedUp ? { reason, message: COUPON_REASON_MESSAGES[reason] } : undefined;
 }

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
+import { nameUsedCoupons } from '../coupons/olderUses.ts';
 import { rewordTypedNotes } from '../customers/account.ts';
 import { bringBooksAlong } from '../finance/olderBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
@@ -40,6 +41,7 @@ const steps = [
   forgetCostTotals,
   tellRealCosts,
   nameCorrectedCounts,
+  nameUsedCoupons,
 ];
 
 /** Of the shops that had none of these yet. */

@@ -1,4 +1,3 @@
-import { countCoupon } from '../coupons/coupons.ts';
 import type { Db } from '../database/database.ts';
 import { addOrder, type NewOrder } from '../orders/keepOrder.ts';
 import { takeFromStock } from '../orders/shelf.ts';
@@ -28,7 +27,6 @@ export function addTrade(db: Db, shop: DemoTrade) {
   const { happenings, arriving } = planPurchases(db, shop, taking);
   fillShelves(db, shelvesBeforeCount(shop.shelves.flat()), taking, arriving);
   const booked = orders.map((order) => addOrder(db, order));
-  for (const order of booked) countCoupon(db, order, 1);
   const sales = booked
     .filter((order) => order.hasTakenStock)
     .map(

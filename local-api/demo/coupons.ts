@@ -20,8 +20,6 @@ const plainCoupon = {
   productIds: [],
   firstPurchaseOnly: false,
   showInCatalog: false,
-  redemptionsCount: 0,
-  totalDiscountCents: 0,
 } satisfies Partial<StoredCoupon>;
 
 /** One coupon for each way in which they differ. */

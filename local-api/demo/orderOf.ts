@@ -11,6 +11,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { StoredUser } from '../accounts/users.ts';
+import { couponWithCode } from '../coupons/coupons.ts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
@@ -80,6 +81,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     items,
     discountReason: isRegular ? 'Cliente fiel' : null,
     couponCode: coupon?.code ?? null,
+    couponId: couponWithCode(db, shop.companyId, coupon?.code ?? null)?.id ?? null,
     payments: deal.method ? [payment(deal.method, totals.totalCents, createdAt)] : [],
     deliveryType: delivery,
     shippingMethod: isBrought ? 'local' : null,

@@ -4,7 +4,7 @@ import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
 import { depositCentsOf, paymentStateOf } from './payments/paymentState.ts';
-import { isUndone, soldCentsOf } from './returns/soldPieces.ts';
+import { couponCentsOf, isUndone, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
 /** What lists leave orders out by, so that nothing else is read for it. */
@@ -52,8 +52,8 @@ export const orders = new Collection('orders', {
     sellerId: order.sellerId,
     recordedById: order.recordedById,
     customerId: order.customerId,
-    couponCode: order.couponCode,
     couponId: order.couponId,
+    couponCents: couponCentsOf(order),
     totalCents: order.totalCents,
     soldCents: soldCentsOf(order),
     salesCount: isUndone(order) ? 0 : 1,
@@ -87,7 +87,8 @@ export const orders = new Collection('orders', {
     ['companyId', 'happenedAt', 'completedAt', ...filtered],
     ['companyId', 'costedAt', 'costlessIds'],
     ['status', 'payOnline', 'paymentExpiresAt'],
-    ['customerId', 'status', 'completedAt', 'soldCents', 'salesCount', 'couponCode', 'couponId'],
+    ['customerId', 'status', 'completedAt', 'soldCents', 'salesCount', 'couponId'],
+    ['couponId', 'status', 'couponCents'],
   ],
 });
 

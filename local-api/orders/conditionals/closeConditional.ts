@@ -7,7 +7,6 @@ import {
   keptTotals,
   type OutputOf,
 } from '@torvi/contracts';
-import { countCoupon } from '../../coupons/coupons.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -33,7 +32,6 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   const kept = remainingPieces({ items });
   const now = new Date().toISOString();
   if (kept.length === 0) {
-    countCoupon(call.db, order, -1);
     const reason = 'Todas as peças voltaram.';
     const ended = { status: 'canceled', canceledAt: now, cancelReason: reason } as const;
     const change = { ...ended, items, hasTakenStock: false };
@@ -47,10 +45,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
     : keptTotals(order, kept);
   // A new discount takes the place of what was agreed.
   const withoutAgreement = { couponCode: null, couponId: null, discountReason: null };
-  if (discount) {
-    demandDiscount(call, totals);
-    countCoupon(call.db, order, -1);
-  }
+  if (discount) demandDiscount(call, totals);
   demandWholePayment(sumOfPayments(sent), totals.totalCents);
   demandCreditFor(call, order.customerId, sent);
   demandOpenDrawer(call, sent);

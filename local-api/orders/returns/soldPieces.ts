@@ -1,4 +1,11 @@
-import { inWholes, lineTotalCents, returnRefundCents, roundQty, sumOf } from '@torvi/contracts';
+import {
+  inWholes,
+  keptTotals,
+  lineTotalCents,
+  returnRefundCents,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
 // What a sale counts for after pieces of it came back, the same in every list, report and statement.
@@ -18,11 +25,20 @@ export const soldCentsOf = (order: StoredOrder): number =>
 export const goodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
+/** What a coupon took off those. */
+export const couponCentsOf = (order: StoredOrder): number =>
+  returnedCentsOf(order) > 0
+    ? keptTotals(order, soldPieces(order)).couponDiscountCents
+    : order.couponDiscountCents;
+
+const soldPieces = ({ items }: StoredOrder): StoredOrderItem[] =>
+  items.map((item) => ({ ...item, quantity: soldQtyOf(item) }));
+
 /** The price of kept goods line by line: each bears its share of the discounts, and together they are the whole. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>
   inWholes(
     goodsCentsOf(order),
-    order.items.map((item) => returnRefundCents(order, [{ ...item, quantity: soldQtyOf(item) }])),
+    soldPieces(order).map((item) => returnRefundCents(order, [item])),
   );
 
 /** What the goods that she kept had cost, as far as it is known. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { members } from '../../accounts/members.ts';
 import { users } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
-import { countCoupon, couponWithCode } from '../../coupons/coupons.ts';
+import { couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
@@ -67,7 +67,6 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     else if (!sales.allowNegativeStock) demandInStock(call.db, taken);
   }
   bookPayments(call.db, order, order.payments, call.member.userId);
-  countCoupon(call.db, order, 1);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
   log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });

@@ -1,5 +1,4 @@
 import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
-import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
 import { charges } from '../../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
@@ -40,7 +39,6 @@ export function cancelOrder(
     const move = comesBack ? movePieces : loseFromStock;
     move(call, remainingPieces(order), occasion);
   }
-  countCoupon(call.db, order, -1);
   const change = {
     status: 'canceled',
     canceledAt: new Date().toISOString(),

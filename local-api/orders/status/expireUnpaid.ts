@@ -1,6 +1,5 @@
 import { outlastsDeadline } from '@torvi/contracts';
 import { logByItself } from '../../audit/logRequest.ts';
-import { countCoupon } from '../../coupons/coupons.ts';
 import type { Db } from '../../database/database.ts';
 import { charges } from '../../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
@@ -28,7 +27,6 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
       const occasion = { type: 'sale_cancel', orderId: order.id, userId: null } as const;
       movePieces(hand, remainingPieces(order), occasion);
     }
-    countCoupon(db, order, -1);
     changeOrder(
       hand,
       order,
