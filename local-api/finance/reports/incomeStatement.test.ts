@@ -89,4 +89,10 @@ test('the statement of a month is the one worked out by hand', async () => {
   expect(body.breakEvenRevenueCents).toBe(17_998);
   const days = await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`);
   expect(days.body.totals.cogsCents).toBe(16_000);
+  // Whoever misses the rent among a few days reads why.
+  const ofFirst = expect.stringContaining('no dia 1º');
+  expect([body.notes, days.body.notes]).toEqual([
+    expect.not.arrayContaining([ofFirst]),
+    expect.arrayContaining([ofFirst]),
+  ]);
 });

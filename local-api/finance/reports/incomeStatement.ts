@@ -98,6 +98,9 @@ export function incomeStatement(
     ...breakEvenOf(totals),
     notes: [
       'Cada venda conta no dia em que foi concluída, e cada conta no mês da sua competência.',
+      ...(isMonth
+        ? []
+        : ['Uma conta com mês de competência, como o aluguel, entra inteira no dia 1º desse mês.']),
       'O custo das mercadorias é o das peças vendidas, não o das compradas.',
       'Contas sem categoria entram em outras receitas e despesas.',
     ],
