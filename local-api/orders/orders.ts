@@ -4,7 +4,7 @@ import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
 import { depositCentsOf, paymentStateOf } from './payments/paymentState.ts';
-import { couponCentsOf, isUndone, soldCentsOf } from './returns/soldPieces.ts';
+import { isUndone, keptDiscountsOf, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
 /** What lists leave orders out by, so that nothing else is read for it. */
@@ -53,7 +53,7 @@ export const orders = new Collection('orders', {
     recordedById: order.recordedById,
     customerId: order.customerId,
     couponId: order.couponId,
-    couponCents: couponCentsOf(order),
+    couponCents: keptDiscountsOf(order).couponDiscountCents,
     totalCents: order.totalCents,
     soldCents: soldCentsOf(order),
     salesCount: isUndone(order) ? 0 : 1,

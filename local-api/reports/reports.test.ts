@@ -125,7 +125,9 @@ test('what products sold for adds up to the sale, on screen and in the file', as
     );
     return sumOf(report.items, ({ revenueCents }) => revenueCents);
   };
-  expect(await soldFor()).toBe(50_06);
+  const discountsCents = async () =>
+    (await call<SalesReport>('GET /reports/sales?period=today')).body.totals.discountsCents;
+  expect([await soldFor(), await discountsCents()]).toEqual([50_06, 10_00]);
 
   const returned = [{ orderItemId: sale.items[0]?.id, quantity: 2 }];
   const { body } = await call<Order>(`POST /orders/${id}/returns`, {
@@ -133,6 +135,7 @@ test('what products sold for adds up to the sale, on screen and in the file', as
     refund: 'cash',
   });
   expect(await soldFor()).toBe(50_06 - (body.refundedCents ?? 0));
+  expect(await discountsCents()).toBe(6_67);
 });
 
 test('what was sold without a cost is no profit, on any screen', async () => {

@@ -14,6 +14,7 @@ import type { Db } from '../database/database.ts';
 import {
   costCentsOf,
   goodsCentsByItem,
+  keptDiscountsOf,
   soldCentsOf,
   soldQtyOf,
 } from '../orders/returns/soldPieces.ts';
@@ -146,7 +147,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     source: order.source,
     revenueCents,
     costCents: costCentsOf(order),
-    discountsCents: discountsOf(order),
+    discountsCents: discountsOf(keptDiscountsOf(order)),
     lines,
     payments: paymentsInForce(order)
       .map((payment) => ({

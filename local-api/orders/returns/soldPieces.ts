@@ -4,6 +4,7 @@ import {
   lineTotalCents,
   returnRefundCents,
   roundQty,
+  type SaleTotals,
   sumOf,
 } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
@@ -25,11 +26,11 @@ export const soldCentsOf = (order: StoredOrder): number =>
 export const goodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
-/** What a coupon took off those. */
-export const couponCentsOf = (order: StoredOrder): number =>
-  returnedCentsOf(order) > 0
-    ? keptTotals(order, soldPieces(order)).couponDiscountCents
-    : order.couponDiscountCents;
+/** What was taken off the price of those. */
+export const keptDiscountsOf = (
+  order: StoredOrder,
+): Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'> =>
+  returnedCentsOf(order) > 0 ? keptTotals(order, soldPieces(order)) : order;
 
 const soldPieces = ({ items }: StoredOrder): StoredOrderItem[] =>
   items.map((item) => ({ ...item, quantity: soldQtyOf(item) }));
