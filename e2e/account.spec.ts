@@ -44,7 +44,9 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   // The answer with the codes gets lost, and has to come again.
   const letGo = shop.api.control.hold({ on: 'POST /auth/mfa/enable', kind: 'lose', times: 1 });
   const code = totpCode(secret);
-  await page.getByLabel('Código de 6 números').fill(`${code.slice(0, 3)}-${code.slice(3)}`);
+  // At a person's pace: an Enter within milliseconds of the last one counts as pressed twice.
+  const typed = `${code.slice(0, 3)}-${code.slice(3)}`;
+  await page.getByLabel('Código de 6 números').pressSequentially(typed, { delay: 70 });
   await page.keyboard.press('Enter');
   const question = page.getByRole('alertdialog', { name: 'Guardou os códigos?' });
   await page.keyboard.press('Escape');
