@@ -26,6 +26,8 @@ export function AddedPayments({ payments, onRemove }: AddedPaymentsProps) {
             </span>
             <PriceTag cents={payment.amountCents} />
             <IconButton
+              // Not the next part's once this one is gone: another Enter would take that out too.
+              key={payments.length}
               variant="danger"
               aria-label={`Remover pagamento em ${payment.label}`}
               onClick={() => onRemove(payment)}

@@ -49,6 +49,8 @@ export function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps)
                 onChange={(cep) => changeRange(index, { to: cep })}
               />
               <IconButton
+                // Not the next range's once this one is gone: another Enter would take that out too.
+                key={cepRanges.length}
                 aria-label={`Remover faixa ${index + 1}`}
                 onClick={() =>
                   onChange({ cepRanges: cepRanges.filter((_, place) => place !== index) })

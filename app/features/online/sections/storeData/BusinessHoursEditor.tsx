@@ -96,7 +96,11 @@ function DayRow({ name, intervals, onSwitch, onAdd, onChange, onRemove }: DayRow
       </label>
       {!isOpen && <p className="text-ink-3 text-label">Fechado</p>}
       {isOpen && (
-        <div className="flex flex-wrap gap-x-5 gap-y-1.5 sm:grow sm:basis-0 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12">
+        <div
+          // Drawn anew once one of them is gone: another Enter would take out the next too.
+          key={intervals.length}
+          className="flex flex-wrap gap-x-5 gap-y-1.5 sm:grow sm:basis-0 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12"
+        >
           {intervals.map((interval, position) => (
             <IntervalFields
               // biome-ignore lint/suspicious/noArrayIndexKey: a day's hours have nothing else that stays
