@@ -18,7 +18,8 @@ export function usePaymentKeys({ onPosition, onConclude }: PaymentKeys) {
   useHotkey('f8', conclude, { allowInInputs: true });
 
   const pick = useEffectEvent((event: KeyboardEvent) => {
-    if (event.defaultPrevented || hasModifier(event) || !/^[1-9]$/.test(event.key)) return;
+    if (event.repeat || event.defaultPrevented || hasModifier(event)) return;
+    if (!/^[1-9]$/.test(event.key)) return;
     if (isTextEntry(document.activeElement) || isDialogOpen()) return;
     // Otherwise the digit would be typed into the field that takes the focus now.
     if (onPosition(Number(event.key) - 1)) event.preventDefault();

@@ -31,7 +31,8 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
       case 'F8':
         return act(onCharge);
     }
-    if (event.defaultPrevented || isTextEntry(document.activeElement) || hasModifier(event)) return;
+    if (event.repeat || event.defaultPrevented || hasModifier(event)) return;
+    if (isTextEntry(document.activeElement)) return;
     switch (event.key) {
       case '/':
         return act(onSearch);
@@ -40,7 +41,7 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
       case '+':
       case '-': {
         const step = event.key === '+' ? 1 : -1;
-        if (!event.repeat && !isDialogOpen()) unlessScanned(() => onStep(step));
+        if (!isDialogOpen()) unlessScanned(() => onStep(step));
       }
     }
   });
