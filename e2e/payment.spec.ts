@@ -168,7 +168,7 @@ test('on a phone, part by Pix and the rest by card', async ({ page, shop, contex
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
   await page.getByRole('radio', { name: 'Crédito' }).click();
   await page.getByRole('button', { name: '3x', exact: true }).click();
-  await expect(page.getByText('3x de R$ 5,30')).toBeVisible();
+  await expect(page.getByText('3x de R$ 5,30').first()).toBeVisible();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect

@@ -1,5 +1,5 @@
 import { formatMoney } from '@torvi/contracts';
-import { chooseWithArrows, cx, useIsDesktop, vibrate } from '@torvi/ui';
+import { chooseWithArrows, cx, Spoken, typingPauseMs, useIsDesktop, vibrate } from '@torvi/ui';
 import { useId } from 'react';
 import { pillClasses } from './pillClasses.ts';
 
@@ -13,6 +13,7 @@ interface InstallmentChoiceProps {
 export function InstallmentChoice({ max, amountCents, value, onChange }: InstallmentChoiceProps) {
   const title = useId();
   const isDesktop = useIsDesktop();
+  const each = `${value}x de ${formatMoney(Math.ceil(amountCents / value))}`;
   function choose(installments: number) {
     vibrate(6);
     onChange(installments);
@@ -41,9 +42,11 @@ export function InstallmentChoice({ max, amountCents, value, onChange }: Install
           </button>
         ))}
       </div>
-      <p className="text-ink-2 tabular-nums" aria-live="polite">
-        {value}x de {formatMoney(Math.ceil(amountCents / value))}
+      <p aria-hidden="true" className="text-ink-2 tabular-nums">
+        {each}
       </p>
+      {/* After the amount, which the field says. */}
+      <Spoken pauseMs={typingPauseMs + 100}>{each}</Spoken>
     </div>
   );
 }
