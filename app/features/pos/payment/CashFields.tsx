@@ -2,12 +2,13 @@ import { formatCentsDecimal, formatMoney } from '@torvi/contracts';
 import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { fitAmount } from '#core/money/fitAmount.ts';
+import { pressMainButton } from './nextStep.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
-  const { draft, amounts, change, canAdd, add, concludeIfReady } = payment;
+  const { draft, amounts, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
 
@@ -15,7 +16,7 @@ export function CashFields({ payment }: { payment: Payment }) {
     if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
     if (canAdd) add();
-    else concludeIfReady();
+    else pressMainButton();
   }
 
   return (

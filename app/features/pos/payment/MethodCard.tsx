@@ -5,13 +5,11 @@ import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
 import { InstallmentChoice } from './InstallmentChoice.tsx';
+import { addButtonId } from './nextStep.ts';
 import { PixAtCounter } from './PixAtCounter.tsx';
 import { SplitField } from './SplitField.tsx';
 import { StoreCreditNote } from './StoreCreditNote.tsx';
 import type { Payment } from './usePayment.ts';
-
-/** What adds a part of the sale, while there is one to add. */
-export const addButtonId = 'adicionar-parte';
 
 interface MethodCardProps {
   payment: Payment;

@@ -1,26 +1,26 @@
 import { formatMoney, unbroken } from '@torvi/contracts';
 import { BottomBar, Button, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useEffect, useState } from 'react';
-import { addButtonId } from './MethodCard.tsx';
+import { addButtonId, mainButtonId } from './nextStep.ts';
 import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
 export function PaymentBar({ payment }: { payment: Payment }) {
-  const { action, amounts, isAddable, isDebtorMissing, isBusy, isSubmitting, concludeIfReady } =
-    payment;
+  const { action, amounts, isAddable, isDebtorMissing, isBusy, isSubmitting, conclude } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
-  // Pale, it still leads to what it waits for, or has that told.
+  // Pale, it still leads to what it waits for.
   const leadsToPart = action.disabled && isAddable;
-  const isResting = action.disabled && (isAddable || isDebtorMissing || amounts.shortCents > 0);
+  const isResting = action.disabled && (isAddable || isDebtorMissing);
   const button = (
     <Button
+      id={mainButtonId}
       size="xl"
       block={!isDesktop}
       loading={isBusy}
       disabled={action.disabled && !isResting}
       aria-disabled={isResting}
-      onClick={leadsToPart ? () => document.getElementById(addButtonId)?.focus() : concludeIfReady}
+      onClick={leadsToPart ? () => document.getElementById(addButtonId)?.focus() : conclude}
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
       className="tabular-nums max-lg:px-3"
     >

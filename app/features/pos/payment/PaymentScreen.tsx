@@ -77,16 +77,13 @@ function PaymentOfCart() {
       return () => payment.restore(draft);
     },
   );
-  usePaymentKeys({
-    onConclude: payment.concludeIfReady,
-    onPosition(position) {
-      const method = methods[position];
-      if (!method || amounts.remainingCents === 0 || isLending) return false;
-      flushSync(() => payment.pick(method));
-      // In a sale paid in parts an amount is typed next, which must pick no other method.
-      if (!isTextEntry(document.activeElement)) splitField.current?.focus();
-      return true;
-    },
+  usePaymentKeys((position) => {
+    const method = methods[position];
+    if (!method || amounts.remainingCents === 0 || isLending) return false;
+    flushSync(() => payment.pick(method));
+    // In a sale paid in parts an amount is typed next, which must pick no other method.
+    if (!isTextEntry(document.activeElement)) splitField.current?.focus();
+    return true;
   });
 
   if (payment.isOver) return <Navigate to={paths.sell} replace />;

@@ -193,11 +193,7 @@ export function usePayment(mode: PaymentMode) {
     pick,
     add,
     remove: (payment: PaymentEntry) => setDraft(withoutPayment(draft, payment)),
-    /** For keys, which know nothing of disabled buttons. */
-    concludeIfReady() {
-      if (action.disabled && isDebtorMissing) setPickerOpen(true);
-      else if (!action.disabled && !submitting && !isTotalOpen) conclude();
-    },
+    conclude,
   };
 }
 
