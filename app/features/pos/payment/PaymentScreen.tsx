@@ -1,13 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import {
-  BottomSpacer,
-  Card,
-  isTextEntry,
-  Spoken,
-  toast,
-  useIsDesktop,
-  useScannedCode,
-} from '@torvi/ui';
+import { BottomSpacer, Card, Spoken, say, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { Navigate, useSearchParams } from 'react-router';
@@ -81,8 +73,9 @@ function PaymentOfCart() {
     const method = methods[position];
     if (!method || amounts.remainingCents === 0 || isLending) return false;
     flushSync(() => payment.pick(method));
-    // In a sale paid in parts an amount is typed next, which must pick no other method.
-    if (!isTextEntry(document.activeElement)) splitField.current?.focus();
+    say(method.label);
+    // In a sale paid in parts its amount is typed next, in cash too, which must pick no other method.
+    splitField.current?.focus();
     return true;
   });
 
