@@ -1,6 +1,6 @@
 import type { InventoryCount } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
-import { expect, test } from './shop.ts';
+import { expect, hold, test } from './shop.ts';
 
 test('by keyboard, one goes on where one was: from a paid bill to the next, and into each new screen', async ({
   page,
@@ -46,19 +46,24 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   await page.keyboard.type('3000', { delay: 70 });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
-  // What is typed after the way to pay is an amount: its digits choose no other way.
-  for (const [way, amount] of ['3 2001', '4 1030'].map((part) => part.split(' '))) {
-    await page.keyboard.press(`${way}`);
-    await page.keyboard.type(`${amount}`, { delay: 70 });
+  // What is typed after the way to pay is an amount: its digits choose no other way, and that of the way isn't in it.
+  for (const [way = '', amount = ''] of ['1 2001', '4 1030'].map((part) => part.split(' '))) {
+    await hold(page, way);
+    await page.keyboard.type(amount, { delay: 70 });
     await page.keyboard.press('Enter');
   }
+  const parts = page.getByRole('button', { name: /^Remover pagamento/ });
+  await expect(parts).toHaveCount(3);
+  await parts.first().press('Enter');
+  await page.waitForTimeout(300);
+  await page.keyboard.press('Enter');
+  await expect(parts).toHaveCount(2);
   for (const key of ['3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
   await page.getByRole('heading', { name: 'Venda registrada!' }).waitFor();
   expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
-    { method: 'pix', amountCents: 30_00 },
-    { method: 'debit_card', amountCents: 20_01 },
+    { method: 'cash', amountCents: 20_01 },
     { method: 'credit_card', amountCents: 10_30 },
-    { method: 'debit_card', amountCents: 19_59 },
+    { method: 'debit_card', amountCents: 49_59 },
   ]);
 });
 
@@ -90,11 +95,7 @@ test('a held Enter presses once: it asks whether to delete a transfer, and no mo
   const transfers = page.getByRole('button', { name: /^Excluir transferência/ });
   await transfers.first().focus();
   const count = await transfers.count();
-  for (let pressed = 0; pressed < 40; pressed++) {
-    await page.keyboard.down('Enter');
-    await page.waitForTimeout(30);
-  }
-  await page.keyboard.up('Enter');
+  await hold(page, 'Enter');
   await expect(page.getByRole('alertdialog')).toBeVisible();
   // Answered by a press of its own, it leads to the next row, and not to its button.
   await page.keyboard.press('Enter');

@@ -111,6 +111,7 @@ test('part in cash and the rest in installments, by keyboard alone', async ({ pa
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
   await type(page, '4');
+  await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: '1x', exact: true })).toBeFocused();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('ArrowRight');

@@ -3,7 +3,7 @@ import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { barcodeReader, keysAtPace } from './barcodeReader.ts';
-import { beginNextSale, expect, type Shop, test } from './shop.ts';
+import { beginNextSale, expect, hold, type Shop, test } from './shop.ts';
 
 /** R$ 139,90, seven in stock. */
 const bag = 'Bolsa de academia preta';
@@ -662,7 +662,7 @@ test('the keyboard alone rings up a sale', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');
   await expect(tile(page, bag)).toBeVisible();
-  await page.keyboard.press('/');
+  await hold(page, '/');
   await page.keyboard.type('bolsa', { delay: 60 });
   await page.keyboard.press('Enter');
   await expect(cartLines(page)).toHaveCount(1);
@@ -679,6 +679,10 @@ test('the keyboard alone rings up a sale', async ({ page, shop }) => {
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
 
   await page.getByRole('button', { name: 'Desfazer' }).click();
+  await tile(page, 'Corda de pular').click();
+  await expect(cartLines(page)).toHaveCount(2);
+  await hold(page, 'Delete');
+  await expect(cartLines(page)).toHaveCount(1);
   await page.keyboard.press('F8');
   await expect(page).toHaveURL(`${shop.api.url}/vender/pagamento`);
 });

@@ -64,6 +64,15 @@ export class Shop {
   }
 }
 
+/** For as long as a slow finger rests on a key, which then repeats. */
+export async function hold(page: Page, key: string) {
+  for (let pressed = 0; pressed < 20; pressed++) {
+    await page.keyboard.down(key);
+    await page.waitForTimeout(30);
+  }
+  await page.keyboard.up(key);
+}
+
 /** From a sale that is done to the next one, once its change can have been read. */
 export async function beginNextSale(page: Page) {
   const button = page.getByRole('button', { name: 'Nova venda' });
