@@ -86,6 +86,41 @@ test('when a colleague cancels an order whose button has the focus, Enter does n
   await expect(steps).toHaveCount(1);
 });
 
+test('when a colleague takes an order further, Enter does not take it one step more', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/pedidos');
+  const confirm = page.getByRole('button', { name: /^Confirmar #/ });
+  await confirm.focus();
+  const name = await confirm.getAttribute('aria-label');
+  const order = () => orders.all(shop.api.db).find(({ number }) => name?.endsWith(`#0${number}`));
+  const path = `/orders/${order()?.id}`;
+
+  await shop.call('POST', `${path}/status`, { status: 'confirmed' });
+  await expect(
+    page.getByRole('row', { name: /Preparar$/ }).and(page.locator(':focus')),
+  ).toBeVisible();
+  await page.keyboard.press('Enter');
+
+  await page.getByRole('link', { name: new RegExp(`#0${order()?.number}`) }).click();
+  await page.getByRole('button', { name: 'Iniciar preparação' }).focus();
+  await shop.call('POST', `${path}/status`, { status: 'in_progress' });
+  const title = page.getByRole('heading', { level: 2, name: /^Pedido/ });
+  await expect(title).toBeFocused();
+
+  await shop.call('POST', `${path}/status`, { status: 'shipped' });
+  await page.getByRole('button', { name: 'Receber e concluir' }).focus();
+  const payments = [{ method: 'pix', amountCents: order()?.totalCents }];
+  await shop.call('POST', `${path}/payments`, { payments });
+  await page.getByRole('button', { name: 'Concluir pedido' }).waitFor();
+  await expect(title).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(500);
+  expect(order()?.status).toBe('shipped');
+});
+
 test('a held Enter presses once: it asks whether to delete a transfer, and no more', async ({
   page,
   shop,

@@ -60,6 +60,7 @@ export function NextActionButton({
   if ('advanceTo' in action) {
     return (
       <Button
+        key={action.advanceTo}
         size={size}
         variant={variant}
         className={className}

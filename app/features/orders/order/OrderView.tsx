@@ -205,6 +205,8 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
   const isQuiet = !isMain || order.status === 'canceled';
   return (
     <Button
+      // Each step is a button of its own: what has the focus never becomes the next one.
+      key={label}
       size="lg"
       variant={isQuiet ? 'outline' : 'primary'}
       loading={busy}

@@ -30,6 +30,7 @@ export function EditorButton({ action, isMain, isBusy, isRunning, onPress }: Edi
 
   return (
     <Button
+      key={does}
       size={isMain ? 'lg' : 'md'}
       variant={isMain ? 'primary' : 'outline'}
       disabled={isBusy || !isPossible}

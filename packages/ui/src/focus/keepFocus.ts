@@ -1,4 +1,4 @@
-import { heirOf, isFree, nextAlike, rows, type Stand, standOf } from './stand.ts';
+import { heirOf, isFree, isSame, nextAlike, rows, type Stand, standOf } from './stand.ts';
 
 /** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
 const waitMs = 100;
@@ -86,7 +86,7 @@ function check() {
   if (isLeft()) {
     if (findTitle()) going ??= setTimeout(goOn, waitMs);
   } else if (stand && isNowhere(stand)) {
-    if (!isFree(stand.control)) {
+    if (isAway ? !isSame(stand) : !isFree(stand.control)) {
       isAway = true;
       if (!isPlaced()) going ??= setTimeout(goOn, waitMs);
     } else if (isAway) moveTo(stand.control);
@@ -125,7 +125,7 @@ function enterScreen() {
   leaving = undefined;
   // Fields that take the focus keep it, and so does what the two screens share.
   if (document.activeElement?.closest('main, [role=dialog]:not([data-closed])')) return;
-  moveTo(stand && isAway && isFree(stand.control) ? stand.control : findTitle());
+  moveTo(stand && isAway && isSame(stand) ? stand.control : findTitle());
 }
 
 function moveTo(next: HTMLElement | null) {
@@ -151,7 +151,8 @@ export const presentStand = () =>
 /** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
 export function backTo(before: Stand | undefined): HTMLElement | boolean {
   if (!before) return true;
-  const heir = heirOf(before);
+  // What was chosen in the sheet may be said there now.
+  const heir = isFree(before.control) ? before.control : heirOf(before);
   if (heir && heir.tabIndex >= 0) return heir;
   stand = before;
   isAway = true;

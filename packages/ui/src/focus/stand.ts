@@ -57,9 +57,12 @@ export const isFree = (control: Element) =>
   !control.matches(':disabled') &&
   (control === document.activeElement ? isOpen(control) : isSeen(control));
 
+/** Whether it can be given back. A button that does something else by now isn't what one has left. */
+export const isSame = ({ control, verb }: Stand) => isFree(control) && verbOf(control) === verb;
+
 /** Where one goes on: there, in its place, or where one was before its sheet or menu opened. */
 export function heirOf(stand: Stand): HTMLElement | undefined {
-  if (isFree(stand.control)) return stand.control;
+  if (isSame(stand)) return stand.control;
   return placeOf(stand) ?? (stand.behind && heirOf(stand.behind));
 }
 
