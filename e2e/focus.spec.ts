@@ -140,6 +140,31 @@ test('a held Enter presses once: it asks whether to delete a transfer, and no mo
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
+test('after a deletion, Tab leads to what deletes the next, however soon it comes', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/produtos/categorias');
+  await page.getByRole('button', { name: 'Opções de Leggings' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Excluir' }).press('Enter');
+  await page.getByRole('button', { name: 'Excluir categoria' }).press('Enter');
+  await expect(page.getByRole('listitem', { name: /^Tops/ })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Opções de Tops' })).toBeFocused();
+
+  await shop.open('/financas/transferencias');
+  const transfers = page.getByRole('button', { name: /^Excluir transferência/ });
+  await transfers.first().waitFor();
+  const count = await transfers.count();
+  const second = (await transfers.nth(1).getAttribute('aria-label')) ?? '';
+  await transfers.first().press('Enter');
+  await page.getByRole('button', { name: 'Excluir', exact: true }).press('Enter');
+  await page.keyboard.press('Tab');
+  await expect(transfers).toHaveCount(count - 1);
+  await expect(page.getByRole('button', { name: second }).first()).toBeFocused();
+});
+
 test('who scrolls through a long count types on in the line where they were', async ({
   page,
   shop,

@@ -1,4 +1,4 @@
-import { heirOf, isFree, isSame, nextAlike, rows, type Stand, standOf } from './stand.ts';
+import { heirOf, isFree, isSame, leftOf, nextAlike, rows, type Stand, standOf } from './stand.ts';
 
 /** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
 const waitMs = 100;
@@ -48,14 +48,17 @@ function notePointing({ target }: PointerEvent) {
 }
 
 function noteKey(event: KeyboardEvent) {
-  const isTab = event.key === 'Tab' && !event.shiftKey;
-  // Who doesn't wait for the title has gone on.
-  if (event.key === 'Tab') leaving = undefined;
+  if (event.key === 'Tab') {
+    // Who doesn't wait for the title has gone on, and nobody waits for a sheet to fade.
+    leaving = undefined;
+    if (stand && leftOf(stand) !== stand) goOnFrom(leftOf(stand));
+    else if (going) goOn();
+  }
   const { activeElement: focused } = document;
   if (!stand || !focused) return;
   // What is around it may have changed.
   if (focused === stand.control) stand = standOf(stand.control, stand);
-  else if (focused === place && isTab) {
+  else if (focused === place && event.key === 'Tab' && !event.shiftKey) {
     const next = nextAlike(place, stand);
     if (!next) return;
     event.preventDefault();
@@ -110,9 +113,13 @@ const isNowhere = ({ control, whole }: Stand) =>
 
 function goOn() {
   going = undefined;
-  if (isLeft()) return enterScreen();
-  if (!stand || !isNowhere(stand) || isAwaited(stand)) return;
-  const heir = heirOf(stand) ?? findTitle();
+  if (isLeft()) enterScreen();
+  else if (stand && isNowhere(stand) && !isAwaited(stand)) goOnFrom(leftOf(stand));
+}
+
+function goOnFrom(left: Stand) {
+  stand = left;
+  const heir = heirOf(left) ?? findTitle();
   if (heir && heir.tabIndex < 0) place = heir;
   moveTo(heir);
 }
@@ -149,8 +156,9 @@ export const presentStand = () =>
   isPointing && document.activeElement === document.body ? undefined : stand;
 
 /** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
-export function backTo(before: Stand | undefined): HTMLElement | boolean {
-  if (!before) return true;
+export function backTo(last: Stand | undefined): HTMLElement | boolean {
+  if (!last) return true;
+  const before = leftOf(last);
   // What was chosen in the sheet may be said there now.
   const heir = isFree(before.control) ? before.control : heirOf(before);
   if (heir && heir.tabIndex >= 0) return heir;

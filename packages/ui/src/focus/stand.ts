@@ -60,11 +60,14 @@ export const isFree = (control: Element) =>
 /** Whether it can be given back. A button that does something else by now isn't what one has left. */
 export const isSame = ({ control, verb }: Stand) => isFree(control) && verbOf(control) === verb;
 
-/** Where one goes on: there, in its place, or where one was before its sheet or menu opened. */
-export function heirOf(stand: Stand): HTMLElement | undefined {
-  if (isSame(stand)) return stand.control;
-  return placeOf(stand) ?? (stand.behind && heirOf(stand.behind));
+/** What is left of it: once its sheet or menu has closed, what had the focus before that opened. */
+export function leftOf(stand: Stand): Stand {
+  const { whole, behind } = stand;
+  return whole && behind && !isOpen(whole) ? leftOf(behind) : stand;
 }
+
+/** Where one goes on: there, or in its place. */
+export const heirOf = (stand: Stand) => (isSame(stand) ? stand.control : placeOf(stand));
 
 /** Its row, or the one that stands there now, or the one before, or the heading above. */
 function placeOf({ row, before }: Stand): HTMLElement | undefined {
