@@ -1,28 +1,37 @@
 import { maxSearchLength } from '@torvi/contracts';
+import { type RefObject, useRef } from 'react';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import XCircle from '~icons/ph/x-circle-fill';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { Input, type InputProps } from './Input.tsx';
 
-interface SearchInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+interface SearchInputProps extends Omit<InputProps, 'ref' | 'value' | 'onChange'> {
+  ref?: RefObject<HTMLInputElement | null> | undefined;
   value: string;
   onChange: (text: string) => void;
   onClear?: (() => void) | undefined;
 }
 
 export function SearchInput({
+  ref,
   value,
   onChange,
   onClear,
   placeholder = 'Buscar',
   ...rest
 }: SearchInputProps) {
+  const ownRef = useRef<HTMLInputElement>(null);
+  const field = ref ?? ownRef;
   const clear = (
     <IconButton
       aria-label="Limpar busca"
-      onClick={() => {
+      // What is typed next belongs to the field. A finger leaves the phone's keyboard as it is, open or not.
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={({ nativeEvent }) => {
         onChange('');
         onClear?.();
+        const isTouch = nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';
+        if (!isTouch) field.current?.focus();
       }}
     >
       <XCircle />
@@ -36,6 +45,7 @@ export function SearchInput({
       maxLength={maxSearchLength}
       aria-label={placeholder}
       {...rest}
+      ref={field}
       leading={<MagnifyingGlass />}
       trailing={value === '' ? null : clear}
       placeholder={placeholder}

@@ -275,6 +275,9 @@ test('a search is cleared with one button, which is there only when it helps', a
   await userEvent.click(screen.getByRole('button', { name: 'Limpar busca' }));
   expect(last()).toBe('');
   expect(onClear).toHaveBeenCalledOnce();
+
+  // What is typed next is the next search.
+  expect(document.activeElement).toBe(field);
 });
 
 test('a password can be looked at', async () => {
