@@ -22,6 +22,14 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await page.getByRole('dialog', { name: 'Registrar pagamento' }).waitFor();
   await page.keyboard.press('Escape');
 
+  // What can be done with marked bills comes behind their day, and not behind all others.
+  const boxes = page.getByRole('checkbox', { name: /^Selecionar / });
+  const day = page.getByRole('main').getByRole('list').filter({ has: boxes }).first();
+  await day.getByRole('checkbox').last().press('Space');
+  await expect(page.getByRole('status').filter({ hasText: '1 selecionado' })).toHaveCount(1);
+  await day.getByRole('button').last().press('Tab');
+  await expect(page.getByRole('button', { name: 'Limpar seleção' })).toBeFocused();
+
   await page.getByRole('link', { name: 'Clientes', exact: true }).press('Enter');
   await expect(page.getByRole('heading', { level: 1, name: 'Clientes' })).toBeFocused();
   await page.getByRole('link', { name: 'Ana Beatriz Lopes' }).press('Enter');

@@ -33,6 +33,7 @@ export function EntriesPage() {
   const selection = useSelection(entries, JSON.stringify(query));
 
   const view = useOpenEntry(entries);
+  const [nextStop, setNextStop] = useState<HTMLElement | null>(null);
   const [paying, setPaying] = useState<FinanceEntry | null>(null);
   const [form, setForm] = useState<{ entry: FinanceEntry | null; type: EntryType } | null>(null);
   const usualType = filters.values.type === 'income' ? 'income' : 'expense';
@@ -59,9 +60,10 @@ export function EntriesPage() {
         selection={selection}
         onOpen={view.open}
         onPay={setPaying}
+        nextStop={setNextStop}
         empty={<NoEntries filters={filters} onAdd={add} />}
       />
-      <EntryBatchBar entries={selection.selected} onClear={selection.clear} />
+      <EntryBatchBar entries={selection.selected} place={nextStop} onClear={selection.clear} />
       <EntryDetailSheet
         entry={view.entry}
         onClose={view.close}

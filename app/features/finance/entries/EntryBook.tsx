@@ -1,6 +1,6 @@
 import { countLabel, type FinanceEntry, formatInteger } from '@torvi/contracts';
 import { Button, Card, Checkbox, useIsDesktop } from '@torvi/ui';
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode, type Ref } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadMore } from '#core/page/LoadMore.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -24,11 +24,21 @@ interface EntryBookProps {
   selection: EntrySelection;
   onOpen: (entry: FinanceEntry) => void;
   onPay: (entry: FinanceEntry) => void;
+  /** Where Tab comes by soon after an entry was marked: behind its day. */
+  nextStop: Ref<HTMLDivElement>;
   empty: ReactNode;
 }
 
 /** The entries that were found, day by day, under what they come to. */
-export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: EntryBookProps) {
+export function EntryBook({
+  list,
+  filters,
+  selection,
+  onOpen,
+  onPay,
+  nextStop,
+  empty,
+}: EntryBookProps) {
   const isDesktop = useIsDesktop();
   const canManage = usePermission('finance.manage');
   const { timezone } = useMe().company;
@@ -65,16 +75,19 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, empty }: En
             >
               {`${countLabel(total, 'lançamento', 'lançamentos')} ${periodPhrase(filters.values)}`}
             </CountLine>
+            {!selection.last && <div ref={nextStop} />}
             {groupByDay(entries, dateField, timezone).map((day, at, { length }) => (
-              <DaySection
-                key={day.day}
-                {...day}
-                // More of the last day may be on the next page.
-                isWhole={!list.hasNextPage || at < length - 1}
-                hasPayColumn={isDesktop && canManage}
-              >
-                {day.entries.map(rowOf)}
-              </DaySection>
+              <Fragment key={day.day}>
+                <DaySection
+                  {...day}
+                  // More of the last day may be on the next page.
+                  isWhole={!list.hasNextPage || at < length - 1}
+                  hasPayColumn={isDesktop && canManage}
+                >
+                  {day.entries.map(rowOf)}
+                </DaySection>
+                {day.entries.some(({ id }) => id === selection.last) && <div ref={nextStop} />}
+              </Fragment>
             ))}
             <LoadMore
               {...nextPageOf(list)}

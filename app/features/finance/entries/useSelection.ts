@@ -2,14 +2,21 @@ import { type FinanceEntry, maxEntriesAtOnce } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 
+interface Marked {
+  asked: string;
+  ids: ReadonlySet<string>;
+  last?: string | undefined;
+  isOn: boolean;
+}
+
 /** The entries that are marked. It ends when others are asked for, which `asked` tells. */
 export function useSelection(entries: readonly FinanceEntry[], asked: string) {
-  const none = { asked, ids: new Set<string>(), isOn: false };
+  const none: Marked = { asked, ids: new Set(), isOn: false };
   const [state, setState] = useState(none);
   if (state.asked !== asked) setState(none);
   const { ids, isOn } = state;
-  const mark = (marked: readonly FinanceEntry[]) =>
-    setState({ asked, ids: new Set(marked.map(({ id }) => id)), isOn });
+  const mark = (marked: readonly FinanceEntry[], last?: FinanceEntry) =>
+    setState({ asked, ids: new Set(marked.map(({ id }) => id)), last: last?.id, isOn });
 
   // One that was paid or deleted meanwhile may have left the list.
   const selected = entries.filter(({ id }) => ids.has(id));
@@ -17,14 +24,20 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   const isAll = selectable.length > 0 && selectable.every(({ id }) => ids.has(id));
 
   function toggle(entry: FinanceEntry) {
-    if (ids.has(entry.id)) mark(selected.filter(({ id }) => id !== entry.id));
-    else if (selected.length < maxEntriesAtOnce) mark([...selected, entry]);
+    if (ids.has(entry.id))
+      mark(
+        selected.filter(({ id }) => id !== entry.id),
+        entry,
+      );
+    else if (selected.length < maxEntriesAtOnce) mark([...selected, entry], entry);
     else toast.error(`Selecione no máximo ${maxEntriesAtOnce} lançamentos por vez.`);
   }
 
   return {
     selected,
     has: ({ id }: FinanceEntry) => ids.has(id),
+    /** Whose box was pressed last: none after that for all. */
+    last: state.last,
     toggle,
     isAll,
     toggleAll: () => mark(isAll ? [] : selectable),

@@ -6,10 +6,12 @@ import {
   Button,
   IconButton,
   lateSheet,
+  Spoken,
   useConfirm,
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { createPortal } from 'react-dom';
 import { useMoney } from '#core/money/useMoney.ts';
 import Reopen from '~icons/ph/arrow-counter-clockwise';
 import Check from '~icons/ph/check-bold';
@@ -27,11 +29,13 @@ const RecategorizeSheet = lateSheet(
 
 interface EntryBatchBarProps {
   entries: readonly FinanceEntry[];
+  /** Where it is among the rows for who goes on by Tab. To the eye it is always at the foot. */
+  place: HTMLElement | null;
   onClear: () => void;
 }
 
 /** What can be done with all marked entries at once. The server decides one by one. */
-export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
+export function EntryBatchBar({ entries, place, onClear }: EntryBatchBarProps) {
   const money = useMoney();
   const isDesktop = useIsDesktop();
   const confirm = useConfirm();
@@ -73,64 +77,67 @@ export function EntryBatchBar({ entries, onClear }: EntryBatchBarProps) {
   }
 
   const recategorize = { label: 'Trocar categoria', onSelect: () => setSheet('category') };
+  const count = countLabel(entries.length, 'selecionado', 'selecionados');
+  const bar = (
+    <BottomBar variant="dark" wide className="animate-none">
+      <IconButton variant="on-dark" aria-label="Limpar seleção" onClick={onClear}>
+        <X />
+      </IconButton>
+      <div className="min-w-0 grow text-ink">
+        <p className="font-semibold">{count}</p>
+        <p className="text-caption text-ink-2 tabular-nums">
+          {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}
+          {money(balanceOf(entries), { signed: true })}
+        </p>
+      </div>
+      {isDesktop ? (
+        <>
+          <Button variant="on-dark" leftIcon={<Tag />} onClick={recategorize.onSelect}>
+            {recategorize.label}
+          </Button>
+          {paid > 0 && (
+            <Button variant="on-dark" leftIcon={<Reopen />} onClick={askToReopen}>
+              Reabrir
+            </Button>
+          )}
+          <Button variant="on-dark" leftIcon={<Trash />} onClick={askToDelete}>
+            Excluir
+          </Button>
+        </>
+      ) : (
+        <ActionMenu
+          label="Mais ações"
+          trigger={
+            <IconButton variant="on-dark">
+              <Dots />
+            </IconButton>
+          }
+          items={[
+            { ...recategorize, icon: <Tag /> },
+            { label: 'Reabrir', icon: <Reopen />, hidden: paid === 0, onSelect: askToReopen },
+            'separator',
+            { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: askToDelete },
+          ]}
+        />
+      )}
+      <Button
+        variant="accent"
+        leftIcon={isDesktop && <Check />}
+        disabled={payable.length === 0}
+        loading={isSending}
+        onClick={() => setSheet('pay')}
+      >
+        {isDesktop ? 'Dar baixa' : 'Baixa'}
+      </Button>
+    </BottomBar>
+  );
   return (
     <>
+      <Spoken>{entries.length > 0 && count}</Spoken>
       {entries.length > 0 && (
         <>
           <BottomSpacer />
-          <BottomBar variant="dark" wide>
-            <IconButton variant="on-dark" aria-label="Limpar seleção" onClick={onClear}>
-              <X />
-            </IconButton>
-            <div className="min-w-0 grow text-ink">
-              <p className="font-semibold">
-                {countLabel(entries.length, 'selecionado', 'selecionados')}
-              </p>
-              <p className="text-caption text-ink-2 tabular-nums">
-                {isDesktop ? 'Saldo da seleção: ' : 'Saldo: '}
-                {money(balanceOf(entries), { signed: true })}
-              </p>
-            </div>
-            {isDesktop ? (
-              <>
-                <Button variant="on-dark" leftIcon={<Tag />} onClick={recategorize.onSelect}>
-                  {recategorize.label}
-                </Button>
-                {paid > 0 && (
-                  <Button variant="on-dark" leftIcon={<Reopen />} onClick={askToReopen}>
-                    Reabrir
-                  </Button>
-                )}
-                <Button variant="on-dark" leftIcon={<Trash />} onClick={askToDelete}>
-                  Excluir
-                </Button>
-              </>
-            ) : (
-              <ActionMenu
-                label="Mais ações"
-                trigger={
-                  <IconButton variant="on-dark">
-                    <Dots />
-                  </IconButton>
-                }
-                items={[
-                  { ...recategorize, icon: <Tag /> },
-                  { label: 'Reabrir', icon: <Reopen />, hidden: paid === 0, onSelect: askToReopen },
-                  'separator',
-                  { label: 'Excluir', icon: <Trash />, tone: 'danger', onSelect: askToDelete },
-                ]}
-              />
-            )}
-            <Button
-              variant="accent"
-              leftIcon={isDesktop && <Check />}
-              disabled={payable.length === 0}
-              loading={isSending}
-              onClick={() => setSheet('pay')}
-            >
-              {isDesktop ? 'Dar baixa' : 'Baixa'}
-            </Button>
-          </BottomBar>
+          {place ? createPortal(bar, place) : bar}
         </>
       )}
       <BatchPaySheet
