@@ -180,9 +180,9 @@ export function createCounting(
 
   function tellUnsaved(failure: unknown) {
     failures += 1;
-    toast.error(errorMessage(failure), {
-      description: 'A quantidade não foi salva. Confira e digite de novo.',
-    });
+    // Where the count has ended, there is nothing left to type in.
+    const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
+    toast.error(errorMessage(failure), { description: `A quantidade não foi salva.${advice}` });
     if (!isRefusal(failure)) onUnsure();
     if (isConflict(failure)) onConflict();
   }
