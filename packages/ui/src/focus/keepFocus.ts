@@ -146,7 +146,7 @@ function moveTo(next: HTMLElement | null) {
 /** Otherwise the long names of all its buttons would be read out. */
 function nameForNow(row: HTMLElement) {
   // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn has its lines apart
-  const text = row.innerText.trim().replace(/\s*\n\s*/g, ', ');
+  const text = row.innerText.trim().replace(/\s*[\n·][\s·]*/g, ', ');
   row.ariaLabel = row.dataset['rowName'] ?? text;
   row.addEventListener('blur', () => row.removeAttribute('aria-label'), { once: true });
 }

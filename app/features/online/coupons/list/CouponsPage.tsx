@@ -19,6 +19,7 @@ import Ticket from '~icons/ph/ticket-fill';
 import { useCoupons } from '../../api/coupons.ts';
 import { NoAccessPage } from '../../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../../shared/OnlineLoadError.tsx';
+import { couponBadge } from '../shared/couponTexts.ts';
 import { useCouponDeletion } from '../shared/useCouponDeletion.ts';
 import { CouponCard } from './CouponCard.tsx';
 import { CouponTotals } from './CouponTotals.tsx';
@@ -114,7 +115,7 @@ function CouponList() {
       </div>
       <ul className={ticketColumns}>
         {found.map((coupon) => (
-          <li key={coupon.id}>
+          <li key={coupon.id} data-row-name={`${coupon.code}, ${couponBadge(coupon)}`}>
             <CouponCard coupon={coupon} onDelete={() => askAndDelete(coupon)} />
           </li>
         ))}
