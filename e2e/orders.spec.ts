@@ -365,10 +365,13 @@ test('on an order too, the keyboard stays with its steps, also when their toast 
   const { id } = await book(1, { complete: false });
   await shop.open(`/pedidos/${id}`);
   await page.getByRole('button', { name: 'Confirmar pedido' }).press('Enter');
-  const next = page.getByRole('button', { name: 'Iniciar preparação' });
-  await expect(next).toBeFocused();
+  // The next step is one Tab away: Enter alone takes none.
+  const title = page.getByRole('heading', { level: 2, name: /^Pedido #/ });
+  await expect(title).toBeFocused();
   await page.getByRole('button', { name: 'Fechar aviso' }).click();
-  await expect(next).toBeFocused();
+  await expect(title).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Iniciar preparação' })).toBeFocused();
 });
 
 test('a swap asks what she takes, and a lost answer moves no piece twice', async ({
