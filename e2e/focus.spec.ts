@@ -113,6 +113,7 @@ test('when a colleague takes an order further, Enter does not take it one step m
   await page.keyboard.press('Enter');
 
   await page.getByRole('link', { name: new RegExp(`#0${order()?.number}`) }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Pedido' })).toBeFocused();
   await page.getByRole('button', { name: 'Iniciar preparação' }).focus();
   await shop.call('POST', `${path}/status`, { status: 'in_progress' });
   const title = page.getByRole('heading', { level: 2, name: /^Pedido/ });

@@ -209,11 +209,14 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(page.getByRole('main').getByRole('button', { name: 'Compartilhar' })).toBeEnabled();
 });
 
-test('what a colleague has received is not asked for again', async ({ browser, shop }) => {
+test('what a colleague has received is not asked for again', async ({
+  secondDevice: seller,
+  shop,
+}) => {
   const { book } = await prepare(shop);
   const { id } = await book(1, { complete: false });
   await shop.call('POST', `/orders/${id}/status`, { status: 'ready' });
-  const seller = await browser.newPage({ locale: 'pt-BR', viewport: { width: 360, height: 740 } });
+  await seller.setViewportSize({ width: 360, height: 740 });
   await new Shop(seller, shop.api).signIn('vendas@loja.example');
   await seller.goto(`${shop.api.url}/pedidos/${id}`);
   const finish = seller.getByRole('button', { name: 'Receber e concluir' });

@@ -23,7 +23,7 @@ test('the owner invites someone, who gets the rights that were chosen', async ({
   await page.getByLabel('Seu nome').fill('Rita Alves');
   await page.getByLabel('Crie uma senha').fill('Abcdefg1');
   await page.getByRole('button', { name: 'Aceitar e entrar' }).click();
-  await expect(page.getByRole('link', { name: 'Estoque' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Estoque', exact: true })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Equipe' })).toHaveCount(0);
 });
 
