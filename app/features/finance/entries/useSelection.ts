@@ -24,11 +24,8 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   const isAll = selectable.length > 0 && selectable.every(({ id }) => ids.has(id));
 
   function toggle(entry: FinanceEntry) {
-    if (ids.has(entry.id))
-      mark(
-        selected.filter(({ id }) => id !== entry.id),
-        entry,
-      );
+    const others = selected.filter(({ id }) => id !== entry.id);
+    if (ids.has(entry.id)) mark(others, entry);
     else if (selected.length < maxEntriesAtOnce) mark([...selected, entry], entry);
     else toast.error(`Selecione no máximo ${maxEntriesAtOnce} lançamentos por vez.`);
   }
