@@ -83,9 +83,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   });
   const isPayable = !isPayment || !missing;
 
-  const paidBy = isPayment ? method : undefined;
-
   function send() {
+    const paidBy = isPayment ? method : undefined;
     setAmountCents(amountCents);
     add.mutate(
       {
