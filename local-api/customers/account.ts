@@ -8,19 +8,13 @@ import { customers, type StoredCustomer } from './customers.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 export const accountEntries = new Collection('account_entries', {
-  columns: (entry: StoredAccountEntry) => ({
-    companyId: entry.companyId,
-    customerId: entry.customerId,
-    orderId: entry.orderId,
-    createdAt: entry.createdAt,
-    isGift: isGift(entry),
+  columns: ({ companyId, customerId, orderId, createdAt }: StoredAccountEntry) => ({
+    companyId,
+    customerId,
+    orderId,
+    createdAt,
   }),
-  indexes: [
-    ['customerId'],
-    ['orderId'],
-    ['companyId', 'createdAt'],
-    ['companyId', 'isGift', 'createdAt', 'customerId'],
-  ],
+  indexes: [['customerId'], ['orderId'], ['companyId', 'createdAt']],
 });
 
 type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
@@ -87,12 +81,6 @@ export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) 
 
 export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean {
   return canceledAt === null && !note?.startsWith(reversalMark);
-}
-
-/** What the shop struck off a customer's account, or gave her to spend: no money and no goods came for it. */
-export function isGift(entry: StoredAccountEntry): boolean {
-  const { type, deltaCents, orderId } = entry;
-  return type === 'adjustment' && deltaCents > 0 && orderId === null && isReversible(entry);
 }
 
 /** A purchase may use up what the shop owes the customer; only what goes beyond is credit. */

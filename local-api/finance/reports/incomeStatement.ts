@@ -29,7 +29,6 @@ import { categoriesOf } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { takings } from '../takings.ts';
 import { type SalesFigures, salesFigures } from './salesFigures.ts';
-import { struckOffCents } from './struckOff.ts';
 
 /** What was filed under a category in a period: income above 0, expenses below. */
 interface Filed {
@@ -113,7 +112,6 @@ export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
     ...filedIn(db, store.id, period),
     ...depositsIn(db, store, period),
     ...lossesIn(db, store, period),
-    ...struckOffIn(db, store, period),
   ];
   const cardFeesCents = feesIn(db, store.id, period);
   const facts = { sales, filed, cardFeesCents, taxes: taxesOf(store, sales, filed) };
@@ -167,12 +165,6 @@ function lossesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span
   const cents = movements.groups(db, lost, { by: [], sum: ['lostCents'] })[0]?.lostCents ?? 0;
   const name = 'Perdas e faltas de mercadoria';
   return cents === 0 ? [] : [{ categoryId: 'losses', name, group: 'other', cents: -cents }];
-}
-
-function struckOffIn(db: Db, { id, timezone }: StoredStore, period: Span): Filed[] {
-  const cents = struckOffCents(db, id, momentsOf(period, timezone));
-  const name = 'Abatido do fiado';
-  return cents === 0 ? [] : [{ categoryId: 'struck_off', name, group: 'other', cents: -cents }];
 }
 
 function feesIn(db: Db, companyId: string, period: Span): number {

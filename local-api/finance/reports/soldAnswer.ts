@@ -8,7 +8,6 @@ import {
   type SoldAnswer,
   todayInZone,
 } from '@torvi/contracts';
-import { isGift } from '../../customers/account.ts';
 import { debtsOf } from '../../customers/debts.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderFacts.ts';
@@ -127,7 +126,7 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
       if (!taking || taking.landsOn <= today) return [];
       return [{ ...part, method: taking.method, until: taking.landsOn }];
     }
-    if (isGift(paidBy)) return [{ ...part, method: 'forgiven' }];
+    if (!paidBy.orderId) return [{ ...part, method: 'forgiven' }];
     const paid = spare.get(paidBy.orderId)?.(amountCents) ?? [];
     return paid.map((card) => ({ ...card, orderId }));
   });
