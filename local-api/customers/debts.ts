@@ -24,6 +24,7 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
   const moves = [...groupedBy(entries, ({ id, orderId }) => orderId ?? id).values()]
     .flatMap(outcomeOf)
     .sort((a, b) => a.entry.createdAt.localeCompare(b.entry.createdAt));
+  putRight(moves.filter(({ entry }) => entry.orderId === null && entry.type !== 'payment'));
 
   const pay = usedInTurn<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
@@ -44,4 +45,17 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
     .filter(({ deltaCents }) => deltaCents * cents > 0)
     .map((entry) => ({ entry, amountCents: Math.abs(entry.deltaCents) }));
   return usedInTurn(moves)(Math.abs(cents));
+}
+
+/** An adjustment corrects what was noted by hand before it, the latest first: only the rest is for purchases. */
+function putRight(noted: readonly Move[]) {
+  for (const [index, correction] of noted.entries()) {
+    if (correction.entry.type !== 'adjustment') continue;
+    for (const wrong of noted.slice(0, index).reverse()) {
+      if (wrong.entry.deltaCents * correction.entry.deltaCents > 0) continue;
+      const cents = Math.min(wrong.amountCents, correction.amountCents);
+      wrong.amountCents -= cents;
+      correction.amountCents -= cents;
+    }
+  }
 }

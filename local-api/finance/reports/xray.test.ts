@@ -254,6 +254,36 @@ test('a debt paid by card comes when the card pays, and one that was struck off 
   });
 });
 
+test.each([
+  { why: 'a debt noted twice', steps: ['sell', 'note', 'less', 'pay'], forgivenCents: 0 },
+  { why: 'one that is taken back', steps: ['sell', 'less', 'more', 'pay'], forgivenCents: 0 },
+  { why: 'a sale before a new debt', steps: ['sell', 'less', 'note'], forgivenCents: 100_00 },
+])('an adjustment for $why changes no profit', async ({ steps, forgivenCents }) => {
+  const call = await shop.newShop();
+  const { id } = (await call<Customer>('POST /customers', { name: 'Lia', allowCredit: true })).body;
+  const amountCents = 100_00;
+  const book = (type: string, more: object = {}) =>
+    call(`POST /customers/${id}/account`, { type, amountCents, ...more });
+  const acts: Record<string, () => Promise<unknown>> = {
+    sell: () =>
+      call('POST /orders', {
+        customerId: id,
+        items: [{ name: 'Saia', quantity: 1, unitPriceCents: amountCents }],
+        payments: [{ method: 'store_credit', amountCents }],
+      }),
+    note: () => book('charge'),
+    pay: () => book('payment', { paymentMethod: 'pix' }),
+    less: () => book('adjustment', { direction: 'credit' }),
+    more: () => book('adjustment', { direction: 'debit' }),
+  };
+  for (const step of steps) await acts[step]?.();
+  const month = new Date().toISOString().slice(0, 7);
+  expect((await call<XrayReport>(`GET /finance/xray?month=${month}`)).body).toMatchObject({
+    sold: { forgivenCents, receivedCents: amountCents - forgivenCents },
+    result: { netProfitCents: amountCents },
+  });
+});
+
 test('what the shop gave away is named at cost, and what it lost is in the statement', async () => {
   const call = await on('2025-09-05T10:00:00');
   const goods = { name: 'Casaco', priceCents: 10_000, costCents: 4000 };
