@@ -2,6 +2,7 @@ import {
   type AccountOverview,
   type CashSession,
   type Customer,
+  keptLineCents,
   type Order,
   type OrderListItem,
   type PagedList,
@@ -372,7 +373,7 @@ test.each<Swap>([
     swap: 'a shirt for two, one of which is a present, or paid for apart',
     back: ['shirtP'],
     taken: { shirtG: 2 },
-    prices: ['1 Camiseta 3990', '1 Camiseta 0'],
+    prices: ['2 Camiseta 1995'],
   },
   {
     swap: 'a shirt and shorts for a shirt alone',
@@ -384,7 +385,7 @@ test.each<Swap>([
     swap: 'shorts for three trousers',
     back: ['shorts'],
     taken: { trousers: 3 },
-    prices: ['2 Calça 1663', '1 Calça 1664'],
+    prices: ['3 Calça 1663'],
   },
   {
     swap: 'shorts for lace, which nobody cuts for a cent',
@@ -429,11 +430,35 @@ test.each<Swap>([
   );
 });
 
+test('three trousers for one pair of shorts come back for what they cost together', async () => {
+  const { call, order, productId } = await begin();
+  const { shorts, trousers } = await wardrobe(call);
+  const items = [
+    { productId, quantity: 1 },
+    { ...shorts, quantity: 1 },
+  ];
+  const sold = await order(0, { items, payments: paid(99_90) });
+  const giveBack = (at: number, more: object) =>
+    act(call, sold, 'returns', {
+      items: [{ orderItemId: sold.items[at]?.id, quantity: 1 }],
+      ...more,
+    });
+  const taken = [{ ...trousers, quantity: 3 }];
+  sold.items = (await giveBack(1, { refund: 'none', taken })).items;
+  for (const [refundedCents, ...left] of [
+    [16_64, 50_00, 33_26],
+    [33_27, 50_00, 16_63],
+    [49_90, 50_00],
+  ]) {
+    expect(await giveBack(2, { refund: 'cash' })).toMatchObject({ refundedCents });
+    const { lines } = soldOrders.get(shop.api.db, sold.id) ?? {};
+    expect(lines?.map((line) => line.revenueCents)).toEqual(left);
+  }
+});
+
 test('whatever is swapped, a sale comes to what was paid for it', async () => {
   const { call, order } = await begin();
-  // A length costs what it costs: its price times its metres may be a cent off.
-  const { lace, ...garments } = await wardrobe(call);
-  const clothes = Object.values(garments);
+  const clothes = Object.values(await wardrobe(call));
   const chance = new Chance();
   const some = () =>
     Array.from({ length: chance.upTo(3) }, () => ({
@@ -454,12 +479,8 @@ test('whatever is swapped, a sale comes to what was paid for it', async () => {
           quantity: chance.upTo(quantity - returnedQty),
         }));
       sale = await act(call, sale, 'returns', { items, refund: 'none', taken: some() });
-      const linesCents = sumOf(
-        kept(),
-        ({ quantity, returnedQty, unitPriceCents }) => (quantity - returnedQty) * unitPriceCents,
-      );
       const { totalCents: now, dueCents } = sale;
-      expect([linesCents, now, dueCents]).toEqual([subtotalCents, totalCents, 0]);
+      expect([sumOf(kept(), keptLineCents), now, dueCents]).toEqual([subtotalCents, totalCents, 0]);
     }
     // What she had for nothing may stay with her.
     for (const { id, quantity, returnedQty } of kept().filter((item) => item.unitPriceCents > 0)) {

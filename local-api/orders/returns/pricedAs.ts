@@ -1,11 +1,8 @@
-import { randomUUID } from 'node:crypto';
 import {
   groupedBy,
   inWholes,
-  isFractionalUnit,
   lineTotalCents,
   roundHalfUp,
-  roundQty,
   sumOf,
   swappedPieces,
 } from '@torvi/contracts';
@@ -37,67 +34,26 @@ export function pricedAs(
     pieces.map((piece) => (piece.returned && hasOthers ? 0 : Math.max(1, piece.cents))),
   );
   const hasCoupon = returned.some(({ couponShare }) => couponShare !== undefined);
-
-  const lines = pieces.map(({ taken: { item }, quantity, cents, returned: same }, index) => {
+  const parts = pieces.map(({ taken: { item }, cents, returned: same }, index) => {
     const keptCents = same ? cents : 0;
     const shareCents = shares[index] ?? 0;
-    const totalCents = keptCents + shareCents;
     const couponCents = keptCents * (same?.couponShare ?? 0) + shareCents * restCouponShare;
+    return { item, same, totalCents: keptCents + shareCents, couponCents };
+  });
+
+  return [...groupedBy(parts, ({ item }) => item)].map(([item, ofIt]) => {
+    const totalCents = sumOf(ofIt, (part) => part.totalCents);
+    const couponCents = sumOf(ofIt, (part) => part.couponCents);
+    const known = ofIt[0]?.same ?? { ...item, listPriceCents: item.unitPriceCents };
+    const isEven = lineTotalCents(item.quantity, known.unitPriceCents) === totalCents;
+    const unitCents = roundHalfUp(totalCents / item.quantity);
     return {
       ...item,
-      quantity,
       totalCents,
-      unitPriceCents: same?.unitPriceCents ?? item.unitPriceCents,
-      listPriceCents: same?.listPriceCents ?? item.unitPriceCents,
+      // What it costs together need not be a price times its quantity.
+      unitPriceCents: isEven ? known.unitPriceCents : unitCents,
+      listPriceCents: isEven ? known.listPriceCents : unitCents,
       ...(hasCoupon && { couponShare: totalCents > 0 ? couponCents / totalCents : 0 }),
     };
   });
-  return [...groupedBy(lines, ({ id }) => id).values()].flatMap((parts) => {
-    const [line] = parts;
-    return line && isFractionalUnit(line.unit)
-      ? inOneLine(parts, line)
-      : parts.flatMap(inWholeCents);
-  });
-}
-
-/** Nobody has cut a weight or a length in two, however its price comes out. */
-function inOneLine(parts: readonly StoredOrderItem[], line: StoredOrderItem): StoredOrderItem {
-  const quantity = roundQty(sumOf(parts, (part) => part.quantity));
-  const totalCents = sumOf(parts, (part) => part.totalCents);
-  const couponCents = sumOf(parts, (part) => part.totalCents * (part.couponShare ?? 0));
-  const isEven = lineTotalCents(quantity, line.unitPriceCents) === totalCents;
-  const unitCents = roundHalfUp(totalCents / quantity);
-  return {
-    ...line,
-    id: randomUUID(),
-    quantity,
-    totalCents,
-    ...(!isEven && { unitPriceCents: unitCents, listPriceCents: unitCents }),
-    ...(line.couponShare !== undefined && {
-      couponShare: totalCents > 0 ? couponCents / totalCents : 0,
-    }),
-  };
-}
-
-/** Each line is its quantity times its price, to the cent: where that doesn't come out even, some pieces cost one more. */
-function inWholeCents(line: StoredOrderItem): StoredOrderItem[] {
-  const { quantity, totalCents } = line;
-  if (lineTotalCents(quantity, line.unitPriceCents) === totalCents) {
-    return [{ ...line, id: randomUUID() }];
-  }
-  const unitCents = roundHalfUp(totalCents / quantity);
-  const oddCents = totalCents - lineTotalCents(quantity, unitCents);
-  const oddQty = Math.abs(oddCents);
-  return [
-    { quantity: roundQty(quantity - oddQty), unitPriceCents: unitCents },
-    { quantity: oddQty, unitPriceCents: unitCents + Math.sign(oddCents) },
-  ]
-    .filter((part) => part.quantity > 0)
-    .map((part) => ({
-      ...line,
-      ...part,
-      id: randomUUID(),
-      listPriceCents: part.unitPriceCents,
-      totalCents: lineTotalCents(part.quantity, part.unitPriceCents),
-    }));
 }

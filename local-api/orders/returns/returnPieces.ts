@@ -10,7 +10,7 @@ import type { StoredOrder } from '../StoredOrder.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
 import { pricedAs } from './pricedAs.ts';
 import { takeBack } from './returnedPieces.ts';
-import { goodsCentsOf, returnedCentsOf, soldQtyOf } from './soldPieces.ts';
+import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
 /** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
@@ -32,8 +32,7 @@ export function returnPieces(
 
   // Rounding adds up: the last pieces that cost anything are worth whatever is left of what the goods were sold for.
   const leftCents = goodsCentsOf(order);
-  const kept = items.map((item) => ({ ...item, quantity: soldQtyOf(item) }));
-  const isLast = returnRefundCents(order, kept) === 0;
+  const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.

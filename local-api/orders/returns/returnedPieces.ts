@@ -1,4 +1,4 @@
-import { formatQuantity, keptLineCents, remainingQty, roundQty } from '@torvi/contracts';
+import { formatQuantity, piecesBack, remainingQty, roundQty } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
@@ -33,9 +33,8 @@ export function takeBack(
     }
     const returnedQty = roundQty(item.returnedQty + quantity);
     const swappedQty = roundQty((item.swappedQty ?? 0) + (isSwap ? quantity : 0));
-    const after = { ...item, returnedQty, swappedQty };
-    items.set(item.id, after);
-    return { ...item, quantity, totalCents: keptLineCents(item) - keptLineCents(after) };
+    items.set(item.id, { ...item, returnedQty, swappedQty });
+    return piecesBack(item, quantity);
   });
   return { items: [...items.values()], pieces };
 }

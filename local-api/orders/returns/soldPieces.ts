@@ -1,5 +1,6 @@
 import {
   inWholes,
+  keptLineCents,
   keptTotals,
   lineTotalCents,
   returnRefundCents,
@@ -32,8 +33,12 @@ export const keptDiscountsOf = (
 ): Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'> =>
   returnedCentsOf(order) > 0 ? keptTotals(order, soldPieces(order)) : order;
 
-const soldPieces = ({ items }: StoredOrder): StoredOrderItem[] =>
-  items.map((item) => ({ ...item, quantity: soldQtyOf(item) }));
+export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderItem[] =>
+  items.map((item) => {
+    const quantity = soldQtyOf(item);
+    const returnedQty = roundQty(item.quantity - quantity);
+    return { ...item, quantity, totalCents: keptLineCents({ ...item, returnedQty }) };
+  });
 
 /** The price of kept goods line by line: each bears its share of the discounts, and together they are the whole. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>

@@ -43,8 +43,14 @@ export const remainingQty = ({
   returnedQty,
 }: Pick<OrderItem, 'quantity' | 'returnedQty'>) => roundQty(quantity - returnedQty);
 
+type SoldItem = Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>;
+
 /** A line of a receipt charges those. */
-export const keptLineCents = (
-  item: Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>,
-): number =>
+export const keptLineCents = (item: SoldItem): number =>
   item.returnedQty > 0 ? lineTotalCents(remainingQty(item), item.unitPriceCents) : item.totalCents;
+
+/** Pieces of an item that come back: they and those that stay cost together what the item did. */
+export function piecesBack<Item extends SoldItem>(item: Item, quantity: number): Item {
+  const after = { ...item, returnedQty: roundQty(item.returnedQty + quantity) };
+  return { ...item, quantity, totalCents: keptLineCents(item) - keptLineCents(after) };
+}

@@ -1,6 +1,5 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { sumOf } from '../lists/sumOf.ts';
-import { lineTotalCents } from '../sales/totals.ts';
 
 interface DiscountedSale {
   subtotalCents: number;
@@ -9,8 +8,7 @@ interface DiscountedSale {
 }
 
 interface ReturnedLine {
-  quantity: number;
-  unitPriceCents: number;
+  totalCents: number;
   couponShare?: number | undefined;
 }
 
@@ -21,11 +19,11 @@ interface ReturnedLine {
 export function returnRefundCents(sale: DiscountedSale, returned: readonly ReturnedLine[]): number {
   const { subtotalCents, discountCents, couponDiscountCents } = sale;
   const shareOf = (cents: number) => (subtotalCents > 0 ? cents / subtotalCents : 0);
-  return sumOf(returned, ({ quantity, unitPriceCents, couponShare }) => {
+  return sumOf(returned, ({ totalCents, couponShare }) => {
     const taken =
       couponShare === undefined
         ? shareOf(discountCents + couponDiscountCents)
         : Math.min(1, shareOf(discountCents) + couponShare);
-    return roundHalfUp(lineTotalCents(quantity, unitPriceCents) * (1 - taken));
+    return roundHalfUp(totalCents * (1 - taken));
   });
 }

@@ -127,7 +127,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
             <SoldItem
               key={item.id}
               item={item}
-              paidCents={returnRefundCents(order, [{ ...item, quantity: 1 }])}
+              paidCents={returnRefundCents(order, [{ ...item, totalCents: item.unitPriceCents }])}
               returned={returned[item.id] ?? 0}
               onChange={(quantity) => setReturned({ ...returned, [item.id]: quantity })}
             />

@@ -1,4 +1,4 @@
-import { type Order, type RefundMode, returnRefundCents } from '@torvi/contracts';
+import { type Order, piecesBack, type RefundMode, returnRefundCents } from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { Returned } from './returned.ts';
 
@@ -7,7 +7,7 @@ import type { Returned } from './returned.ts';
  * more goes back than the shop has of her money.
  */
 export function refundCentsOf(order: Order, returned: Returned): number {
-  const back = order.items.map((item) => ({ ...item, quantity: returned[item.id] ?? 0 }));
+  const back = order.items.map((item) => piecesBack(item, returned[item.id] ?? 0));
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
   return Math.min(keptCents, Math.max(0, returnRefundCents(order, back) - amountDue(order)));
 }

@@ -27,7 +27,7 @@ test.each([
     difference: 60_00,
   },
 ])('a skirt is swapped for $way', ({ taken, difference }) => {
-  const sold = { id: 'saia', quantity: 1, returnedQty: 0, unitPriceCents: 100_00 };
+  const sold = { id: 'saia', quantity: 1, unitPriceCents: 100_00, totalCents: 100_00 };
   const items = [anItem({ ...sold, productId: 'skirt', presentPriceCents: 60_00 })];
   const pieces = taken.map((piece) => ({ productId: 'other', quantity: 1, ...piece }));
   expect(swapDifferenceCents(items, { saia: 1 }, pieces)).toBe(difference);

@@ -1,7 +1,7 @@
 import {
-  lineTotalCents,
   type Order,
   type OrderItem,
+  piecesBack,
   remainingQty,
   sumByUnit,
   sumOf,
@@ -33,10 +33,7 @@ export function swapDifferenceCents(
   taken: Parameters<typeof swappedPieces>[1],
 ): number {
   if (taken.length === 0 || taken.some(({ priceCents }) => priceCents === null)) return 0;
-  const back = items.map((item) => {
-    const quantity = returned[item.id] ?? 0;
-    return { ...item, quantity, totalCents: lineTotalCents(quantity, item.unitPriceCents) };
-  });
+  const back = items.map((item) => piecesBack(item, returned[item.id] ?? 0));
   const { pieces } = swappedPieces(back, taken);
   return sumOf(pieces, ({ cents }) => cents) - sumOf(back, ({ totalCents }) => totalCents);
 }
