@@ -417,12 +417,13 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await expect(other).toHaveCount(0);
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
   await expect(page.getByText('custa R$ 60,00 a mais')).toBeVisible();
+  await page.getByRole('group', { name: 'Levar Vestido midi' }).getByLabel('Diminuir').click();
   const on = `POST /orders/${id}/returns`;
   shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
   await page.getByRole('button', { name: 'Confirmar troca de 2 peças' }).click();
-  await expect(page.getByText('2x Vestido midi (M). Levou 2x Vestido midi (G)')).toBeVisible();
+  await expect(page.getByText('2x Vestido midi (M). Levou Vestido midi (G)')).toBeVisible();
   const after = await shop.call<Product>('GET', `/products/${productId}`);
-  expect(after.variants.map(({ stock }) => stock)).toEqual([3, 1]);
+  expect(after.variants.map(({ stock }) => stock)).toEqual([3, 2]);
 });
 
 test('a day of the history is added up once all its sales are there', async ({ page, shop }) => {

@@ -147,7 +147,8 @@ test('costs are for those who may see them, and the forecast for those who may s
   expect(status).toBe(200);
   expect(body.items.length).toBeGreaterThan(0);
   expect(body.items.filter(({ unitCostCents }) => unitCostCents !== null)).toEqual([]);
-  expect(body.idle.costCents).toBeNull();
+  const idle = [body.idle, ...body.idle.items];
+  expect(idle.filter(({ costCents }) => costCents !== null)).toEqual([]);
 
   // Whoever buys sees on the purchase what a piece costs: without that, it would come in at nothing.
   const buyer = await shop.signedInWith(['intelligence.view', 'purchases.manage']);
