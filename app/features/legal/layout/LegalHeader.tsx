@@ -7,7 +7,7 @@ import { type LegalDocument, legalDocuments } from './documents.ts';
 
 export function LegalHeader({ current }: { current: LegalDocument }) {
   return (
-    <header className="sticky top-0 z-header short:relative border-b border-line bg-surface pt-[env(safe-area-inset-top)] print:static print:border-0">
+    <header className="sticky top-0 z-header short:relative border-b border-line bg-glass pt-[env(safe-area-inset-top)] backdrop-blur-md print:static print:border-0">
       <div className="mx-auto flex h-16 max-w-page items-center gap-2 px-4 sm:px-6">
         <Link to="/" aria-label={`${appName}, página inicial`} className="touch-area">
           <Wordmark name={appName} className="text-heading" />

@@ -31,7 +31,7 @@ export function AppHeader({
       data-theme={isDark ? 'dark' : undefined}
       className={cx(
         'k:sticky k:top-0 k:z-header k:flow-root short:k:relative k:pt-[env(safe-area-inset-top)]',
-        isDark ? 'k:bg-dark' : 'k:border-b k:border-line k:bg-surface',
+        isDark ? 'k:bg-dark' : 'k:border-b k:border-line k:bg-glass k:backdrop-blur-md',
         className,
       )}
     >

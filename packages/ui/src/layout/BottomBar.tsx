@@ -32,7 +32,9 @@ export function BottomBar({
       data-theme={isDark ? 'dark' : undefined}
       className={cx(
         'k:z-bar k:border-t k:px-4 k:pt-2.5 sm:k:px-6',
-        isDark ? 'k:border-dark-line k:bg-dark' : 'k:border-line k:bg-surface k:shadow-float',
+        isDark
+          ? 'k:border-dark-line k:bg-dark'
+          : 'k:border-line k:bg-glass k:shadow-float k:backdrop-blur-md',
         inline
           ? 'k:sticky k:bottom-0 k:pb-[calc(0.625rem+env(safe-area-inset-bottom))]'
           : 'k:fixed k:inset-x-0 k:bottom-(--bottom-nav-offset,0px) k:animate-slide-up k:pb-[calc(0.625rem+var(--bottom-nav-safe,env(safe-area-inset-bottom)))] lg:k:left-(--sidebar-width,0px) flattest:k:static in-data-bars-scroll:flat:k:static',
