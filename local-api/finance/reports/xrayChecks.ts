@@ -2,7 +2,7 @@ import {
   addDays,
   type CountedMoney,
   earlierDay,
-  exchangeReasons,
+  exchangeReason,
   type FinanceAccount,
   groupedBy,
   inPieces,
@@ -12,6 +12,7 @@ import {
   monthOf,
   monthRange,
   sumOf,
+  supplierReturnReason,
   todayInZone,
   type XrayCheck,
 } from '@torvi/contracts';
@@ -173,7 +174,9 @@ function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): C
 
 /** Whoever registers it may add for whom it was. */
 const isExchange = (reason: string | null): boolean =>
-  exchangeReasons.some((known) => reason?.toLowerCase().startsWith(known.toLowerCase()));
+  [exchangeReason, supplierReturnReason].some((known) =>
+    reason?.toLowerCase().startsWith(known.toLowerCase()),
+  );
 
 function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const { from, to } = monthRange(month);
