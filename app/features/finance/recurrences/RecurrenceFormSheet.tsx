@@ -31,7 +31,7 @@ import { NotesField, SupplierField } from '../shared/CommonFields.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import {
   checkRecurrenceForm,
-  dayOf,
+  dueDay,
   recurrenceChanges,
   recurrenceRequest,
   startRecurrenceForm,
@@ -148,12 +148,12 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
             {(control) => (
               <Input
                 {...control}
-                {...form.text('day')}
+                value={dueDay(values)}
+                onChange={({ target }) => form.set({ day: target.value })}
                 type="number"
                 inputMode="numeric"
                 min={1}
                 max={31}
-                placeholder={dayOf(values.startDate)}
               />
             )}
           </FormField>

@@ -16,6 +16,7 @@ const began = startRecurrenceForm(saved, today);
 test.each<[string, Partial<RecurrenceFormValues>, Recurrence | null, number | null]>([
   ['a new one falls on the typed day', { day: '5' }, null, 5],
   ['0 is the first', { day: '0' }, null, 1],
+  ['nothing is the first', { day: '' }, null, 1],
   ['one where nobody typed any, on that of its start', { startDate: '2027-04-15' }, null, 15],
   ['45 is the last', { day: '45' }, null, 31],
   ['weeks have no such day', { frequency: 'weekly', day: '5' }, null, null],

@@ -16,8 +16,8 @@ export interface RecurrenceFormValues {
   description: string;
   amountCents: number;
   frequency: RecurrenceFrequency;
-  /** '' is the day of its start. */
-  day: string;
+  /** Null until somebody types one: that of its start. */
+  day: string | null;
   startDate: DayKey;
   endDate: DayKey;
   /** '' is none, as with the other texts. */
@@ -31,7 +31,9 @@ export interface RecurrenceFormValues {
   applyToPending: boolean;
 }
 
-export const dayOf = (date: DayKey) => String(Number(date.slice(8)));
+const dayOf = (date: DayKey) => String(Number(date.slice(8)));
+
+export const dueDay = ({ day, startDate }: RecurrenceFormValues) => day ?? dayOf(startDate);
 
 export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): RecurrenceFormValues {
   const startDate = saved?.startDate ?? today;
@@ -40,7 +42,7 @@ export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): Re
     description: saved?.description ?? '',
     amountCents: saved?.amountCents ?? 0,
     frequency: saved?.frequency ?? 'monthly',
-    day: saved ? String(saved.dayOfMonth ?? dayOf(startDate)) : '',
+    day: saved ? String(saved.dayOfMonth ?? dayOf(startDate)) : null,
     startDate,
     endDate: saved?.endDate ?? '',
     accountId: saved?.accountId ?? '',
@@ -88,15 +90,13 @@ export const recurrenceChanges = (
 });
 
 /** One that follows the day of its start goes on doing so until somebody says otherwise. */
-function dayOfMonth(
-  { frequency, day, startDate }: RecurrenceFormValues,
-  saved: Recurrence | null,
-): number | null {
+function dayOfMonth(values: RecurrenceFormValues, saved: Recurrence | null): number | null {
+  const { frequency, startDate } = values;
   if (frequency === 'weekly') return null;
-  const asked = day || dayOf(startDate);
+  const day = dueDay(values);
   const followsStart = saved?.dayOfMonth === null && startDate === saved.startDate;
-  if (followsStart && asked === dayOf(startDate)) return null;
-  return Math.min(31, Math.max(1, Math.round(Number(asked)) || 1));
+  if (followsStart && day === dayOf(startDate)) return null;
+  return Math.min(31, Math.max(1, Math.round(Number(day)) || 1));
 }
 
 /** Finds the faults in what would be sent. */
