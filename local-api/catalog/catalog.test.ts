@@ -3,7 +3,6 @@ import {
   type CatalogSettings,
   type CustomDomainCheck,
   maxBanners,
-  noRoomForBanner,
   type SessionRecord,
 } from '@torvi/contracts';
 import sharp from 'sharp';
@@ -127,17 +126,16 @@ test('banners keep their pictures, and their order and texts are saved', async (
   }
 });
 
-test('two devices add no more banners than can be saved', async () => {
-  const [call, other] = [await shop.signedIn(), await shop.signedIn()];
+test('a banner without room comes in by the save that makes some', async () => {
+  const call = await shop.signedIn();
   const picture = await bannerFile();
-  const count = async () => (await call<CatalogSettings>('GET /catalog')).body.banners.length;
-  while ((await count()) < maxBanners - 1) await call('POST /catalog/banners', picture);
+  const upload = async () => (await call<BannerUpload>('POST /catalog/banners', picture)).body;
+  let before = (await upload()).banners;
+  while (before.length < maxBanners) before = (await upload()).banners;
 
-  expect((await other('POST /catalog/banners', picture)).status).toBe(200);
-  const refused = await call('POST /catalog/banners', picture);
-  expect([refused.status, refused.body.error.message]).toEqual([422, noRoomForBanner]);
-
-  const { banners } = (await call<CatalogSettings>('GET /catalog')).body;
-  expect(banners).toHaveLength(maxBanners);
-  expect((await call('PATCH /catalog', { banners: banners.toReversed() })).status).toBe(200);
+  const { banners, banner } = await upload();
+  expect(banners).toEqual(before);
+  const next = [...before.slice(1), banner];
+  const saved = await call<CatalogSettings>('PATCH /catalog', { banners: next });
+  expect(saved.body.banners).toEqual(next);
 });

@@ -7,7 +7,6 @@ import {
   catalogPatchSchema,
   check,
   maxBanners,
-  noRoomForBanner,
   type OutputOf,
   slugField,
   slugQuerySchema,
@@ -62,17 +61,15 @@ export const catalogEndpoints = [
   }),
 
   uploadEndpoint('POST /catalog/banners', { access, read: readPicture }, (call): BannerUpload => {
-    const before = openStore(call).catalog.banners;
-    // More of them could never be saved again.
-    if (before.length >= maxBanners) throw refuse.unprocessable(noRoomForBanner);
     const { id: mediaId, url: imageUrl } = putPicture(call, call.body);
     keepMedia(call.db, [mediaId]);
-    const added = { id: randomUUID(), imageUrl, mediaId, title: null, link: null };
-    changeCatalog(call, { banners: [...before, added] });
-    const { banners } = catalogRecord(call);
-    const banner = banners.at(-1);
-    if (!banner) throw new Error('The banner was not kept');
-    return { banners, banner };
+    const banner = { id: randomUUID(), imageUrl, mediaId, title: null, link: null };
+    const before = openStore(call).catalog.banners;
+    if (before.length < maxBanners) changeCatalog(call, { banners: [...before, banner] });
+    return {
+      banners: catalogRecord(call).banners,
+      banner: { ...banner, imageUrl: call.addressOf(imageUrl) },
+    };
   }),
 
   endpoint('POST /catalog/custom-domain/verify', { access }, (call) => {

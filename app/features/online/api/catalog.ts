@@ -72,12 +72,11 @@ export function useUploadBanner() {
   const keep = useKeptPart();
   return useMutation({
     async mutationFn(image: File) {
-      const { banners, banner } = await api.upload<BannerUpload>('/catalog/banners', image);
-      await keep({ banners });
-      return banner;
+      const answer = await api.upload<BannerUpload>('/catalog/banners', image);
+      await keep({ banners: answer.banners });
+      return answer;
     },
-    // Another device may have taken the last place.
-    meta: { changes: changedBy.catalog, alsoWhenRefused: true },
+    meta: { changes: changedBy.catalog },
   });
 }
 

@@ -77,7 +77,7 @@ const patternOrNothing = (pattern: RegExp, message: string) =>
   );
 
 export const maxBanners = 8;
-export const noRoomForBanner = `O catálogo aceita até ${maxBanners} banners. Remova um e salve para adicionar outro.`;
+export const noRoomForBanner = `O catálogo aceita até ${maxBanners} banners. Remova um para adicionar outro.`;
 
 const fields = v.object({
   slug: slugField,
@@ -151,7 +151,7 @@ export type CatalogTheme = CatalogSettings['theme'];
 export type CatalogSort = CatalogSettings['defaultSort'];
 
 export interface BannerUpload {
-  /** All of them, with the new one. */
+  /** Those of the catalogue, with the new one where there was room: else it comes in by a save that takes one away. */
   banners: CatalogBanner[];
   banner: CatalogBanner;
 }

@@ -6,13 +6,13 @@ import {
   type CatalogBanner,
   type CatalogPatch,
   type CatalogSettings,
+  maxBanners,
   maxImageBytes,
   noRoomForBanner,
 } from '@torvi/contracts';
 import { ConfirmProvider, toast } from '@torvi/ui';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ApiError } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { catalogQuery, useCatalog } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
@@ -68,7 +68,7 @@ function open(stored: Partial<CatalogSettings>) {
     const isLogo = path === '/catalog/logo';
     catalog = isLogo
       ? { ...catalog, logoUrl: added.imageUrl }
-      : { ...catalog, banners: [...catalog.banners, added] };
+      : { ...catalog, banners: [...catalog.banners, added].slice(0, maxBanners) };
     return isLogo ? { logoUrl: catalog.logoUrl } : { banner: added, banners: catalog.banners };
   });
 
@@ -118,23 +118,21 @@ test('new banners join those that are being changed, as many as there is room fo
   expect(others).toEqual({});
 });
 
-test('a banner that finds the last place taken is told of it, and shows who took it', async () => {
+test('a banner finds no room where another device took the last, and some once one is removed', async () => {
   open({ banners: [...'abcdefg'].map(banner) });
-  const send = api.upload.getMockImplementation();
-  api.upload.mockImplementationOnce(async (path: string) => {
-    await send?.(path, image('h'));
-    throw new ApiError(422, { message: noRoomForBanner });
-  });
+  await api.upload('/catalog/banners', image('h'));
   const picker = screen.getByLabelText('Arquivos dos banners');
   await userEvent.upload(picker, image('i'));
-  expect(await screen.findByRole('img', { name: 'Banner 8' })).toBeTruthy();
-  expect(toast.error).toHaveBeenCalledWith(noRoomForBanner);
+  await waitFor(() => expect(toast.error).toHaveBeenCalledWith(noRoomForBanner));
+  expect(saveButton()).toBeNull();
 
-  // Until it is saved that one goes, it still has its place.
-  await userEvent.click(screen.getByRole('button', { name: 'Remover banner 8' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Remover banner 8' }));
   await userEvent.upload(picker, image('i'));
-  expect(toast.error).toHaveBeenCalledTimes(2);
-  expect(api.upload).toHaveBeenCalledOnce();
+  await waitFor(() => expect(toast.success).toHaveBeenCalledWith('Banner adicionado!'));
+  await userEvent.click(screen.getByRole('button', { name: 'Salvar' }));
+  await waitFor(() => expect(api.patch).toHaveBeenCalledOnce());
+  const [, { banners }] = api.patch.mock.calls[0] ?? [];
+  expect(banners.map(({ id }: CatalogBanner) => id).join('')).toBe('abcdefgi');
 });
 
 test('banners that wait go on when the page is left', async () => {

@@ -1,4 +1,4 @@
-import type { CatalogSettings } from '@torvi/contracts';
+import type { CatalogBanner, CatalogSettings } from '@torvi/contracts';
 import type { Form } from '#core/form/useForm.ts';
 
 /** What the form holds of the catalogue. */
@@ -9,16 +9,19 @@ export const identityOf = ({
   accentColor,
 }: Pick<CatalogSettings, 'logoUrl' | 'banners' | 'primaryColor' | 'accentColor'>) => ({
   logoUrl,
-  banners: banners.map(({ id, imageUrl, mediaId, title, link }) => ({
+  banners: bannerDrafts(banners),
+  primaryColor: primaryColor.toUpperCase(),
+  accentColor: accentColor.toUpperCase(),
+});
+
+export const bannerDrafts = (banners: readonly CatalogBanner[]) =>
+  banners.map(({ id, imageUrl, mediaId, title, link }) => ({
     id,
     imageUrl,
     mediaId,
     title: title ?? '',
     link: link ?? '',
-  })),
-  primaryColor: primaryColor.toUpperCase(),
-  accentColor: accentColor.toUpperCase(),
-});
+  }));
 
 export type IdentityForm = Form<ReturnType<typeof identityOf>>;
 export type BannerDraft = ReturnType<typeof identityOf>['banners'][number];

@@ -1,13 +1,13 @@
-import { countLabel, maxBanners, noRoomForBanner } from '@torvi/contracts';
+import { type BannerUpload, countLabel, maxBanners, noRoomForBanner } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useUploadBanner } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
-import type { IdentityForm } from './identityForm.ts';
+import { bannerDrafts, type IdentityForm } from './identityForm.ts';
 
 /**
- * Sends banners one after the other. Each is stored at once, and the form takes it over from the catalogue,
- * behind what the user has changed in the others.
+ * Sends banners one after the other, and puts them behind what the user has changed in the others. Each is stored at
+ * once, save where the catalogue is full until the form is saved.
  */
 export function useBannerBatch(form: IdentityForm) {
   const upload = useUploadBanner();
@@ -20,9 +20,7 @@ export function useBannerBatch(form: IdentityForm) {
       return;
     }
 
-    // One that was removed keeps its place until that is saved.
-    const { values, saved } = form.get();
-    const room = maxBanners - Math.max(values.banners.length, saved.banners.length);
+    const room = maxBanners - form.get().values.banners.length;
     if (room <= 0) {
       toast.error(noRoomForBanner);
       return;
@@ -38,7 +36,10 @@ export function useBannerBatch(form: IdentityForm) {
     try {
       for (const image of images) {
         setProgress({ done, total: images.length });
-        await upload.mutateAsync(image);
+        if (!add(await upload.mutateAsync(image))) {
+          toast.error(noRoomForBanner);
+          break;
+        }
         done++;
       }
     } catch {
@@ -46,6 +47,15 @@ export function useBannerBatch(form: IdentityForm) {
     }
     setProgress(undefined);
     if (done > 0) toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);
+  }
+
+  /** Unless another device has taken the last place. */
+  function add({ banners, banner }: BannerUpload): boolean {
+    form.follow({ ...form.get().saved, banners: bannerDrafts(banners) });
+    const others = form.get().values.banners.filter(({ id }) => id !== banner.id);
+    if (others.length >= maxBanners) return false;
+    form.set({ banners: [...others, ...bannerDrafts([banner])] });
+    return true;
   }
 
   return { progress, send };
