@@ -121,11 +121,18 @@ function DaysField({ form }: FieldsProps) {
 
 function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccount[] }) {
   const { accountId } = form.values;
-  const isArchived = accountId !== null && !accounts.some(({ id }) => id === accountId);
+  const isOpen = (account: string | null) => accounts.some(({ id }) => id === account);
+  const isArchived = accountId !== null && !isOpen(accountId);
+  // What an archived account has received stays there.
+  const movesSales = accountId !== form.saved.accountId && isOpen(form.saved.accountId);
   return (
     <SelectField
       label="Conta onde o dinheiro cai"
-      hint="As vendas nesta forma entram nesta conta de Finanças."
+      hint={
+        movesSales
+          ? 'O que já foi vendido também muda de conta. Trocou de banco ou maquininha? Adicione outra forma e desative esta.'
+          : 'As vendas nesta forma entram nesta conta de Finanças.'
+      }
       value={accountId ?? ''}
       onChange={({ target }) => form.set({ accountId: target.value || null })}
     >
