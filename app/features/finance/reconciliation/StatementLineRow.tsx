@@ -168,7 +168,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         <Button
           size="sm"
           variant="soft"
-          aria-label={`Conciliar ${name}`}
+          aria-label={`Conciliar ${name} com ${best.description}`}
           loading={match.isPending}
           disabled={disabled}
           onClick={() => match.mutate({ id: line.id, ...partnerOf(best) })}
