@@ -33,7 +33,6 @@ export function EntriesPage() {
   const selection = useSelection(entries, JSON.stringify(query));
 
   const view = useOpenEntry(entries);
-  const [nextStop, setNextStop] = useState<HTMLElement | null>(null);
   const [paying, setPaying] = useState<FinanceEntry | null>(null);
   const [form, setForm] = useState<{ entry: FinanceEntry | null; type: EntryType } | null>(null);
   const usualType = filters.values.type === 'income' ? 'income' : 'expense';
@@ -54,16 +53,19 @@ export function EntriesPage() {
     >
       <EntryToolbar filters={filters} onAdd={add} />
       <FilterChips filters={filters} />
-      <EntryBook
-        list={list}
-        filters={filters}
-        selection={selection}
-        onOpen={view.open}
-        onPay={setPaying}
-        nextStop={setNextStop}
-        empty={<NoEntries filters={filters} onAdd={add} />}
-      />
-      <EntryBatchBar entries={selection.selected} place={nextStop} onClear={selection.clear} />
+      <EntryBatchBar entries={selection.selected} onClear={selection.clear}>
+        {(bar) => (
+          <EntryBook
+            list={list}
+            filters={filters}
+            selection={selection}
+            onOpen={view.open}
+            onPay={setPaying}
+            bar={bar}
+            empty={<NoEntries filters={filters} onAdd={add} />}
+          />
+        )}
+      </EntryBatchBar>
       <EntryDetailSheet
         entry={view.entry}
         onClose={view.close}

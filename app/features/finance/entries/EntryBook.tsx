@@ -1,6 +1,6 @@
 import { countLabel, type FinanceEntry, formatInteger } from '@torvi/contracts';
 import { Button, Card, Checkbox, useIsDesktop } from '@torvi/ui';
-import { Fragment, type ReactNode, type Ref } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadMore } from '#core/page/LoadMore.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -24,21 +24,13 @@ interface EntryBookProps {
   selection: EntrySelection;
   onOpen: (entry: FinanceEntry) => void;
   onPay: (entry: FinanceEntry) => void;
-  /** Where Tab comes by soon after an entry was marked: behind its day. */
-  nextStop: Ref<HTMLDivElement>;
+  /** What can be done with the marked entries. Tab comes by soon after one was marked: behind its day. */
+  bar: ReactNode;
   empty: ReactNode;
 }
 
 /** The entries that were found, day by day, under what they come to. */
-export function EntryBook({
-  list,
-  filters,
-  selection,
-  onOpen,
-  onPay,
-  nextStop,
-  empty,
-}: EntryBookProps) {
+export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty }: EntryBookProps) {
   const isDesktop = useIsDesktop();
   const canManage = usePermission('finance.manage');
   const { timezone } = useMe().company;
@@ -75,7 +67,7 @@ export function EntryBook({
             >
               {`${countLabel(total, 'lançamento', 'lançamentos')} ${periodPhrase(filters.values)}`}
             </CountLine>
-            {!selection.last && <div ref={nextStop} />}
+            {!selection.last && bar}
             {groupByDay(entries, dateField, timezone).map((day, at, { length }) => (
               <Fragment key={day.day}>
                 <DaySection
@@ -86,7 +78,7 @@ export function EntryBook({
                 >
                   {day.entries.map(rowOf)}
                 </DaySection>
-                {day.entries.some(({ id }) => id === selection.last) && <div ref={nextStop} />}
+                {day.entries.some(({ id }) => id === selection.last?.id) && bar}
               </Fragment>
             ))}
             <LoadMore

@@ -33,8 +33,8 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   return {
     selected,
     has: ({ id }: FinanceEntry) => ids.has(id),
-    /** Whose box was pressed last: none after that for all. */
-    last: state.last,
+    /** Whose box was pressed last, while it is in the list: none after that for all. */
+    last: entries.find(({ id }) => id === state.last),
     toggle,
     isAll,
     toggleAll: () => mark(isAll ? [] : selectable),

@@ -10,8 +10,7 @@ import {
   useConfirm,
   useIsDesktop,
 } from '@torvi/ui';
-import { useState } from 'react';
-import { createPortal } from 'react-dom';
+import { type ReactNode, useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import Reopen from '~icons/ph/arrow-counter-clockwise';
 import Check from '~icons/ph/check-bold';
@@ -29,13 +28,13 @@ const RecategorizeSheet = lateSheet(
 
 interface EntryBatchBarProps {
   entries: readonly FinanceEntry[];
-  /** Where it is among the rows for who goes on by Tab. To the eye it is always at the foot. */
-  place: HTMLElement | null;
   onClear: () => void;
+  /** Have the bar among the rows for who goes on by Tab. To the eye it is always at the foot. */
+  children: (bar: ReactNode) => ReactNode;
 }
 
 /** What can be done with all marked entries at once. The server decides one by one. */
-export function EntryBatchBar({ entries, place, onClear }: EntryBatchBarProps) {
+export function EntryBatchBar({ entries, onClear, children }: EntryBatchBarProps) {
   const money = useMoney();
   const isDesktop = useIsDesktop();
   const confirm = useConfirm();
@@ -78,7 +77,7 @@ export function EntryBatchBar({ entries, place, onClear }: EntryBatchBarProps) {
 
   const recategorize = { label: 'Trocar categoria', onSelect: () => setSheet('category') };
   const count = countLabel(entries.length, 'selecionado', 'selecionados');
-  const bar = (
+  const bar = entries.length > 0 && (
     <BottomBar variant="dark" wide className="animate-none">
       <IconButton variant="on-dark" aria-label="Limpar seleção" onClick={onClear}>
         <X />
@@ -133,13 +132,9 @@ export function EntryBatchBar({ entries, place, onClear }: EntryBatchBarProps) {
   );
   return (
     <>
-      <Spoken>{entries.length > 0 && count}</Spoken>
-      {entries.length > 0 && (
-        <>
-          <BottomSpacer />
-          {place ? createPortal(bar, place) : bar}
-        </>
-      )}
+      {children(bar)}
+      <Spoken>{bar && count}</Spoken>
+      {bar && <BottomSpacer />}
       <BatchPaySheet
         open={sheet === 'pay'}
         onOpenChange={close}
