@@ -55,7 +55,7 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
   // What is typed after the way to pay is an amount: its digits choose no other way, and that of the way isn't in it.
-  for (const [way = '', amount = ''] of ['1 2001', '4 1030'].map((part) => part.split(' '))) {
+  for (const [way = '', amount = ''] of ['3 2001', '4 1030'].map((part) => part.split(' '))) {
     await hold(page, way);
     await page.keyboard.type(amount, { delay: 70 });
     await page.keyboard.press('Enter');
@@ -69,7 +69,7 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   for (const key of ['3', 'Enter', 'Enter', 'F8']) await page.keyboard.press(key);
   await page.getByRole('heading', { name: 'Venda registrada!' }).waitFor();
   expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
-    { method: 'cash', amountCents: 20_01 },
+    { method: 'debit_card', amountCents: 20_01 },
     { method: 'credit_card', amountCents: 10_30 },
     { method: 'debit_card', amountCents: 49_59 },
   ]);

@@ -125,6 +125,34 @@ test('part in cash and the rest in installments, by keyboard alone', async ({ pa
     ]);
 });
 
+test('the rest in cash tells its change, whatever was pressed before its amount is typed', async ({
+  page,
+  shop,
+}) => {
+  await openPayment(page, shop);
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await page.getByRole('button', { name: 'Dividir' }).click();
+  await type(page, '2000');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeVisible();
+  const conclude = page.getByRole('button', { name: /^Concluir venda/ });
+  await type(page, '13000');
+  await expect(conclude).toContainText('troco R$ 4,10');
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await type(page, '4000');
+  await expect(conclude).toContainText('troco R$ 14,10');
+  await page.getByRole('button', { name: 'R$ 50', exact: true }).click();
+  await type(page, '3000');
+  await expect(conclude).toContainText('troco R$ 4,10');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(() => sales(shop)[0]?.payments)
+    .toMatchObject([
+      { method: 'pix', amountCents: 20_00 },
+      { method: 'cash', amountCents: 25_90, receivedCents: 30_00, changeCents: 4_10 },
+    ]);
+});
+
 test('on a small phone the choice, the amount and the change are seen together', async ({
   page,
   shop,

@@ -1,6 +1,7 @@
 import { formatCentsDecimal, formatMoney } from '@torvi/contracts';
 import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
+import { flushSync } from 'react-dom';
 import { fitAmount } from '#core/money/fitAmount.ts';
 import { pressMainButton } from './nextStep.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
@@ -8,7 +9,7 @@ import type { Payment } from './usePayment.ts';
 
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
-  const { draft, amounts, change, canAdd, add } = payment;
+  const { draft, amounts, receivedField, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
 
@@ -17,6 +18,12 @@ export function CashFields({ payment }: { payment: Payment }) {
     event.preventDefault();
     if (canAdd) add();
     else pressMainButton();
+  }
+
+  function pick(receivedCents: number) {
+    // At once: the field selects what it shows, for another amount to be typed over it.
+    flushSync(() => change({ receivedCents, isKeypadFresh: true }));
+    if (isDesktop) receivedField.current?.focus();
   }
 
   return (
@@ -31,6 +38,7 @@ export function CashFields({ payment }: { payment: Payment }) {
           {(control) => (
             <MoneyInput
               {...control}
+              ref={receivedField}
               allowEmpty
               placeholder="Exato"
               // On phones the keypad below is the keyboard.
@@ -59,7 +67,7 @@ export function CashFields({ payment }: { payment: Payment }) {
       <QuickCashButtons
         amountCents={draft.splitCents || remainingCents}
         receivedCents={draft.receivedCents}
-        onPick={(receivedCents) => change({ receivedCents, isKeypadFresh: true })}
+        onPick={pick}
       />
     </div>
   );

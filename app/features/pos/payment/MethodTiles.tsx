@@ -43,7 +43,11 @@ export function MethodTiles({ payment }: { payment: Payment }) {
             selected={each.id === method?.id}
             showShortcut={isDesktop}
             tabStop={each.id === reachable}
-            onPick={() => pick(each)}
+            onPick={() => {
+              pick(each);
+              // Picked a second time, cash has its field already.
+              if (isDesktop && each === method) payment.receivedField.current?.focus();
+            }}
           />
         ))}
       </div>

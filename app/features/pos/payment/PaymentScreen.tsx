@@ -74,8 +74,8 @@ function PaymentOfCart() {
     if (!method || amounts.remainingCents === 0 || isLending) return false;
     flushSync(() => payment.pick(method));
     say(method.label);
-    // In a sale paid in parts its amount is typed next, in cash too, which must pick no other method.
-    splitField.current?.focus();
+    // An amount is typed next, which must pick no other method: the cash received, or a part of the sale.
+    (payment.receivedField.current ?? splitField.current)?.focus();
     return true;
   });
 

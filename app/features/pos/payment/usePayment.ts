@@ -1,6 +1,6 @@
 import { creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomer } from '#features/customers/api/customers.ts';
@@ -60,6 +60,7 @@ export function usePayment(mode: PaymentMode) {
     setForm(next);
     useCartStore.setState({ payments: next.payments });
   }
+  const receivedField = useRef<HTMLInputElement>(null);
   const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
   const [isDepositAsked, setDepositAsked] = useState(false);
@@ -177,6 +178,8 @@ export function usePayment(mode: PaymentMode) {
     canAdd,
     isAddable,
     isDebtorMissing,
+    /** There while cash is chosen. */
+    receivedField,
     dueDay,
     setDueDay,
     isPickerOpen,
