@@ -336,7 +336,9 @@ test('a deposit that was typed but not added is asked for once', async ({ page, 
   await expect(question).toBeVisible();
   await page.keyboard.press('Enter');
   await (await barcodeReader(page, '7891000315507'))();
-  await page.keyboard.press('Escape');
+  // Nor is the Enter of a quick hand, which comes as the question leaves.
+  await question.getByRole('button', { name: 'Sim, anotar' }).focus();
+  await Promise.all(['Escape', 'Enter'].map((key) => page.keyboard.press(key)));
   await expect(question).toHaveCount(0);
   expect(sales(shop)).toEqual([]);
 

@@ -88,8 +88,7 @@ export function FormSheet({
         </>
       }
     >
-      {/* A second Enter may still reach the sheet while it leaves. */}
-      <Form id={formId} onSubmit={() => sheet.open && onSubmit()} isSending={isSending}>
+      <Form id={formId} onSubmit={onSubmit} isSending={isSending}>
         {children}
       </Form>
     </Sheet>

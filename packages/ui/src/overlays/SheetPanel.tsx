@@ -84,6 +84,10 @@ export function SheetPanel({
   useEffect(() => {
     if (open && !isDialog) clearTold();
   }, [open, isDialog]);
+  // Browsers take the focus out of what is inert only with the next frame: an Enter may come before.
+  useLayoutEffect(() => {
+    if (!open) document.querySelector<HTMLElement>('[inert] :focus')?.blur();
+  }, [open]);
   const finalFocus = useFocusBefore(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 
@@ -115,6 +119,8 @@ export function SheetPanel({
             role={role}
             initialFocus={initialFocus}
             finalFocus={finalFocus}
+            // What is closed takes no press.
+            inert={!open}
             className={cx(
               // Its corners also cut the scroll bar of a low window.
               'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none short:overflow-clip',
