@@ -2,6 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import { formatMoney, type SessionRecord } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { products } from '@torvi/local-api/products/products.ts';
+import { screens } from './accessibility.ts';
 import { barcodeReader, keysAtPace } from './barcodeReader.ts';
 import { beginNextSale, expect, hold, type Shop, test } from './shop.ts';
 
@@ -619,6 +620,37 @@ test('who closes a sheet types on in the search', async ({ page, shop }) => {
   await expect(search).toBeFocused({ timeout: 20_000 });
   await page.keyboard.type('meia');
   await expect(search).toHaveValue('meia');
+});
+
+test.describe('on a phone whose taps give buttons no focus', () => {
+  test.use({ viewport: screens.phone, hasTouch: true });
+
+  test('a sheet that a tap closes leaves the search alone, one that Escape closes goes back to it', async ({
+    page,
+    shop,
+  }) => {
+    await page.addInitScript(() =>
+      addEventListener('mousedown', (event) => {
+        if (!(event.target as Element).closest('button')) return;
+        event.preventDefault();
+        (document.activeElement as HTMLElement).blur();
+      }),
+    );
+    await shop.signIn();
+    await shop.open('/vender');
+    const search = page.getByRole('searchbox', { name: 'Buscar produto' });
+    const sheet = page.getByRole('dialog');
+    await search.tap();
+    await page.getByRole('button', { name: 'Adicionar Camiseta manga longa UV' }).tap();
+    await sheet.getByRole('button', { name: 'Fechar' }).tap();
+    await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
+
+    await search.tap();
+    await page.getByRole('button', { name: 'Adicionar Camiseta manga longa UV' }).tap();
+    await expect(sheet).toBeFocused();
+    await page.keyboard.press('Escape');
+    await expect(search).toBeFocused();
+  });
 });
 
 test('what is scanned once a sale is done begins the next one', async ({ page, shop }) => {

@@ -1,4 +1,15 @@
-import { heirOf, isFree, isSame, leftOf, nextAlike, rows, type Stand, standOf } from './stand.ts';
+import { isTextEntry } from '../device/textEntry.ts';
+import {
+  heirOf,
+  isFree,
+  isSame,
+  leftOf,
+  nextAlike,
+  noteTap,
+  rows,
+  type Stand,
+  standOf,
+} from './stand.ts';
 
 /** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
 const waitMs = 100;
@@ -43,11 +54,13 @@ export function keepFocus() {
   });
 }
 
-function notePointing({ target }: PointerEvent) {
+function notePointing({ target, pointerType }: PointerEvent) {
   isPointing = !stand?.control.contains(target as Element);
+  noteTap(pointerType === 'touch' && !isTextEntry(target as Element));
 }
 
 function noteKey(event: KeyboardEvent) {
+  noteTap(false);
   if (event.key === 'Tab') {
     // Who doesn't wait for the title has gone on, and nobody waits for a sheet to fade.
     leaving = undefined;
@@ -157,7 +170,8 @@ export const presentStand = () =>
 
 /** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
 export function backTo(last: Stand | undefined): HTMLElement | boolean {
-  if (!last) return true;
+  // The sheet itself would go back to whatever an earlier one has taken the focus from.
+  if (!last) return !stand;
   const before = leftOf(last);
   // What was chosen in the sheet may be said there now.
   const heir = isFree(before.control) ? before.control : heirOf(before);

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isTextEntry } from '../device/textEntry.ts';
 import { backTo, presentStand } from '../focus/keepFocus.ts';
+import { isFree } from '../focus/stand.ts';
 
 /**
  * For a sheet's `finalFocus`: what had the focus before the sheet, and its field with `autoFocus`, appeared. What
@@ -12,9 +13,9 @@ export function useFocusBefore(open: boolean) {
 
   // Who types on needn't wait until it has left. The key that closes it still belongs to it.
   useEffect(() => {
-    const control = before?.control ?? null;
-    if (open || !isTextEntry(control)) return;
-    const timer = setTimeout(() => isNowhere() && control?.focus({ preventScroll: true }));
+    const control = before?.control;
+    if (open || !control || !isTextEntry(control) || !isFree(control)) return;
+    const timer = setTimeout(() => isNowhere() && control.focus({ preventScroll: true }));
     return () => clearTimeout(timer);
   }, [open, before]);
 
