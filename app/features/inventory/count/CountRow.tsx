@@ -30,10 +30,8 @@ export const CountTableRow = memo(function CountTableRow({
         <Flash counting={counting} lineId={line.id} />
         <span className="flex items-center gap-3">
           <Thumbnail name={line.productName} src={line.thumbUrl} size={40} rounded="lg" />
-          <span className="min-w-0 grow">
-            <span className="line-clamp-2">
-              <LineName line={line} />
-            </span>
+          <span className="min-w-0 grow wrap-anywhere">
+            <LineName line={line} />
             <span className="cut block text-caption text-ink-3">{codesOf(line)}</span>
           </span>
         </span>
@@ -65,7 +63,7 @@ export const CountRow = memo(function CountRow({
       <Flash counting={counting} lineId={line.id} />
       <Thumbnail name={line.productName} src={line.thumbUrl} size={44} />
       <div className="min-w-0 grow">
-        <p className="line-clamp-2">
+        <p className="wrap-anywhere">
           <LineName line={line} />
         </p>
         <p className="cut text-caption text-ink-3">{codesOf(line)}</p>

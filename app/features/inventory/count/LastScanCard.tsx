@@ -44,7 +44,7 @@ function ScannedLine({ scan, counting }: { scan: LastScan; counting: Counting })
         </span>
       </span>
       <div className="min-w-0 grow">
-        <p className="cut">
+        <p className="wrap-anywhere">
           <LineName line={line} />
         </p>
         <p className="text-label text-ink-2">
