@@ -73,8 +73,10 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             disabled={isBlocked(item)}
             onChange={(typed) => onChange(id, typed)}
           />
+          {/* Where nothing had come before, the field says it. */}
           <Spoken pauseMs={typingPauseMs}>
-            {entering > 0 &&
+            {receivedQty > 0 &&
+              entering > 0 &&
               `${verbOf(entering, 'Entra', 'Entram')} ${formatQuantity(entering, unit)}`}
           </Spoken>
         </span>
