@@ -43,6 +43,7 @@ test('a new product is saved with its photo, its sizes and what is on the shelf'
   await page.getByRole('button', { name: 'Adicionar foto', exact: true }).click();
   await page.getByLabel('Escolher foto').setInputFiles(photo);
   await expect(page.getByRole('button', { name: 'Foto 1 (capa)' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Adicionar nova foto' })).toBeFocused();
 
   // Three pieces were counted before there were sizes: they stay, in the first one.
   await page.getByRole('tab', { name: 'Estoque' }).click();

@@ -1,4 +1,5 @@
 import { Badge, cx, IconButton } from '@torvi/ui';
+import { useId } from 'react';
 import Camera from '~icons/ph/camera';
 import ImageSquare from '~icons/ph/image-square';
 import Star from '~icons/ph/star-fill';
@@ -22,6 +23,8 @@ export function PreviewPicture({
   onAddPhoto,
   className,
 }: PreviewPictureProps) {
+  /** Of the button in either shape: whoever adds the first photo goes on at it. */
+  const addId = useId();
   return (
     <div className={cx('@container relative overflow-hidden rounded-xl bg-surface-2', className)}>
       {imageUrl ? (
@@ -29,6 +32,7 @@ export function PreviewPicture({
       ) : (
         <button
           type="button"
+          id={addId}
           disabled={!onAddPhoto}
           onClick={onAddPhoto}
           className="grid size-full content-center justify-items-center gap-1.5 rounded-[inherit] border-[1.5px] border-control border-dashed text-ink-2 text-label -outline-offset-4 transition-colors duration-fast enabled:hover:bg-surface-3"
@@ -52,6 +56,7 @@ export function PreviewPicture({
       {imageUrl && onAddPhoto && (
         <IconButton
           variant="outline"
+          id={addId}
           aria-label="Adicionar nova foto"
           onClick={onAddPhoto}
           className="absolute right-1.5 bottom-1.5"
