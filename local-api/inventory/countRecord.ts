@@ -17,6 +17,7 @@ import {
   type StoredCount,
   type StoredLine,
 } from './counts.ts';
+import { earlierLines } from './losses.ts';
 import type { ShelfReader } from './shelfReader.ts';
 
 export function countRecord(call: Call, count: StoredCount): InventoryCount {
@@ -61,6 +62,13 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
     costMissingCents: missing.costCents,
     costSurplusCents: surplus.costCents,
   };
+}
+
+export function isFirstOfMissing({ db }: Call, count: StoredCount): boolean {
+  const asked = { countId: count.id, standing: 'missing' } as const;
+  const missing = countLines.groups(db, asked, { by: ['productId'] });
+  const earlierOf = earlierLines(db, count);
+  return missing.length > 0 && missing.every(({ productId }) => earlierOf(productId).length === 0);
 }
 
 export function lineRecord(

@@ -287,6 +287,29 @@ test('the sums tell what is missing and what is over, and lists find the lines',
   expect((await call(`GET /inventory/${count.id}`)).status).toBe(404);
 });
 
+test('only what no count had before is told to be no loss', async () => {
+  const call = await shop.signedIn();
+  const sizes = ['P', 'GG'].map((name) => ({ name, options: { Tamanho: name }, stock: 4 }));
+  const options = [{ name: 'Tamanho', values: ['P', 'GG'] }];
+  const skirt = await register(call, { name: 'Saia', options, variants: sizes });
+  const belt = await register(call, { name: 'Cinto' });
+  const told = async (counted: Record<string, number>, end = 'cancel') => {
+    const count = await begin(call, [skirt, belt]);
+    for (const line of count.lines) {
+      await count.type(line, counted[line.variantName ?? line.productName] ?? null);
+    }
+    const { isFirstOfMissing } = await detail(call, count.id);
+    await call(`POST /inventory/${count.id}/${end}`);
+    return isFirstOfMissing;
+  };
+
+  expect(await told({ P: 4, GG: 5 })).toBe(false);
+  expect(await told({ P: 3 }, 'apply')).toBe(true);
+  expect(await told({ P: 5, Cinto: 9 })).toBe(true);
+  expect(await told({ P: 2, Cinto: 9 })).toBe(false);
+  expect(await told({ GG: 3 })).toBe(false);
+});
+
 async function otherStore(call: Device): Promise<string | undefined> {
   const { body } = await call<{ companies: { id: string; name: string }[] }>('GET /auth/me');
   return body.companies.find(({ name }) => name === 'Compasso Praia')?.id;

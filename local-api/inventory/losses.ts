@@ -15,18 +15,23 @@ import {
  * much is set off against each other: in each size with the two counts before, and then among all sizes of a product.
  * Lost is what is missing in the end.
  */
-export function lossesOf(db: Db, { companyId }: StoredCount, lines: readonly StoredLine[]) {
-  const countId = inventoryCounts.find(db, { companyId, status: 'applied' }).map(({ id }) => id);
-  const standing = ['right', 'missing', 'surplus'] as const;
+export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
+  const earlierOf = earlierLines(db, count);
   const wrong = lines.filter((line) => differenceOf(line) && typeof goodsOf(db, line) !== 'string');
   const products = [...groupedBy(wrong, ({ productId }) => productId)];
   return new Map(
     products.flatMap(([productId, sizes]) => {
-      const earlier = countLines.find(db, { countId, productId, standing });
       const moves = movements.find(db, { productId, type: ofCounts });
-      return lossesOfProduct(sizes, earlier, moves);
+      return lossesOfProduct(sizes, earlierOf(productId), moves);
     }),
   );
+}
+
+/** Finds what was counted of a product before. Without any of it, nothing that is missing now is lost. */
+export function earlierLines(db: Db, { companyId }: StoredCount) {
+  const countId = inventoryCounts.find(db, { companyId, status: 'applied' }).map(({ id }) => id);
+  const standing = ['right', 'missing', 'surplus'] as const;
+  return (productId: string) => countLines.find(db, { countId, productId, standing });
 }
 
 const ofCounts = ['inventory', 'adjustment'] as const;

@@ -3,7 +3,7 @@ import {
   formatMoney,
   formatQuantity,
   type InventoryApplyResult,
-  type InventoryCountSummary,
+  type InventoryCountDetail,
   joined,
   unbroken,
 } from '@torvi/contracts';
@@ -17,17 +17,16 @@ import type { Counting } from './counting.ts';
 interface ApplyCountProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  id: string;
-  summary: InventoryCountSummary;
+  count: InventoryCountDetail;
   counting: Counting;
 }
 
 /** The last question before the stock changes, and afterwards what has changed. */
-export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyCountProps) {
-  const { apply } = useCountMutations(id);
+export function ApplyCount({ open, onOpenChange, count, counting }: ApplyCountProps) {
+  const { apply } = useCountMutations(count.id);
   const [isSending, setSending] = useState(false);
   const [result, setResult] = useState<InventoryApplyResult>();
-  const { countedItems, itemsWithDifference, pendingItems } = summary;
+  const { countedItems, itemsWithDifference, pendingItems } = count.summary;
   const matching = countedItems - itemsWithDifference;
 
   async function send() {
@@ -82,7 +81,7 @@ export function ApplyCount({ open, onOpenChange, id, summary, counting }: ApplyC
           one="item muda de saldo"
           many="itens mudam de saldo"
         >
-          <Differences summary={summary} />
+          <Differences count={count} />
         </Consequence>
         <Consequence
           count={matching}
@@ -120,8 +119,8 @@ function Consequence({ count, one, many, children }: ConsequenceProps) {
   );
 }
 
-function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
-  const { unitsMissing, unitsSurplus, costMissingCents, costSurplusCents } = summary;
+function Differences({ count }: Pick<ApplyCountProps, 'count'>) {
+  const { unitsMissing, unitsSurplus, costMissingCents, costSurplusCents } = count.summary;
   const canViewCost = usePermission('products.view_cost');
   const pieces = (quantity: number, costCents: number) => {
     const cost =
@@ -135,6 +134,8 @@ function Differences({ summary }: Pick<ApplyCountProps, 'summary'>) {
   return (
     <span className="block text-label text-ink-2">
       {text.charAt(0).toUpperCase() + text.slice(1)}.
+      {count.isFirstOfMissing &&
+        ' É a primeira contagem destes produtos: o que falta corrige o cadastro e não entra nas perdas.'}
       {unitsSurplus > 0 &&
         ' O que sobrou chegou com uma nota que ainda não foi lançada? Deixe sem contar: com a compra, entraria duas vezes.'}
     </span>

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { formatQuantity, type InventoryCountSummary } from '@torvi/contracts';
+import { formatQuantity, type InventoryCountDetail } from '@torvi/contracts';
 import { BottomBar, Button, cx, lateSheet, ProgressBar, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
@@ -11,15 +11,13 @@ import type { Counting } from './counting.ts';
 const ApplyCount = lateSheet(async () => (await import('./ApplyCount.tsx')).ApplyCount);
 
 interface CountBarProps {
-  id: string;
-  summary: InventoryCountSummary;
-  isOpen: boolean;
+  count: InventoryCountDetail;
   counting: Counting;
 }
 
 /** How far the count is and what it found, with the way to its end. */
-export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
-  const { countedItems, itemsTotal, netUnits, netCostCents } = summary;
+export function CountBar({ count, counting }: CountBarProps) {
+  const { countedItems, itemsTotal, netUnits, netCostCents } = count.summary;
   const isDesktop = useIsDesktop();
   const canViewCost = usePermission('products.view_cost');
   const client = useQueryClient();
@@ -31,7 +29,7 @@ export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
     try {
       // Whoever is asked must see everything that was counted, here and by others.
       if (!(await counting.flush())) return;
-      await refreshCount(client, id);
+      await refreshCount(client, count.id);
       setApplying(true);
     } catch (failure) {
       toast.error(errorMessage(failure));
@@ -71,7 +69,7 @@ export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
             )}
           </span>
         </p>
-        {isOpen && (
+        {count.status === 'open' && (
           <Button
             variant="accent"
             size="lg"
@@ -83,13 +81,7 @@ export function CountBar({ id, summary, isOpen, counting }: CountBarProps) {
           </Button>
         )}
       </BottomBar>
-      <ApplyCount
-        open={isApplying}
-        onOpenChange={setApplying}
-        id={id}
-        summary={summary}
-        counting={counting}
-      />
+      <ApplyCount open={isApplying} onOpenChange={setApplying} count={count} counting={counting} />
     </>
   );
 }

@@ -64,7 +64,7 @@ export function CountView({ count }: { count: InventoryCountDetail }) {
         />
       </div>
       <BottomSpacer size="lg" />
-      <CountBar id={id} summary={summary} isOpen={isOpen} counting={counting} />
+      <CountBar count={count} counting={counting} />
     </PageScaffold>
   );
 }

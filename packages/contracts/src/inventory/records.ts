@@ -69,6 +69,8 @@ export interface InventoryCountItem {
 }
 
 export interface InventoryCountDetail extends InventoryCount {
+  /** Something is missing, and only of products that no count had before: it isn't lost. */
+  isFirstOfMissing: boolean;
   items: PagedList<InventoryCountItem>;
 }
 
