@@ -150,6 +150,24 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     900_00,
   ],
   [
+    'what a count missed is found after goods came',
+    'ring',
+    ['count 10', 'count 6', 'entry 10', 'adjustment 20'],
+    0,
+  ],
+  [
+    'two sizes are mixed up in a count, and both are put right by hand',
+    'blouse',
+    ['count 12 8', 'count 12 8', 'count 8 12', 'adjustment 12 8'],
+    0,
+  ],
+  [
+    'what a count found too much and somebody put right hides no theft',
+    'ring',
+    ['count 10', 'count 12', 'adjustment 10', 'count 8'],
+    2 * 900_00,
+  ],
+  [
     'a size waits uncounted for its invoice',
     'blouse',
     ['count 10 10', 'count 15 10', 'count - 10', 'count - 10', 'entry 5 0', 'count 15 10'],

@@ -109,8 +109,8 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     ),
   });
   if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
-  const wrongLoss = lossPutRight(db, move, quantity);
-  const lost = move.type === 'loss' || wrongLoss ? -quantity : (move.lost ?? 0);
+  const putRight = whatItPutsRight(db, move, quantity);
+  const lost = move.type === 'loss' ? -quantity : (move.lost ?? putRight?.lost ?? 0);
   const isLoss = lost !== 0;
   return movements.put(db, {
     id: randomUUID(),
@@ -128,7 +128,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,
     purchaseItemId: move.purchaseItemId ?? null,
-    inventoryCountId: (wrongLoss ?? move).inventoryCountId ?? null,
+    inventoryCountId: (putRight ?? move).inventoryCountId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
 }
@@ -146,19 +146,30 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
 }
 
 /**
- * The loss that somebody puts right who types a higher balance: the last one, unless she adds more than was lost since
- * goods came. Then new ones have come.
+ * Who types another balance puts the last count or loss right, or all of them since goods came: what these took for
+ * lost, or for found again, is taken back. More pieces than were missing are new ones.
  */
-function lossPutRight(db: Db, { productId, variantId = null, type, lost }: Move, quantity: number) {
-  if (type !== 'adjustment' || lost !== undefined || quantity <= 0) return undefined;
-  const goods = { productId, variantId };
-  const came = movements
-    .find(db, { ...goods, type: ['adjustment', 'entry', 'purchase'] })
-    .findLast((move) => move.quantity > 0 && !move.lost);
-  const all = movements.find(db, { ...goods, isLoss: true });
-  const ofLast = all.slice(all.findLastIndex((move) => (move.lost ?? 0) > 0));
-  const sinceThen = all.filter(({ createdAt }) => createdAt > (came?.createdAt ?? ''));
-  const losses = sinceThen.length > ofLast.length ? sinceThen : ofLast;
-  if (quantity > roundQty(sumOf(losses, (move) => move.lost ?? 0))) return undefined;
-  return losses.findLast(({ inventoryCountId }) => inventoryCountId) ?? ofLast[0];
+function whatItPutsRight(db: Db, move: Move, quantity: number) {
+  const { productId, variantId = null, type } = move;
+  if (type !== 'adjustment' || move.lost !== undefined) return undefined;
+  const types = ['inventory', 'loss', 'adjustment', 'entry', 'purchase'] as const;
+  const all = movements.find(db, { productId, variantId, type: types });
+  const isBooking = ({ inventoryCountId, lost }: StoredMovement) => inventoryCountId || lost;
+  const bookings = all.filter(isBooking);
+  const last = bookings.slice(bookings.findLastIndex((each) => each.type !== 'adjustment'));
+  const came = all.findLastIndex((each) => each.quantity > 0 && !isBooking(each));
+  const sinceThen = all.slice(came + 1).filter(isBooking);
+  const wrong = [last, sinceThen].find((some) => {
+    const moved = roundQty(sumOf(some, (each) => each.quantity));
+    const isWhole = Math.abs(quantity) <= Math.abs(moved) || (quantity < 0 && some === sinceThen);
+    return moved * quantity < 0 && isWhole;
+  });
+  if (!wrong) return undefined;
+
+  const direction = Math.sign(quantity);
+  const booked = direction * sumOf(wrong, ({ lost = 0 }) => lost);
+  return {
+    lost: -direction * roundQty(Math.min(Math.abs(quantity), Math.max(0, booked))),
+    inventoryCountId: wrong.findLast((each) => each.inventoryCountId)?.inventoryCountId,
+  };
 }
