@@ -108,6 +108,12 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [10_00, 40_00, 10_00],
   ],
   [
+    'nor where each size has its own price',
+    [variant('30 ml', 99_00), dear],
+    [typed('30 ml', 40_00)],
+    [null, 40_00, null],
+  ],
+  [
     'nor does it take away what the others cost, where only that size ever came',
     [small, large],
     [came('G', 0, 5, 30_00), typed('G', 32_00)],

@@ -67,9 +67,7 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
 
     const { productCents, ownCents } = costs;
     // The others may have had their cost from the size that somebody speaks of.
-    if (isTyped && productCents !== null && !known.has(null)) {
-      known.set(null, { cents: productCents });
-    }
+    if (isTyped && productCents !== null) known.set(null, { cents: productCents });
     for (const id of isTyped ? [] : present) {
       const cents = costIn(costs, id);
       if (cents !== null && !known.has(id)) known.set(id, { cents });
@@ -102,8 +100,8 @@ function firstCosts(variants: Sizes, all: readonly Arrival[]): Known {
   const priced = all.filter(({ unitCostCents }) => unitCostCents > 0);
   for (const { id, priceCents } of variants) {
     const first = priced.find(({ variantId }) => variantId === null || variantId === id);
-    if (priceCents !== null && first?.variantId === id)
-      costs.set(id, { cents: first.unitCostCents });
+    if (priceCents === null || first?.variantId !== id || first.isTyped) continue;
+    costs.set(id, { cents: first.unitCostCents });
   }
   return costs;
 }
