@@ -1,11 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import {
-  addDays,
-  type DayKey,
-  normalizeSearch,
-  signedCentsOf,
-  todayInZone,
-} from '@torvi/contracts';
+import { addDays, type DayKey, normalizeSearch, signedCentsOf } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredAccount } from '../finance/accounts.ts';
@@ -16,16 +10,15 @@ import {
   statements,
 } from '../finance/statements/statements.ts';
 import { takings } from '../finance/takings.ts';
-import { momentOf } from './moments.ts';
+import { momentOf, today } from './moments.ts';
 
 type Line = Pick<StoredStatementLine, 'day' | 'amountCents' | 'description'> &
   Partial<Pick<StoredStatementLine, 'entryId' | 'receiptId' | 'before'>>;
 
 /** What the bank said of the last days. All but the latest lines have found their place in the books. */
 export function addStatement(db: Db, { id: accountId, companyId }: StoredAccount) {
-  const today = todayInZone();
-  const [periodStart, periodEnd] = [addDays(today, -6), addDays(today, -1)];
-  const days = { from: periodStart, before: today };
+  const [periodStart, periodEnd] = [addDays(today(), -6), addDays(today(), -1)];
+  const days = { from: periodStart, before: today() };
   const lines = [...paidByPix(db, companyId, days), ...bookedIn(db, accountId, days)]
     .sort((a, b) => a.day.localeCompare(b.day))
     .concat({ day: periodEnd, amountCents: -49_90, description: 'TARIFA PACOTE DE SERVICOS' });

@@ -8,13 +8,13 @@ import {
   noonInZone,
   type PaymentMethodType,
   shiftMonth,
-  todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { type BuiltInCategory, builtInCategory } from '../finance/categories.ts';
 import { entries, plainEntry } from '../finance/entries.ts';
 import { recurrences } from '../finance/recurrences/recurrences.ts';
 import { stores } from '../stores/stores.ts';
+import { today } from './moments.ts';
 
 interface Bill {
   description: string;
@@ -168,7 +168,6 @@ const months = [-3, -2, -1, 0, 1, 2];
 /** What the shop has had to pay for three months, and what the next two will ask of it. */
 export function addBills(db: Db, companyId: string, accountId: string) {
   const zone = stores.get(db, companyId)?.timezone;
-  const today = todayInZone(zone);
   for (const bill of bills) {
     const terms = {
       companyId,
@@ -183,8 +182,8 @@ export function addBills(db: Db, companyId: string, accountId: string) {
     const billed: string[] = [];
     for (const month of bill.isSingle ? [0] : months) {
       const { amounts, loan } = bill;
-      const dueDate = dueOf(bill.due, today, month);
-      const isPaid = dueDate < today && !(bill.isLate && month === 0);
+      const dueDate = dueOf(bill.due, month);
+      const isPaid = dueDate < today() && !(bill.isLate && month === 0);
       billed.push(monthOf(dueDate));
       entries.put(db, {
         ...plainEntry,
@@ -197,12 +196,12 @@ export function addBills(db: Db, companyId: string, accountId: string) {
         groupId,
         installment: loan ? loan.now + month : null,
         installments: loan?.of ?? null,
-        createdAt: noonInZone(addMonths(today, -3), zone),
+        createdAt: noonInZone(addMonths(today(), -3), zone),
         ...(isPaid && { status: 'paid', paidAt: noonInZone(dueDate, zone), paidOn: dueDate }),
       });
     }
     if (!recurrenceId) continue;
-    const startDate = dueOf(bill.due, today, months[0] ?? 0);
+    const startDate = dueOf(bill.due, months[0] ?? 0);
     recurrences.put(db, {
       ...terms,
       id: recurrenceId,
@@ -220,8 +219,8 @@ export function addBills(db: Db, companyId: string, accountId: string) {
   }
 }
 
-function dueOf(due: Bill['due'], today: DayKey, month: number): DayKey {
-  if ('inDays' in due) return addMonths(addDays(today, due.inDays), month);
-  const dueMonth = shiftMonth(monthOf(today), month);
+function dueOf(due: Bill['due'], month: number): DayKey {
+  if ('inDays' in due) return addMonths(addDays(today(), due.inDays), month);
+  const dueMonth = shiftMonth(monthOf(today()), month);
   return `${dueMonth}-${String(due.day).padStart(2, '0')}`;
 }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, todayInZone } from '@torvi/contracts';
+import { addDays } from '@torvi/contracts';
 import type { StoredUser } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts, type StoredAccount } from '../finance/accounts.ts';
@@ -7,7 +7,7 @@ import { cashSessions, type StoredCashSession } from '../finance/cash/cashSessio
 import { drawerOf } from '../finance/cash/cashTotals.ts';
 import { addTransfer } from '../finance/transferEndpoints.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { isClosedOn, momentOf } from './moments.ts';
+import { isClosedOn, momentOf, today } from './moments.ts';
 
 /** What the drawer holds in the morning. */
 const changeCents = 200_00;
@@ -21,7 +21,7 @@ const keptFor = 16;
 /** The drawer of the last weeks, counted every evening. Today's is open. */
 export function addCashSessions(db: Db, companyId: string, team: readonly StoredUser[]) {
   const openDays = Array.from({ length: keptFor + 1 }, (_, daysAgo) => daysAgo).filter(
-    (daysAgo) => !isClosedOn(addDays(todayInZone(), -daysAgo)),
+    (daysAgo) => !isClosedOn(addDays(today(), -daysAgo)),
   );
   for (const [evening, daysAgo] of [...openDays.entries()].reverse()) {
     const userId = team[evening % 3]?.id ?? '';
@@ -77,11 +77,10 @@ const depositsCents = [
 
 /** Once a week the shop takes its cash to the bank, the latest first. */
 export function addDeposits(db: Db, store: StoredStore, to: StoredAccount) {
-  const { id: companyId, timezone } = store;
-  const from = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
+  const from = financeAccounts.find(db, { companyId: store.id }).find(({ isDefault }) => isDefault);
   if (!from) return;
   for (const [week, amountCents] of depositsCents.entries()) {
-    const date = addDays(todayInZone(timezone), -2 - 7 * week);
+    const date = addDays(today(), -2 - 7 * week);
     const description = week === 1 ? 'Depósito do caixa no banco' : null;
     addTransfer(db, store, { from, to, amountCents, date, description, notes: null });
   }

@@ -1,11 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import {
-  addDays,
-  defaultPaymentMethods,
-  monthOf,
-  placeholderBirthYear,
-  todayInZone,
-} from '@torvi/contracts';
+import { addDays, defaultPaymentMethods, monthOf, placeholderBirthYear } from '@torvi/contracts';
 import { makeOwner, members, newMember } from '../accounts/members.ts';
 import { hashPassword, hashPasswordSync, isPassword } from '../accounts/passwords.ts';
 import { type StoredUser, users, userWithEmail } from '../accounts/users.ts';
@@ -28,7 +22,7 @@ import { addCashSessions, addDeposits } from './cashDays.ts';
 import { beachProducts, demoCategories, demoProducts, quietProducts } from './catalog.ts';
 import { Chance } from './chance.ts';
 import { addCoupons } from './coupons.ts';
-import { momentOf, openedDaysAgo } from './moments.ts';
+import { momentOf, openedDaysAgo, today } from './moments.ts';
 import { connectSimulator } from './onlinePayments.ts';
 import { openCatalog } from './openCatalog.ts';
 import { demoCustomers, demoTeam } from './people.ts';
@@ -171,7 +165,7 @@ export async function openWithAnnounced(db: Db): Promise<boolean> {
 
 /** What the owner wants of this month. */
 function addGoal(db: Db, companyId: string) {
-  const month = monthOf(todayInZone());
+  const month = monthOf(today());
   const targets = { revenueCents: 45_000_00, profitCents: null, avgTicketCents: null };
   goals.put(db, { ...targets, ordersCount: 270, id: goalId(companyId, month), companyId, month });
 }
@@ -210,7 +204,7 @@ function addTeam(db: Db, companyId: string): StoredUser[] {
 
 /** The details differ from person to person, but are the same at every start. */
 function addCustomer(db: Db, companyId: string, name: string, index: number): StoredCustomer {
-  const birthday = addDays(todayInZone(), index * 11 - 30);
+  const birthday = addDays(today(), index * 11 - 30);
   const birthYear = index % 4 === 0 ? placeholderBirthYear : 1968 + ((index * 7) % 36);
   const [firstName = ''] = name
     .normalize('NFD')

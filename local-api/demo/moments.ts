@@ -14,7 +14,8 @@ const hour = 60 * 60_000;
 const opensAt = 9 * hour;
 const openFor = 9 * hour;
 
-const today = () => todayInZone(defaultTimeZone);
+/** The day that it is where the shop is, whatever the computer's own clock shows. */
+export const today = () => todayInZone(defaultTimeZone);
 
 /** The weekday on which the shop is closed: Sunday, unless somebody looks at it on one. */
 export const restDay = () => (weekdayIndex(today()) === 0 ? 1 : 0);

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, groupedBy, type PurchaseInstallment, sumOf, todayInZone } from '@torvi/contracts';
+import { addDays, groupedBy, type PurchaseInstallment, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
@@ -12,7 +12,7 @@ import { emptyPurchase } from '../purchases/savePurchase.ts';
 import { stores } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import type { ShelfItem } from './addProduct.ts';
-import { momentOf } from './moments.ts';
+import { momentOf, today } from './moments.ts';
 import type { DemoTrade } from './orderOf.ts';
 import { categoriesOfGoods } from './suppliers.ts';
 
@@ -192,7 +192,7 @@ function addPurchase(
   if (!store || !supplier) throw new Error(`The demo shop has no supplier ${name}`);
 
   const { days, method, freightCents } = terms[name];
-  const day = addDays(todayInZone(store.timezone), -ordered);
+  const day = addDays(today(), -ordered);
   const empty = emptyPurchase(db, store, momentOf(ordered, 0.3));
   const purchase: StoredPurchase = {
     ...empty,
@@ -244,12 +244,11 @@ function split(totalCents: number, due: readonly string[]): PurchaseInstallment[
 
 /** The shop has paid what was due, but for the last bill. */
 export function payBills(db: Db, companyId: string) {
-  const today = todayInZone(stores.get(db, companyId)?.timezone);
   const bank = financeAccounts.find(db, { companyId }).find(({ type }) => type === 'bank');
   const due = purchases
     .find(db, { companyId, status: ['ordered', 'received'] })
     .flatMap((purchase) => payablesOf(db, purchase))
-    .filter(({ status, dueDate }) => status === 'pending' && dueDate < today)
+    .filter(({ status, dueDate }) => status === 'pending' && dueDate < today())
     .sort((a, b) => a.dueDate.localeCompare(b.dueDate));
   for (const entry of due.slice(0, -1)) {
     const paid = { ...entry, accountId: bank?.id ?? null };

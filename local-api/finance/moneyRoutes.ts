@@ -4,13 +4,12 @@ import {
   paymentProviderLabels,
   paymentProviders,
   readSettings,
-  todayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { wholeDays } from '../server/lists.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
-import { type StoredStore, stores } from '../stores/stores.ts';
+import { type StoredStore, stores, todayOf } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { type StoredTaking, takings } from './takings.ts';
 
@@ -107,7 +106,7 @@ export function routeReader(db: Db, companyId: string) {
  * to other accounts before: whichever account they are given next has no part in that.
  */
 export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
-  const until = wholeDays({ to: todayInZone(stores.get(db, companyId)?.timezone) });
+  const until = wholeDays({ to: todayOf(db, companyId) });
   const accountOf = routeReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));

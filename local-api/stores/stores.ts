@@ -2,9 +2,12 @@ import {
   type CatalogSettings,
   type Company,
   type CompanyOption,
+  type DayKey,
+  defaultTimeZone,
   type PaymentMethod,
   readSettings,
   type SavedSettings,
+  todayInZone,
 } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import { Collection } from '../database/collection.ts';
@@ -31,6 +34,10 @@ export function companyOf(store: StoredStore): Company {
   const { catalog, createdAt, formerMethods, ...company } = store;
   return { ...company, settings: readSettings(store.settings) };
 }
+
+/** The day that it is where a store is. */
+export const todayOf = (db: Db, id: string): DayKey =>
+  todayInZone(stores.get(db, id)?.timezone ?? defaultTimeZone);
 
 /** The stores a person belongs to. */
 export function storesOf(db: Db, userId: string): CompanyOption[] {

@@ -1,9 +1,9 @@
-import { formatTaxId, type Supplier, type SupplierDetails, todayInZone } from '@torvi/contracts';
+import { formatTaxId, type Supplier, type SupplierDetails } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { entries } from '../finance/entries.ts';
 import { purchaseSummary } from '../purchases/purchaseRecord.ts';
 import { purchases } from '../purchases/purchases.ts';
-import { stores } from '../stores/stores.ts';
+import { todayOf } from '../stores/stores.ts';
 import type { StoredSupplier } from './suppliers.ts';
 
 /** Drafts may come to nothing, and canceled purchases did. */
@@ -25,7 +25,7 @@ export function supplierDetails(db: Db, supplier: StoredSupplier): SupplierDetai
   const { companyId, id: supplierId } = supplier;
   const record = supplierRecord(db, supplier);
   const [spent] = purchases.groups(db, bought(supplier), { by: [], sum: ['totalCents'] });
-  const today = todayInZone(stores.get(db, companyId)?.timezone);
+  const today = todayOf(db, companyId);
   const owed = (dueDate?: { before: string }) =>
     entries.groups(
       db,

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { addDays, type DayKey, type RecurrenceResult, todayInZone } from '@torvi/contracts';
+import { addDays, type RecurrenceResult } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { stores } from '../../stores/stores.ts';
+import { todayOf } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { entries, plainEntry, type StoredEntry } from '../entries.ts';
 import { withoutMisfits } from '../saveEntry.ts';
@@ -10,9 +10,6 @@ import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
 export const daysAhead = 45;
 export const daysBack = 90;
-
-export const todayOf = (db: Db, companyId: string): DayKey =>
-  todayInZone(stores.get(db, companyId)?.timezone);
 
 /** Makes the bills that fall due soon, one for each occurrence, and returns how many are new. */
 export function makeBills(db: Db, recurrence: StoredRecurrence): number {

@@ -19,12 +19,13 @@ import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
+import { todayOf } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { demandReferences, withoutMisfits } from '../saveEntry.ts';
-import { changeRecurrence, daysAhead, daysBack, makeBills, openBills, todayOf } from './bills.ts';
+import { changeRecurrence, daysAhead, daysBack, makeBills, openBills } from './bills.ts';
 import { monthsBetween, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 

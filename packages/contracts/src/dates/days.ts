@@ -52,7 +52,7 @@ export function localDayKey(instant: Instant, zone?: string): DayKey {
   return toDayKey(toTime(instant) + zoneOffsetMinutes(instant, zone) * minute);
 }
 
-export function todayInZone(zone?: string): DayKey {
+export function todayInZone(zone: string): DayKey {
   return localDayKey(Date.now(), zone);
 }
 
