@@ -10,12 +10,15 @@ test('a lunch break is typed into the week, and another device keeps its change'
   await shop.open('/catalogo/dados-da-loja');
   await page.getByRole('button', { name: 'Intervalo' }).first().click();
   // The browser reports a time with every digit, which may sort before the morning for a moment.
-  await page.getByLabel('Segunda: fecha às').first().fill('12:00');
-  const afternoon = page.getByLabel('Segunda: abre às').nth(1);
+  await page
+    .getByLabel(/: fecha às$/)
+    .first()
+    .fill('12:00');
+  const afternoon = page.getByLabel(/: abre às$/).nth(1);
   await afternoon.fill('08:00');
   await afternoon.fill('13:30');
-  await page.getByRole('switch', { name: 'Aberto Domingo' }).click();
-  await page.getByRole('button', { name: 'Copiar segunda para os outros dias' }).click();
+  await page.getByRole('switch', { name: /^Aberto/, checked: false }).click();
+  await page.getByRole('button', { name: /^Copiar .+ para os outros dias$/ }).click();
   await expectAccessible(page, 'store data of the catalogue');
 
   await shop.call('PATCH', '/catalog', { whatsapp: '11977776666' });

@@ -11,10 +11,11 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   const bills = page.getByRole('button', { name: /^Pagar/ });
   await bills.first().waitFor();
   const open = await bills.count();
-  await page.getByRole('button', { name: 'Pagar Compra #14' }).press('Enter');
+  const name = (await bills.first().getAttribute('aria-label'))?.replace('Pagar ', '') ?? '';
+  await bills.first().press('Enter');
   await page.getByRole('button', { name: 'Confirmar pagamento' }).press('Enter');
   await expect(bills).toHaveCount(open - 1);
-  await expect(page.getByRole('listitem', { name: /^Compra #14/ })).toBeFocused();
+  await expect(page.getByRole('listitem', { name }).and(page.locator(':focus'))).toBeVisible();
   // Past boxes and links, to the next button that does what the last one did.
   await page.keyboard.press('Tab');
   await expect(bills.first()).toBeFocused();

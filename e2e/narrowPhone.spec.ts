@@ -12,7 +12,7 @@ const pages = {
   '/estoque': 'Selecionar os sugeridos para uma compra',
   '/estoque/compras/nova': 'Adicionar parcela',
   '/catalogo': 'Compartilhar catálogo',
-  '/catalogo/dados-da-loja': 'Copiar segunda para os outros dias',
+  '/catalogo/dados-da-loja': /^Copiar .+ para os outros dias$/,
   '/cupons/novo': 'Específicos',
   '/financas/caixa': 'Fechar caixa',
   '/financas/metas': 'Salvar meta',

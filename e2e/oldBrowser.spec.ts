@@ -1,11 +1,12 @@
 import {
   type Customer,
   type DreReport,
+  defaultTimeZone,
   formatMoney,
-  localDayKey,
   monthOf,
   type PagedList,
   shiftMonth,
+  todayInZone,
 } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -51,7 +52,7 @@ test('the oldest browsers filter a list, read on, open last month and save an or
   await expect(() => rows.last().scrollIntoViewIfNeeded()).toPass();
   await listed(items);
 
-  const month = shiftMonth(monthOf(localDayKey(new Date())), -1);
+  const month = shiftMonth(monthOf(todayInZone(defaultTimeZone)), -1);
   const { lines } = await shop.call<DreReport>('GET', `/finance/dre?month=${month}`);
   await shop.open('/financas/dre');
   await page.getByRole('button', { name: 'Mês anterior' }).click();
