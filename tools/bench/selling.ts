@@ -90,7 +90,10 @@ async function watch(page: Page, event: string, selector: string) {
       note();
     };
     addEventListener('${event}', begin, { capture: true });
-    const changes = new MutationObserver(note);
+    // What is said aloud, and not seen, waits until the typing has stopped.
+    const isSaid = ({ target }) =>
+      (target.closest ? target : target.parentElement)?.closest('[aria-live]');
+    const changes = new MutationObserver((all) => all.every(isSaid) || note());
     const watched = { childList: true, subtree: true, characterData: true };
     changes.observe(document.querySelector('${selector}'), watched);
     window.stopWatching = () => {
