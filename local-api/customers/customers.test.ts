@@ -1,4 +1,11 @@
-import type { Customer, CustomerBirthday, PagedList, SessionRecord } from '@torvi/contracts';
+import {
+  type Customer,
+  type CustomerBirthday,
+  defaultTimeZone,
+  type PagedList,
+  type SessionRecord,
+  todayInZone,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { members } from '../accounts/members.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -122,7 +129,7 @@ test('birthdays come in the order of their days, with the age where the year is 
   const added = body.filter(({ name }) => ['Ana', 'Bia', 'Eva'].includes(name));
   expect(added).toMatchObject([
     { name: 'Bia', birthDay: 1, age: null },
-    { name: 'Ana', birthDay: 28, age: new Date().getFullYear() - 1990 },
+    { name: 'Ana', birthDay: 28, age: Number(todayInZone(defaultTimeZone).slice(0, 4)) - 1990 },
     { name: 'Eva', birthDay: 29, age: null },
   ]);
   expect((await call('GET /customers/birthdays?month=13')).status).toBe(422);
