@@ -162,6 +162,37 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     0,
   ],
   [
+    'two wrong counts are put right at once',
+    'ring',
+    ['count 10', 'count 6', 'count 7', 'adjustment 10'],
+    0,
+  ],
+  [
+    'who puts a count right mistypes herself',
+    'ring',
+    ['count 10', 'count 8', 'adjustment 1', 'adjustment 8'],
+    2 * 900_00,
+  ],
+  [
+    'after all, the pieces that a count missed are gone',
+    'ring',
+    ['count 10', 'count 6', 'adjustment 10', 'adjustment 6'],
+    4 * 900_00,
+  ],
+  [
+    'and one more that was counted twice',
+    'ring',
+    ['count 10', 'count 6', 'count 12', 'adjustment 5'],
+    5 * 900_00,
+  ],
+  ['a wrong digit of the first count is no loss', 'ring', ['count 100', 'adjustment 10'], 0],
+  [
+    'nor is one of an entry',
+    'ring',
+    ['count 10', 'count 6', 'count 10', 'entry 5', 'adjustment 13'],
+    0,
+  ],
+  [
     'what a count found too much and somebody put right hides no theft',
     'ring',
     ['count 10', 'count 12', 'adjustment 10', 'count 8'],

@@ -1,5 +1,6 @@
 import { groupedBy, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import type { StoredProduct } from '../products/products.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
 import {
   countLines,
@@ -28,7 +29,7 @@ export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[
 }
 
 /** Finds what was counted of a product before. Without any of it, nothing that is missing now is lost. */
-export function earlierLines(db: Db, { companyId }: StoredCount) {
+export function earlierLines(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
   const countId = inventoryCounts.find(db, { companyId, status: 'applied' }).map(({ id }) => id);
   const standing = ['right', 'missing', 'surplus'] as const;
   return (productId: string) => countLines.find(db, { countId, productId, standing });
@@ -90,3 +91,44 @@ function lossesOfProduct(
 /** What was found hides no loss, unless nearly all of it is missing: its invoice was typed since, or it was a slip. */
 const missingAgain = (missing: number, found: number) =>
   found > 0 && missing >= 0.9 * found ? Math.min(missing, found) : 0;
+
+/**
+ * Who types another balance puts the last count right, as if that had found so many: what is lost changes upwards and
+ * downwards alike. More pieces than were lost are new ones. Fewer after goods came put their entry right, unless the
+ * count had found just as many too much.
+ */
+export function putRightBy(
+  db: Db,
+  { id: productId, companyId }: StoredProduct,
+  variantId: string | null,
+  quantity: number,
+): Partial<Pick<StoredMovement, 'lost' | 'inventoryCountId'>> {
+  const type = [...ofCounts, 'loss', 'entry', 'purchase'] as const;
+  const moves = movements.find(db, { productId, variantId, type });
+  const isDelivery = (move: StoredMovement) =>
+    move.type !== 'inventory' && move.quantity > 0 && !move.lost;
+  const cameAt = moves.findLast(isDelivery)?.createdAt ?? '';
+  if (quantity > 0) {
+    const losses = moves.filter(({ lost }) => lost);
+    const last = losses.slice(losses.findLastIndex((loss) => loss.type !== 'adjustment'));
+    const sinceThen = losses.filter(({ createdAt }) => createdAt > cameAt);
+    const wrong = [last, sinceThen].find((some) => quantity <= lostWith(some));
+    const count = wrong?.findLast(({ inventoryCountId }) => inventoryCountId);
+    return wrong ? { lost: -quantity, inventoryCountId: count?.inventoryCountId ?? null } : {};
+  }
+
+  const counted = earlierLines(db, { companyId })(productId);
+  const [last, before] = counted.filter((line) => line.variantId === variantId).reverse();
+  const count = inventoryCounts.get(db, last?.countId);
+  if (!count?.appliedAt) return {};
+  const booked = moves.filter(({ inventoryCountId }) => inventoryCountId === count.id);
+  const moved = roundQty(sumOf(booked, (move) => move.quantity));
+  if (cameAt > count.appliedAt && moved !== -quantity) return {};
+  const found = Math.max(0, moved + lostWith(booked));
+  // The first count writes down what there is.
+  const lost = before ? Math.max(0, roundQty(-quantity - found)) : 0;
+  return { lost, inventoryCountId: count.id };
+}
+
+const lostWith = (moves: readonly StoredMovement[]) =>
+  roundQty(sumOf(moves, ({ lost = 0 }) => lost));

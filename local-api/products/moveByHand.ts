@@ -1,4 +1,10 @@
-import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
+import {
+  type OutputOf,
+  type ProductVariant,
+  roundQty,
+  type stockMovementSchema,
+} from '@torvi/contracts';
+import { putRightBy } from '../inventory/losses.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeArrivals } from './arrivals.ts';
@@ -34,12 +40,16 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
     changeArrivals(call.db, [product.id], (all) => [...all, arrival]);
   }
 
-  const { stock } = variant ?? product;
+  const goods = { productId: product.id, variantId: variant?.id ?? null };
+  const difference = roundQty(quantity - (variant ?? product).stock);
   return moveStock(call, {
-    productId: product.id,
-    variantId: variant?.id ?? null,
+    ...goods,
     type,
-    quantity: type === 'adjustment' ? quantity - stock : isEntry ? quantity : -quantity,
+    quantity: isEntry ? quantity : -quantity,
+    ...(type === 'adjustment' && {
+      quantity: difference,
+      ...putRightBy(call.db, product, goods.variantId, difference),
+    }),
     reason,
     unitCostCents,
     userId: call.member.userId,

@@ -5,7 +5,6 @@ import {
   roundQty,
   type StockMovementKind,
   stockStatusOf,
-  sumOf,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -37,7 +36,7 @@ export interface StoredMovement {
   purchaseId: string | null;
   /** Its line. Movements that are older than this field have none. */
   purchaseItemId?: string | null;
-  /** The count that set the balance right, or whose loss was wrong. */
+  /** The count that set the balance right, or that was put right. */
   inventoryCountId: string | null;
   createdAt: string;
 }
@@ -109,8 +108,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     ),
   });
   if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
-  const putRight = whatItPutsRight(db, move, quantity);
-  const lost = move.type === 'loss' ? -quantity : (move.lost ?? putRight?.lost ?? 0);
+  const lost = move.type === 'loss' ? -quantity : (move.lost ?? 0);
   const isLoss = lost !== 0;
   return movements.put(db, {
     id: randomUUID(),
@@ -128,7 +126,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
     orderId: move.orderId ?? null,
     purchaseId: move.purchaseId ?? null,
     purchaseItemId: move.purchaseItemId ?? null,
-    inventoryCountId: (putRight ?? move).inventoryCountId ?? null,
+    inventoryCountId: move.inventoryCountId ?? null,
     createdAt: move.createdAt ?? new Date().toISOString(),
   });
 }
@@ -143,33 +141,4 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   const name = goodsName({ name: product.name, variantName: variant?.name });
   sender.outbox.publish(product.companyId, 'stock.low', {});
   notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
-}
-
-/**
- * Who types another balance puts the last count or loss right, or all of them since goods came: what these took for
- * lost, or for found again, is taken back. More pieces than were missing are new ones.
- */
-function whatItPutsRight(db: Db, move: Move, quantity: number) {
-  const { productId, variantId = null, type } = move;
-  if (type !== 'adjustment' || move.lost !== undefined) return undefined;
-  const types = ['inventory', 'loss', 'adjustment', 'entry', 'purchase'] as const;
-  const all = movements.find(db, { productId, variantId, type: types });
-  const isBooking = ({ inventoryCountId, lost }: StoredMovement) => inventoryCountId || lost;
-  const bookings = all.filter(isBooking);
-  const last = bookings.slice(bookings.findLastIndex((each) => each.type !== 'adjustment'));
-  const came = all.findLastIndex((each) => each.quantity > 0 && !isBooking(each));
-  const sinceThen = all.slice(came + 1).filter(isBooking);
-  const wrong = [last, sinceThen].find((some) => {
-    const moved = roundQty(sumOf(some, (each) => each.quantity));
-    const isWhole = Math.abs(quantity) <= Math.abs(moved) || (quantity < 0 && some === sinceThen);
-    return moved * quantity < 0 && isWhole;
-  });
-  if (!wrong) return undefined;
-
-  const direction = Math.sign(quantity);
-  const booked = direction * sumOf(wrong, ({ lost = 0 }) => lost);
-  return {
-    lost: -direction * roundQty(Math.min(Math.abs(quantity), Math.max(0, booked))),
-    inventoryCountId: wrong.findLast((each) => each.inventoryCountId)?.inventoryCountId,
-  };
 }

@@ -44,8 +44,7 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
     if (stock === 0) continue;
     const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
     const move = { productId, variantId: variant?.id ?? null, reason, userId };
-    // Nobody has looked at the shelf: a loss that was booked stays one.
-    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock, lost: 0 });
+    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock });
   }
 
   products.change(call.db, productId, { variants: rows.map(({ variant }) => variant) });
