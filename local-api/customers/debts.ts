@@ -24,7 +24,11 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
   const moves = [...groupedBy(entries, ({ id, orderId }) => orderId ?? id).values()]
     .flatMap(outcomeOf)
     .sort((a, b) => a.entry.createdAt.localeCompare(b.entry.createdAt));
-  putRight(moves.filter(({ entry }) => entry.orderId === null && entry.type !== 'payment'));
+  const even = entries.filter(({ balanceAfterCents }) => balanceAfterCents >= 0);
+  putRight(
+    moves.filter(({ entry }) => entry.orderId === null && entry.type !== 'payment'),
+    even.map(({ createdAt }) => createdAt),
+  );
 
   const pay = usedInTurn<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
@@ -47,12 +51,18 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
   return usedInTurn(moves)(Math.abs(cents));
 }
 
-/** An adjustment corrects what was noted by hand before it, the latest first: only the rest is for purchases. */
-function putRight(noted: readonly Move[]) {
+/**
+ * An adjustment corrects what was noted by hand before it, the latest first: only the rest is for purchases. What she
+ * owed before her account was last even has been paid.
+ */
+function putRight(noted: readonly Move[], evenAt: readonly string[]) {
   for (const [index, correction] of noted.entries()) {
-    if (correction.entry.type !== 'adjustment') continue;
+    const { type, deltaCents, createdAt } = correction.entry;
+    if (type !== 'adjustment') continue;
+    const lastEvenAt = evenAt.findLast((at) => at < createdAt) ?? '';
     for (const wrong of noted.slice(0, index).reverse()) {
-      if (wrong.entry.deltaCents * correction.entry.deltaCents > 0) continue;
+      if (wrong.entry.deltaCents * deltaCents > 0) continue;
+      if (deltaCents > 0 && wrong.entry.createdAt < lastEvenAt) continue;
       const cents = Math.min(wrong.amountCents, correction.amountCents);
       wrong.amountCents -= cents;
       correction.amountCents -= cents;

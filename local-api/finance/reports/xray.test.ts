@@ -257,6 +257,11 @@ test('a debt paid by card comes when the card pays, and one that was struck off 
 test.each([
   { why: 'a debt noted twice', steps: ['sell', 'note', 'less', 'pay'], forgivenCents: 0 },
   { why: 'one that is taken back', steps: ['sell', 'less', 'more', 'pay'], forgivenCents: 0 },
+  {
+    why: 'a sale after an old debt was paid',
+    steps: ['note', 'pay', 'sell', 'less'],
+    forgivenCents: 100_00,
+  },
   { why: 'a sale before a new debt', steps: ['sell', 'less', 'note'], forgivenCents: 100_00 },
 ])('an adjustment for $why changes no profit', async ({ steps, forgivenCents }) => {
   const call = await shop.newShop();
@@ -276,9 +281,11 @@ test.each([
     less: () => book('adjustment', { direction: 'credit' }),
     more: () => book('adjustment', { direction: 'debit' }),
   };
-  for (const step of steps) await acts[step]?.();
-  const month = new Date().toISOString().slice(0, 7);
-  expect((await call<XrayReport>(`GET /finance/xray?month=${month}`)).body).toMatchObject({
+  for (const step of steps) {
+    vi.setSystemTime(Date.now() + 60_000);
+    await acts[step]?.();
+  }
+  expect((await call<XrayReport>('GET /finance/xray')).body).toMatchObject({
     sold: { forgivenCents, receivedCents: amountCents - forgivenCents },
     result: { netProfitCents: amountCents },
   });
