@@ -45,9 +45,11 @@ export const remainingQty = ({
 
 type SoldItem = Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>;
 
-/** A line of a receipt charges those. */
+/** A line of a receipt charges those: never more than all of them cost, whose price may have been rounded up. */
 export const keptLineCents = (item: SoldItem): number =>
-  item.returnedQty > 0 ? lineTotalCents(remainingQty(item), item.unitPriceCents) : item.totalCents;
+  item.returnedQty > 0
+    ? Math.min(item.totalCents, lineTotalCents(remainingQty(item), item.unitPriceCents))
+    : item.totalCents;
 
 /** Pieces of an item that come back: they and those that stay cost together what the item did. */
 export function piecesBack<Item extends SoldItem>(item: Item, quantity: number): Item {

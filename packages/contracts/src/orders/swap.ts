@@ -45,11 +45,7 @@ export function swappedPieces<Returned extends ReturnedPieces, Taken extends Tak
       same.quantity = roundQty(same.quantity - quantity);
       same.totalCents -= cents;
       open = roundQty(open - quantity);
-      const last = parts.at(-1);
-      if (last?.returned?.unitPriceCents === same.unitPriceCents) {
-        last.quantity = roundQty(last.quantity + quantity);
-        last.cents += cents;
-      } else parts.push({ taken: each, quantity, cents, returned: same });
+      parts.push({ taken: each, quantity, cents, returned: same });
     }
     if (open === 0) return parts;
     const cents = lineTotalCents(open, each.priceCents ?? 0);
