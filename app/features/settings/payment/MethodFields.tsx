@@ -120,17 +120,21 @@ function DaysField({ form }: FieldsProps) {
 }
 
 function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccount[] }) {
-  const { accountId } = form.values;
-  const isOpen = (account: string | null) => accounts.some(({ id }) => id === account);
-  const isArchived = accountId !== null && !isOpen(accountId);
-  // What an archived account has received stays there.
-  const movesSales = accountId !== form.saved.accountId && isOpen(form.saved.accountId);
+  const { accountId, type } = form.values;
+  const isCash = type === 'cash';
+  const isOpen = accounts.some(({ id }) => id === accountId);
+  // Cash that has no account of its own lies in the default one.
+  const accountOf = (chosen: string | null) =>
+    accounts.find(({ id }) => id === chosen) ??
+    accounts.find(({ isDefault }) => isCash && isDefault);
+  const before = accountOf(form.saved.accountId);
   return (
     <SelectField
       label="Conta onde o dinheiro cai"
       hint={
-        movesSales
-          ? 'O que já foi vendido também muda de conta. Trocou de banco ou maquininha? Adicione outra forma e desative esta.'
+        // What an archived account has received stays there.
+        before && before !== accountOf(accountId)
+          ? `O que já foi vendido também muda de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
           : 'As vendas nesta forma entram nesta conta de Finanças.'
       }
       value={accountId ?? ''}
@@ -142,7 +146,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
           {name} ({typeLabel})
         </option>
       ))}
-      {isArchived && <option value={accountId}>Conta arquivada</option>}
+      {accountId !== null && !isOpen && <option value={accountId}>Conta arquivada</option>}
     </SelectField>
   );
 }
