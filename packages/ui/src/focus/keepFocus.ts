@@ -56,7 +56,9 @@ export function keepFocus() {
 
 function notePointing({ target, pointerType }: PointerEvent) {
   isPointing = !stand?.control.contains(target as Element);
-  noteTap(pointerType === 'touch' && !isTextEntry(target as Element));
+  // Who taps beside a keyboard types on.
+  const isPhone = matchMedia('(pointer: coarse)').matches;
+  noteTap(isPhone && pointerType === 'touch' && !isTextEntry(target as Element));
 }
 
 function noteKey(event: KeyboardEvent) {
