@@ -37,7 +37,7 @@ function ScannedLine({ scan, counting }: { scan: LastScan; counting: Counting })
         aria-hidden="true"
         className="absolute inset-0 -z-1 animate-flash bg-success-soft [--flash-to:0.35] motion-reduce:hidden"
       />
-      <span className="relative">
+      <span className="relative shrink-0">
         <Thumbnail name={line.productName} src={line.thumbUrl} size={44} />
         <span className="absolute -right-1 -bottom-1 grid size-5 place-items-center rounded-full bg-success text-bg">
           <Check aria-hidden="true" className="size-3" />
