@@ -67,8 +67,8 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
 export function isFirstOfMissing({ db }: Call, count: StoredCount): boolean {
   const asked = { countId: count.id, standing: 'missing' } as const;
   const missing = countLines.groups(db, asked, { by: ['productId'] });
-  const earlierOf = earlierLines(db, count);
-  return missing.length > 0 && missing.every(({ productId }) => earlierOf(productId).length === 0);
+  const ids = missing.map(({ productId }) => productId);
+  return ids.length > 0 && earlierLines(db, count)(ids).length === 0;
 }
 
 export function lineRecord(

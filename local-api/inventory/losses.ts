@@ -32,7 +32,7 @@ export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[
 export function earlierLines(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
   const countId = inventoryCounts.find(db, { companyId, status: 'applied' }).map(({ id }) => id);
   const standing = ['right', 'missing', 'surplus'] as const;
-  return (productId: string) => countLines.find(db, { countId, productId, standing });
+  return (productId: string | string[]) => countLines.find(db, { countId, productId, standing });
 }
 
 const ofCounts = ['inventory', 'adjustment'] as const;
