@@ -101,8 +101,9 @@ export function putRightBy(
   db: Db,
   { id: productId, companyId }: StoredProduct,
   variantId: string | null,
-  quantity: number,
+  difference: number,
 ): Partial<Pick<StoredMovement, 'lost' | 'inventoryCountId'>> {
+  const quantity = roundQty(difference);
   const type = [...ofCounts, 'loss', 'entry', 'purchase'] as const;
   const moves = movements.find(db, { productId, variantId, type });
   const isDelivery = (move: StoredMovement) =>
@@ -113,8 +114,9 @@ export function putRightBy(
     const last = losses.slice(losses.findLastIndex((loss) => loss.type !== 'adjustment'));
     const sinceThen = losses.filter(({ createdAt }) => createdAt > cameAt);
     const wrong = [last, sinceThen].find((some) => quantity <= lostWith(some));
-    const count = wrong?.findLast(({ inventoryCountId }) => inventoryCountId);
-    return wrong ? { lost: -quantity, inventoryCountId: count?.inventoryCountId ?? null } : {};
+    if (!wrong) return {};
+    const ofCount = wrong.findLast(({ inventoryCountId }) => inventoryCountId);
+    return { lost: -quantity, inventoryCountId: ofCount?.inventoryCountId ?? null };
   }
 
   const counted = earlierLines(db, { companyId })(productId);

@@ -1,9 +1,4 @@
-import {
-  type OutputOf,
-  type ProductVariant,
-  roundQty,
-  type stockMovementSchema,
-} from '@torvi/contracts';
+import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
 import { putRightBy } from '../inventory/losses.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
@@ -40,20 +35,19 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
     changeArrivals(call.db, [product.id], (all) => [...all, arrival]);
   }
 
-  const goods = { productId: product.id, variantId: variant?.id ?? null };
-  const difference = roundQty(quantity - (variant ?? product).stock);
-  return moveStock(call, {
-    ...goods,
+  const moved = {
+    productId: product.id,
+    variantId: variant?.id ?? null,
     type,
     quantity: isEntry ? quantity : -quantity,
-    ...(type === 'adjustment' && {
-      quantity: difference,
-      ...putRightBy(call.db, product, goods.variantId, difference),
-    }),
     reason,
     unitCostCents,
     userId: call.member.userId,
-  });
+  };
+  if (type !== 'adjustment') return moveStock(call, moved);
+  const difference = quantity - (variant ?? product).stock;
+  const putRight = putRightBy(call.db, product, moved.variantId, difference);
+  return moveStock(call, { ...moved, quantity: difference, ...putRight });
 }
 
 function chosenVariant({ variants }: StoredProduct, id: Sent['variantId']): ProductVariant | null {
