@@ -2,7 +2,7 @@ import {
   addDays,
   type CountedMoney,
   earlierDay,
-  exchangeReason,
+  exchangeReasons,
   type FinanceAccount,
   groupedBy,
   inPieces,
@@ -12,7 +12,6 @@ import {
   monthOf,
   monthRange,
   sumOf,
-  supplierReturnReason,
   todayInZone,
   type XrayCheck,
 } from '@torvi/contracts';
@@ -174,9 +173,7 @@ function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): C
 
 /** Whoever registers it may add for whom it was. */
 const isExchange = (reason: string | null): boolean =>
-  [exchangeReason, supplierReturnReason].some((known) =>
-    reason?.toLowerCase().startsWith(known.toLowerCase()),
-  );
+  exchangeReasons.some((known) => reason?.toLowerCase().startsWith(known.toLowerCase()));
 
 function withoutAccount(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const { from, to } = monthRange(month);

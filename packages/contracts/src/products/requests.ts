@@ -208,10 +208,9 @@ export type StockItemsQuery = v.InferInput<typeof stockItemsQuerySchema>;
 
 export const manualMovementTypes = ['entry', 'exit', 'adjustment', 'loss'] as const;
 
-/** Registered with this reason, an exit is neither a present nor used up: something else came back for it. */
-export const exchangeReason = 'Troca';
-/** Counts alike. No screen offers it: who returns goods is told to type it. */
 export const supplierReturnReason = 'Devolução ao fornecedor';
+/** Registered with one of these, an exit is neither a present nor used up. Screens offer the first. */
+export const exchangeReasons = ['Troca', supplierReturnReason] as const;
 
 export const stockMovementSchema = v.object({
   /** None for a product without variants. */

@@ -1,4 +1,4 @@
-import { exchangeReason } from '@torvi/contracts';
+import { exchangeReasons } from '@torvi/contracts';
 import ArrowLineDown from '~icons/ph/arrow-line-down-bold';
 import ArrowLineUp from '~icons/ph/arrow-line-up-bold';
 import Scales from '~icons/ph/scales-bold';
@@ -38,6 +38,6 @@ export const lossReason = 'Perda ou avaria';
 
 export const quickMovementReasons: Readonly<Record<ManualMovementKind, readonly string[]>> = {
   entry: ['Compra de fornecedor', 'Devolução de cliente', 'Produção própria'],
-  exit: [lossReason, 'Uso interno', 'Brinde', exchangeReason],
+  exit: [lossReason, 'Uso interno', 'Brinde', exchangeReasons[0]],
   adjustment: ['Contagem de inventário', 'Correção de lançamento'],
 };
