@@ -9,3 +9,13 @@ export function isTextEntry(element: Element | null): boolean {
     (element instanceof HTMLElement && element.isContentEditable)
   );
 }
+
+let isTapped = false;
+
+/** To be called with each press: after a tap, a field that got the focus would bring the phone's keyboard up. */
+export function noteTap(isTap: boolean) {
+  isTapped = isTap;
+}
+
+/** Whether the focus would bring it up. */
+export const asksForKeyboard = (element: Element) => isTapped && isTextEntry(element);

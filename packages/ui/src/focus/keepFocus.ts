@@ -1,15 +1,5 @@
-import { isTextEntry } from '../device/textEntry.ts';
-import {
-  heirOf,
-  isFree,
-  isSame,
-  leftOf,
-  nextAlike,
-  noteTap,
-  rows,
-  type Stand,
-  standOf,
-} from './stand.ts';
+import { isTextEntry, noteTap } from '../device/textEntry.ts';
+import { heirOf, isFree, isSame, leftOf, nextAlike, rows, type Stand, standOf } from './stand.ts';
 
 /** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
 const waitMs = 100;

@@ -1,4 +1,4 @@
-import { isTextEntry } from '../device/textEntry.ts';
+import { asksForKeyboard } from '../device/textEntry.ts';
 
 /** Where a control stands: noted while it is there, for the time when it no longer is. */
 export interface Stand {
@@ -54,19 +54,12 @@ const isOpen = (element: Element) =>
 
 const isSeen = (element: Element) => isOpen(element) && element.getClientRects().length > 0;
 
-let isTapped = false;
-
-/** To be called with each press: after a tap, a field that got the focus would bring the phone's keyboard up. */
-export function noteTap(isTap: boolean) {
-  isTapped = isTap;
-}
-
 /** Whether it can have the focus. What has it is seen: to measure that with each change of the page takes time. */
 export const isFree = (control: Element) =>
   !control.matches(':disabled') &&
   (control === document.activeElement
     ? isOpen(control)
-    : isSeen(control) && !(isTapped && isTextEntry(control)));
+    : isSeen(control) && !asksForKeyboard(control));
 
 /** Whether it can be given back. A button that does something else by now isn't what one has left. */
 export const isSame = ({ control, verb }: Stand) => isFree(control) && verbOf(control) === verb;
