@@ -36,8 +36,6 @@ export function MoreOptionsSheet({ open, onOpenChange, onAction }: MoreOptionsSh
   const options = useSaleOptions();
 
   function choose(action: MoreOptionsAction) {
-    // A second tap may still reach the sheet while it leaves.
-    if (!open) return;
     onOpenChange(false);
     setTimeout(() => onAction(action), leavingMs);
   }
