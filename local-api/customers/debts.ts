@@ -24,10 +24,9 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
   const moves = [...groupedBy(entries, ({ id, orderId }) => orderId ?? id).values()]
     .flatMap(outcomeOf)
     .sort((a, b) => a.entry.createdAt.localeCompare(b.entry.createdAt));
-  const even = entries.filter(({ balanceAfterCents }) => balanceAfterCents >= 0);
   putRight(
-    moves.filter(({ entry }) => entry.orderId === null && entry.type !== 'payment'),
-    even.map(({ createdAt }) => createdAt),
+    moves.filter(({ entry }) => !entry.orderId && entry.type !== 'payment'),
+    entries,
   );
 
   const pay = usedInTurn<{ entry: Debt['paidBy']; amountCents: number }>([
@@ -55,14 +54,16 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
  * An adjustment corrects what was noted by hand before it, the latest first: only the rest is for purchases. What she
  * owed before her account was last even has been paid.
  */
-function putRight(noted: readonly Move[], evenAt: readonly string[]) {
+function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {
     const { type, deltaCents, createdAt } = correction.entry;
     if (type !== 'adjustment') continue;
-    const lastEvenAt = evenAt.findLast((at) => at < createdAt) ?? '';
-    for (const wrong of noted.slice(0, index).reverse()) {
-      if (wrong.entry.deltaCents * deltaCents > 0) continue;
-      if (deltaCents > 0 && wrong.entry.createdAt < lastEvenAt) continue;
+    const earlier = entries.filter((entry) => entry.createdAt < createdAt);
+    const even = earlier.findLast(({ balanceAfterCents }) => balanceAfterCents >= 0);
+    const isWrong = ({ entry }: Move) =>
+      entry.deltaCents * deltaCents < 0 &&
+      (deltaCents < 0 || entry.createdAt >= (even?.createdAt ?? ''));
+    for (const wrong of noted.slice(0, index).filter(isWrong).reverse()) {
       const cents = Math.min(wrong.amountCents, correction.amountCents);
       wrong.amountCents -= cents;
       correction.amountCents -= cents;
