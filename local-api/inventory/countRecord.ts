@@ -64,11 +64,10 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
   };
 }
 
-export function isFirstOfMissing({ db }: Call, count: StoredCount): boolean {
-  const asked = { countId: count.id, standing: 'missing' } as const;
-  const missing = countLines.groups(db, asked, { by: ['productId'] });
+export function isFirstOfMissing({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
+  const missing = countLines.groups(db, { countId, standing: 'missing' }, { by: ['productId'] });
   const ids = missing.map(({ productId }) => productId);
-  return ids.length > 0 && earlierLines(db, count)(ids).length === 0;
+  return ids.length > 0 && earlierLines(db, { companyId })(ids).length === 0;
 }
 
 export function lineRecord(
