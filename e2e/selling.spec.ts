@@ -750,6 +750,7 @@ test('who cannot see the counter hears what Enter adds, what was added, and who 
 
   await page.keyboard.press('F4');
   await page.keyboard.type('ana beatriz', { delay: 70 });
+  await expectSaid('1 resultado');
   await page.getByRole('button', { name: /^Ana Beatriz/ }).press('Enter');
   await expectSaid('Cliente: Ana Beatriz Lopes.');
   // Not with each key.
