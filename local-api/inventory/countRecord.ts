@@ -17,7 +17,7 @@ import {
   type StoredCount,
   type StoredLine,
 } from './counts.ts';
-import { earlierLines } from './losses.ts';
+import { countedBefore } from './losses.ts';
 import type { ShelfReader } from './shelfReader.ts';
 
 export function countRecord(call: Call, count: StoredCount): InventoryCount {
@@ -66,8 +66,11 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
 
 export function isFirstOfMissing({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
   const missing = countLines.groups(db, { countId, standing: 'missing' }, { by: ['productId'] });
-  const ids = missing.map(({ productId }) => productId);
-  return ids.length > 0 && earlierLines(db, { companyId })(ids).length === 0;
+  const before = countedBefore(db, { companyId });
+  return (
+    missing.length > 0 &&
+    missing.every(({ productId }) => !countLines.first(db, { ...before, productId }))
+  );
 }
 
 export function lineRecord(

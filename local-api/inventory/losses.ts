@@ -17,22 +17,22 @@ import {
  * Lost is what is missing in the end.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
-  const earlierOf = earlierLines(db, count);
+  const before = countedBefore(db, count);
   const wrong = lines.filter((line) => differenceOf(line) && typeof goodsOf(db, line) !== 'string');
   const products = [...groupedBy(wrong, ({ productId }) => productId)];
   return new Map(
     products.flatMap(([productId, sizes]) => {
       const moves = movements.find(db, { productId, type: ofCounts });
-      return lossesOfProduct(sizes, earlierOf(productId), moves);
+      return lossesOfProduct(sizes, countLines.find(db, { ...before, productId }), moves);
     }),
   );
 }
 
-/** Finds what was counted of a product before. Without any of it, nothing that is missing now is lost. */
-export function earlierLines(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
-  const countId = inventoryCounts.find(db, { companyId, status: 'applied' }).map(({ id }) => id);
+/** Finds the lines that were counted before. What is missing of a product without any isn't lost. */
+export function countedBefore(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
+  const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
   const standing = ['right', 'missing', 'surplus'] as const;
-  return (productId: string | string[]) => countLines.find(db, { countId, productId, standing });
+  return { countId: applied.map(({ id }) => id), standing };
 }
 
 const ofCounts = ['inventory', 'adjustment'] as const;
@@ -119,8 +119,8 @@ export function putRightBy(
     return { lost: -quantity, inventoryCountId: ofCount?.inventoryCountId ?? null };
   }
 
-  const counted = earlierLines(db, { companyId })(productId);
-  const [last, before] = counted.filter((line) => line.variantId === variantId).reverse();
+  const counted = { ...countedBefore(db, { companyId }), productId, variantId };
+  const [last, before] = countLines.find(db, counted).reverse();
   const count = inventoryCounts.get(db, last?.countId);
   if (!count?.appliedAt) return {};
   const booked = moves.filter(({ inventoryCountId }) => inventoryCountId === count.id);
