@@ -8,6 +8,10 @@ export default defineConfig({
     include: ['{app,packages,local-api}/**/*.test.{ts,tsx}'],
     // Screen tests are told by their ending; the rest needs no page.
     environment: 'node',
+    // From version 25 on, Node has a `localStorage` of its own, which hides that of the tests' page.
+    execArgv: process.allowedNodeEnvironmentFlags.has('--experimental-webstorage')
+      ? ['--no-experimental-webstorage']
+      : [],
     setupFiles: './packages/ui/src/testing.ts',
     // A busy machine takes its time.
     testTimeout: 120_000,
