@@ -18,7 +18,9 @@ test('a coupon made on the phone takes off at the counter what it promised', asy
   await page.getByLabel('Percentual de desconto').fill('15');
   await page.getByRole('radio', { name: 'Específicos' }).click();
   await page.getByRole('button', { name: 'Escolher produtos' }).click();
-  await page.getByPlaceholder('Buscar por nome ou código').fill('bolsa');
+  await page.getByPlaceholder('Buscar por nome ou código').fill('bolsa grande');
+  // Until the answer is there, the list is dimmed.
+  await expect(page.getByRole('dialog').getByRole('checkbox')).toHaveCount(1);
   await page.getByRole('checkbox', { name: /^Bolsa grande/ }).check();
   await expectAccessible(page, 'its products');
   await page.getByRole('button', { name: 'Concluir (1)' }).click();
