@@ -405,9 +405,11 @@ test('cart, payment, confirmation, receipt and server name the same total', asyn
   await page.keyboard.press('F6');
   await page.getByRole('button', { name: '5%', exact: true }).click();
   await page.getByRole('button', { name: /^Aplicar/ }).click();
-  await page.getByRole('button', { name: 'Cupom', exact: true }).click();
-  await page.getByLabel('Código do cupom').fill('treino10');
+  await page.getByRole('button', { name: 'Mais opções' }).click();
   await page.getByRole('button', { name: 'Aplicar cupom' }).click();
+  await expect(page.getByLabel('Código do cupom')).toBeFocused();
+  await page.keyboard.type('treino10', { delay: 70 });
+  await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Entrega', exact: true }).click();
   await page.getByRole('radio', { name: /^Entrega/ }).click();
   await page.getByLabel('Taxa de entrega').fill('12,34');

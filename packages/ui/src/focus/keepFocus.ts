@@ -161,9 +161,7 @@ export const presentStand = () =>
   isPointing && document.activeElement === document.body ? undefined : stand;
 
 /** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
-export function backTo(last: Stand | undefined): HTMLElement | boolean {
-  // The sheet itself would go back to whatever an earlier one has taken the focus from.
-  if (!last) return !stand;
+export function backTo(last: Stand): HTMLElement | undefined {
   const before = leftOf(last);
   // What was chosen in the sheet may be said there now.
   const heir = isFree(before.control) ? before.control : heirOf(before);
@@ -171,5 +169,5 @@ export function backTo(last: Stand | undefined): HTMLElement | boolean {
   stand = before;
   isAway = true;
   going ??= setTimeout(goOn, waitMs);
-  return false;
+  return undefined;
 }

@@ -19,7 +19,13 @@ export function useFocusBefore(open: boolean) {
     return () => clearTimeout(timer);
   }, [open, before]);
 
-  return () => isNowhere() && backTo(before);
+  return () => {
+    // The next sheet may come in the same step, and its field takes the focus only now.
+    queueMicrotask(() => {
+      if (before && isNowhere()) backTo(before)?.focus({ preventScroll: true });
+    });
+    return false;
+  };
 }
 
 function isNowhere() {
