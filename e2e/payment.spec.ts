@@ -139,6 +139,10 @@ test('the rest in cash tells its change, whatever was pressed before its amount 
   await type(page, '13000');
   await expect(conclude).toContainText('troco R$ 4,10');
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  // What is typed behind the list of customers is cash, and picks no other way to pay.
+  await page.getByRole('button', { name: 'Adicionar cliente' }).click();
+  await page.getByRole('button', { name: /^Ana Beatriz Lopes/ }).click();
+  await expect(page.getByLabel('Valor recebido')).toBeFocused();
   await type(page, '4000');
   await expect(conclude).toContainText('troco R$ 14,10');
   await page.getByRole('button', { name: 'R$ 50', exact: true }).click();

@@ -44,7 +44,11 @@ function PaymentOfCart() {
   const setCustomer = useCartStore((cart) => cart.setCustomer);
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
-  const openPicker = () => payment.setPickerOpen(true);
+  function openPicker() {
+    // Who has chosen cash types it next, and the focus comes back to where it was.
+    if (isDesktop) payment.receivedField.current?.focus();
+    payment.setPickerOpen(true);
+  }
   const [chosen, setChosen] = useState<CartCustomer | null>();
   // Its header reaches over the whole of it.
   useWholeWidth();
