@@ -1,4 +1,5 @@
 import {
+  digitsOnly,
   maxEntryTextLength,
   maxNameLength,
   type Recurrence,
@@ -12,6 +13,7 @@ import {
   MoneyInput,
   Notice,
   OptionCards,
+  replacedByTyping,
   Select,
   SwitchRow,
   toast,
@@ -148,12 +150,11 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
             {(control) => (
               <Input
                 {...control}
+                {...replacedByTyping}
                 value={dueDay(values)}
-                onChange={({ target }) => form.set({ day: target.value })}
-                type="number"
+                onChange={({ target }) => form.set({ day: digitsOnly(target.value).slice(0, 2) })}
                 inputMode="numeric"
-                min={1}
-                max={31}
+                autoComplete="off"
               />
             )}
           </FormField>
