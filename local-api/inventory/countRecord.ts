@@ -64,13 +64,10 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
   };
 }
 
-export function isFirstOfMissing({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
+export function missesFirstCounted({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
   const missing = countLines.groups(db, { countId, standing: 'missing' }, { by: ['productId'] });
   const before = countedBefore(db, { companyId });
-  return (
-    missing.length > 0 &&
-    missing.every(({ productId }) => !countLines.first(db, { ...before, productId }))
-  );
+  return missing.some(({ productId }) => !countLines.first(db, { ...before, productId }));
 }
 
 export function lineRecord(

@@ -18,7 +18,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
 import { addCount, scanCount, typeCount } from './countLine.ts';
-import { countRecord, isFirstOfMissing, lineRecord, summaryOf } from './countRecord.ts';
+import { countRecord, lineRecord, missesFirstCounted, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { findScanned } from './findScanned.ts';
 import { shelfReader } from './shelfReader.ts';
@@ -51,7 +51,7 @@ export const inventoryEndpoints = [
     const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
     return {
       ...countRecord(call, count),
-      isFirstOfMissing: isFirstOfMissing(call, count),
+      missesFirstCounted: missesFirstCounted(call, count),
       items: { ...page, items },
     } satisfies InventoryCountDetail;
   }),

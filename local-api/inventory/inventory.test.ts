@@ -287,7 +287,7 @@ test('the sums tell what is missing and what is over, and lists find the lines',
   expect((await call(`GET /inventory/${count.id}`)).status).toBe(404);
 });
 
-test('only what no count had before is told to be no loss', async () => {
+test('what is missing of a product that no count had before is told to be no loss', async () => {
   const call = await shop.signedIn();
   const sizes = ['P', 'GG'].map((name) => ({ name, options: { Tamanho: name }, stock: 4 }));
   const options = [{ name: 'Tamanho', values: ['P', 'GG'] }];
@@ -298,15 +298,15 @@ test('only what no count had before is told to be no loss', async () => {
     for (const line of count.lines) {
       await count.type(line, counted[line.variantName ?? line.productName] ?? null);
     }
-    const { isFirstOfMissing } = await detail(call, count.id);
+    const { missesFirstCounted } = await detail(call, count.id);
     await call(`POST /inventory/${count.id}/${end}`);
-    return isFirstOfMissing;
+    return missesFirstCounted;
   };
 
   expect(await told({ P: 4, GG: 5 })).toBe(false);
   expect(await told({ P: 3 }, 'apply')).toBe(true);
   expect(await told({ P: 5, Cinto: 9 })).toBe(true);
-  expect(await told({ P: 2, Cinto: 9 })).toBe(false);
+  expect(await told({ P: 2, Cinto: 9 })).toBe(true);
   expect(await told({ GG: 3 })).toBe(false);
 });
 

@@ -134,8 +134,8 @@ function Differences({ count }: Pick<ApplyCountProps, 'count'>) {
   return (
     <span className="block text-label text-ink-2">
       {text.charAt(0).toUpperCase() + text.slice(1)}.
-      {count.isFirstOfMissing &&
-        ' É a primeira contagem destes produtos: o que falta corrige o cadastro e não entra nas perdas.'}
+      {count.missesFirstCounted &&
+        ' Nos produtos contados pela primeira vez, o que falta corrige o cadastro e não entra nas perdas.'}
       {unitsSurplus > 0 &&
         ' O que sobrou chegou com uma nota que ainda não foi lançada? Deixe sem contar: com a compra, entraria duas vezes.'}
     </span>

@@ -69,8 +69,8 @@ export interface InventoryCountItem {
 }
 
 export interface InventoryCountDetail extends InventoryCount {
-  /** Something is missing, and only of products that no count had before: it isn't lost. */
-  isFirstOfMissing: boolean;
+  /** Pieces are missing of a product that no count had before: they aren't lost. */
+  missesFirstCounted: boolean;
   items: PagedList<InventoryCountItem>;
 }
 
