@@ -150,7 +150,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         <Notice tone="warning">
           {moreCents > 0
             ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença. Receba-a em Vender, como venda avulsa.`
-            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença.`}
+            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença. Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.`}
         </Notice>
       )}
       <SwitchRow
