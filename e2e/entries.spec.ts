@@ -30,6 +30,12 @@ test('a bill is written down, paid, put back and paid again with others', async 
   await expect(page).toHaveURL(/lancamentos\?tipo=despesa$/);
 
   const row = page.getByRole('listitem').filter({ hasText: 'Vitrine nova' });
+  await row.getByText('Vitrine nova').click();
+  await page.getByRole('button', { name: 'Editar', exact: true }).click();
+  const edited = page.getByRole('dialog', { name: 'Editar lançamento' });
+  await expect(edited.getByLabel('Descrição')).toHaveValue('Vitrine nova');
+  await edited.getByRole('button', { name: 'Cancelar' }).click();
+
   await row.getByRole('button', { name: 'Pagar' }).click();
   await page.getByRole('button', { name: 'Confirmar pagamento' }).click();
   await expect(row).toContainText('Pago');

@@ -34,20 +34,23 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   const { id } = await book(4, { conditional: {} });
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
 
-  // Two of the four caps stay with her, on credit.
+  // Three of the four caps stay with her, on credit.
   await shop.open('/pedidos?status=conditional');
   await page.getByRole('row', { name: 'Rosa Lima' }).getByRole('link', { name: 'Fechar' }).click();
   const bag = page.getByRole('group', { name: 'Devolvidas de Boné' });
   await bag.getByRole('button', { name: 'Aumentar' }).click();
-  await bag.getByRole('button', { name: 'Aumentar' }).click();
   await expect(page.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
   await page.getByRole('radio', { name: 'Fiado' }).click();
-  await page.getByRole('button', { name: 'Fechar e receber R$ 100,00' }).click();
-  await expect(page.getByText('Condicional fechada: venda de R$ 100,00.')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar e receber R$ 150,00' }).click();
+  await expect(page.getByText('Condicional fechada: venda de R$ 150,00.')).toBeVisible();
   await expect(page.getByRole('heading', { name: /^Venda #/ }).first()).toBeVisible();
-  expect(await books()).toEqual({ stock: 8, balanceCents: -100_00 });
+  expect(await books()).toEqual({ stock: 7, balanceCents: -150_00 });
 
-  // One of them comes back after all.
+  // Two of them come back after all, one after the other.
+  const { items } = await shop.call<Order>('GET', `/orders/${id}`);
+  const first = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund: 'credit' };
+  await shop.call('POST', `/orders/${id}/returns`, first);
+  await expect(page.getByText('2 devolvidas')).toBeVisible();
   await page.getByRole('button', { name: 'Mais opções' }).click();
   await page.getByRole('menuitem', { name: 'Trocar ou devolver itens' }).click();
   await page

@@ -185,7 +185,7 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     ['count 10', 'count 6', 'count 12', 'adjustment 5'],
     5 * 900_00,
   ],
-  ['a wrong digit of the first count is no loss', 'ring', ['count 100', 'adjustment 10'], 0],
+  ['a wrong digit of the first count is no loss', 'blouse', ['count 10 10', 'adjustment 8 10'], 0],
   [
     'nor is one of an entry',
     'ring',

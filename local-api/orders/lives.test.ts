@@ -502,15 +502,19 @@ test('a coupon for one of the products is given back with that one alone', async
     { name: 'Cinto', unitPriceCents: 100_00, quantity: 1 },
   ];
   const sold = await order(0, { items, couponCode: 'METADE', payments: paid(150_00) });
-  const giveBack = (at: number) => ({
+  const giveBack = (at: number, more: object = { refund: 'cash' }) => ({
     items: [{ orderItemId: sold.items[at]?.id, quantity: 1 }],
-    refund: 'cash',
+    ...more,
   });
   expect(soldOrders.get(shop.api.db, sold.id)?.lines).toMatchObject([
     { name: 'Vestido', revenueCents: 50_00 },
     { name: 'Cinto', revenueCents: 100_00 },
   ]);
-  expect(await act(call, sold, 'returns', giveBack(0))).toMatchObject({ refundedCents: 50_00 });
+  // What she takes for it has cost her as little.
+  const taken = [{ ...(await wardrobe(call)).trousers, quantity: 1 }];
+  const swap = giveBack(0, { refund: 'none', taken });
+  sold.items = (await act(call, sold, 'returns', swap)).items;
+  expect(await act(call, sold, 'returns', giveBack(2))).toMatchObject({ refundedCents: 50_00 });
   expect(await act(call, sold, 'returns', giveBack(1))).toMatchObject({ refundedCents: 150_00 });
 });
 
