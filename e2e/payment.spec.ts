@@ -141,8 +141,16 @@ test('the rest in cash tells its change, whatever was pressed before its amount 
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   // What is typed behind the list of customers is cash, and picks no other way to pay.
   await page.getByRole('button', { name: 'Adicionar cliente' }).click();
-  await page.getByRole('button', { name: /^Ana Beatriz Lopes/ }).click();
-  await expect(page.getByLabel('Valor recebido')).toBeFocused();
+  await page.getByPlaceholder('Nome, telefone ou CPF').fill('ana beatriz');
+  // Nor does a second Enter end the sale, which reaches the field.
+  const received = page.getByLabel('Valor recebido');
+  await received.evaluate((field) => {
+    const enter = () =>
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    field.addEventListener('focus', enter, { once: true });
+  });
+  await page.keyboard.press('Enter');
+  await expect(received).toBeFocused();
   await type(page, '4000');
   await expect(conclude).toContainText('troco R$ 14,10');
   await page.getByRole('button', { name: 'R$ 50', exact: true }).click();

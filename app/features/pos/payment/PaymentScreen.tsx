@@ -45,7 +45,7 @@ function PaymentOfCart() {
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
   function openPicker() {
-    // Who has chosen cash types it next, and the focus comes back to where it was.
+    // Who has chosen cash types it next: the list gives the focus back to where it was.
     if (isDesktop) payment.receivedField.current?.focus();
     payment.setPickerOpen(true);
   }

@@ -1,6 +1,6 @@
 import { type MouseEvent, useState } from 'react';
 
-const doubleTapMs = 500;
+export const doubleTapMs = 500;
 
 /**
  * `onClickCapture` of what comes up under the finger, or the Enter, that has just pressed something else: what is
