@@ -421,6 +421,7 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   await page.getByRole('button', { name: /Vestido midi\s*G/ }).click();
   await expect(page.getByText('custa R$ 60,00 a mais')).toBeVisible();
   await page.getByRole('group', { name: 'Levar Vestido midi' }).getByLabel('Diminuir').click();
+  await expect(page.getByText(/70,00 a menos.* escolha “Devolver em dinheiro”/)).toBeVisible();
   const on = `POST /orders/${id}/returns`;
   shop.api.control.play({ on, kind: 'disconnect-after', times: 1 });
   await page.getByRole('button', { name: 'Confirmar troca de 2 peças' }).click();

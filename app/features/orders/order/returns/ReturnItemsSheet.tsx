@@ -5,12 +5,14 @@ import {
   goodsLabel,
   goodsName,
   joined,
+  lineTotalCents,
   maxRemarkLength,
   type Order,
   type OrderItem,
   type RefundMode,
   remainingQty,
   returnRefundCents,
+  sumOf,
   unbroken,
 } from '@torvi/contracts';
 import {
@@ -67,6 +69,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     .filter(({ quantity }) => quantity > 0);
   const goods = goodsLabel(returnedGoods(items, returned));
   const refundCents = refundCentsOf(order, returned);
+  const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
+  // After a discount of this sale it would be another sum: the other piece, sold anew, has none.
+  const cashAdvice =
+    refundCents - soldAnewCents === -moreCents
+      ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'
+      : '';
   const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, refundCents) : [];
 
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
@@ -150,7 +158,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         <Notice tone="warning">
           {moreCents > 0
             ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença. Receba-a em Vender, como venda avulsa.`
-            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença. Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.`}
+            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença.${cashAdvice}`}
         </Notice>
       )}
       <SwitchRow
