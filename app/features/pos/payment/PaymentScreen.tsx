@@ -44,11 +44,7 @@ function PaymentOfCart() {
   const setCustomer = useCartStore((cart) => cart.setCustomer);
   const { amounts, methods, customer } = payment;
   const isLending = mode === 'condicional';
-  function openPicker() {
-    // Who has chosen cash types it next: the list gives the focus back to where it was.
-    if (isDesktop) payment.receivedField.current?.focus();
-    payment.setPickerOpen(true);
-  }
+  const openPicker = () => payment.setPickerOpen(true);
   const [chosen, setChosen] = useState<CartCustomer | null>();
   // Its header reaches over the whole of it.
   useWholeWidth();
@@ -149,7 +145,11 @@ function PaymentOfCart() {
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
       <CustomerPicker
         open={payment.isPickerOpen}
-        onOpenChange={payment.setPickerOpen}
+        onOpenChange={(open) => {
+          flushSync(() => payment.setPickerOpen(open));
+          // Who has chosen cash types it next, and its digits must pick no other method.
+          if (isDesktop) payment.receivedField.current?.focus();
+        }}
         selected={customer}
         onSelect={(picked) => {
           setCustomer(picked);
