@@ -1,6 +1,6 @@
 import { formatCentsDecimal, formatMoney } from '@torvi/contracts';
 import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { fitAmount } from '#core/money/fitAmount.ts';
 import { doubleTapMs } from '../shared/useNoDoubleTap.ts';
@@ -10,23 +10,15 @@ import type { Payment } from './usePayment.ts';
 
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
-  const { draft, amounts, receivedField, isPickerOpen, change, canAdd, add } = payment;
+  const { draft, amounts, receivedField, pickerClosedAt, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
-
-  const listClosedAt = useRef(0);
-  useEffect(() => {
-    const noteClosing = () => {
-      listClosedAt.current = performance.now();
-    };
-    return isPickerOpen ? noteClosing : undefined;
-  }, [isPickerOpen]);
 
   function takeNextStep(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
     // Pressed twice in the list of customers, which gives the focus back to this field.
-    if (event.timeStamp - listClosedAt.current < doubleTapMs) return;
+    if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
     if (canAdd) add();
     else pressMainButton();
   }

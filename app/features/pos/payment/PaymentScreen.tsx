@@ -145,11 +145,7 @@ function PaymentOfCart() {
       <DepositQuestion {...payment.deposit} customerName={customer?.name} />
       <CustomerPicker
         open={payment.isPickerOpen}
-        onOpenChange={(open) => {
-          flushSync(() => payment.setPickerOpen(open));
-          // Who has chosen cash types it next, and its digits must pick no other method.
-          if (isDesktop) payment.receivedField.current?.focus();
-        }}
+        onOpenChange={payment.closePicker}
         selected={customer}
         onSelect={(picked) => {
           setCustomer(picked);

@@ -1,6 +1,7 @@
 import { creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
-import { toast, vibrate } from '@torvi/ui';
+import { toast, useIsDesktop, vibrate } from '@torvi/ui';
 import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomer } from '#features/customers/api/customers.ts';
@@ -60,9 +61,11 @@ export function usePayment(mode: PaymentMode) {
     setForm(next);
     useCartStore.setState({ payments: next.payments });
   }
+  const isDesktop = useIsDesktop();
   const receivedField = useRef<HTMLInputElement>(null);
   const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
+  const pickerClosedAt = useRef(0);
   const [isDepositAsked, setDepositAsked] = useState(false);
 
   const creditCents = customer ? customerAfter({ balanceCents }, draft).balanceCents : 0;
@@ -106,6 +109,13 @@ export function usePayment(mode: PaymentMode) {
     if (!entry || !isAddable) return;
     vibrate(10);
     setDraft(withPayment(draft, entry));
+  }
+
+  /** Who has chosen cash types it next, and its digits must pick no other method. */
+  function closePicker() {
+    flushSync(() => setPickerOpen(false));
+    pickerClosedAt.current = performance.now();
+    if (isDesktop) receivedField.current?.focus();
   }
 
   function conclude() {
@@ -184,6 +194,8 @@ export function usePayment(mode: PaymentMode) {
     setDueDay,
     isPickerOpen,
     setPickerOpen,
+    closePicker,
+    pickerClosedAt,
     /** What the order's question about a deposit needs. */
     deposit: {
       open: isDepositAsked,
