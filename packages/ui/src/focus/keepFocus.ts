@@ -168,6 +168,6 @@ export function backTo(last: Stand): HTMLElement | undefined {
   if (heir && heir.tabIndex >= 0) return heir;
   stand = before;
   isAway = true;
-  going ??= setTimeout(goOn, waitMs);
+  check();
   return undefined;
 }
