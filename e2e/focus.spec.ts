@@ -156,8 +156,17 @@ test('after a deletion, Tab leads to what deletes the next, however soon it come
 }) => {
   await shop.signIn();
   await shop.open('/produtos/categorias');
-  await page.getByRole('button', { name: 'Opções de Leggings' }).press('Enter');
-  await page.getByRole('menuitem', { name: 'Excluir' }).press('Enter');
+  const leggings = page.getByRole('button', { name: 'Opções de Leggings' });
+  const askToDelete = async () => {
+    await leggings.press('Enter');
+    await page.getByRole('menuitem', { name: 'Excluir' }).press('Enter');
+    await page.getByRole('alertdialog').waitFor();
+  };
+  // The code of the page's first menu comes only now, and draws its button anew.
+  await askToDelete();
+  await page.keyboard.press('Escape');
+  await expect(leggings).toBeFocused();
+  await askToDelete();
   await page.getByRole('button', { name: 'Excluir categoria' }).press('Enter');
   await expect(page.getByRole('listitem', { name: /^Tops/ })).toBeFocused();
   await page.keyboard.press('Tab');

@@ -28,6 +28,8 @@ export interface ActionMenuProps {
 }
 
 interface ActionMenuPanelProps extends ActionMenuProps {
+  /** The trigger's own. */
+  id: string;
   /** It was asked for before its code was here. */
   defaultOpen: boolean;
 }
@@ -37,6 +39,7 @@ export function ActionMenuPanel({
   label,
   items,
   align = 'end',
+  id,
   defaultOpen,
 }: ActionMenuPanelProps) {
   const shown = items.filter((item) => item === 'separator' || !item.hidden);
@@ -50,7 +53,7 @@ export function ActionMenuPanel({
         isOpen.current = next;
       }}
     >
-      <Menu.Trigger render={trigger} aria-label={label} />
+      <Menu.Trigger render={trigger} id={id} aria-label={label} />
       <Menu.Portal>
         <Menu.Positioner align={align} sideOffset={6} collisionPadding={8} className="z-menu">
           <Menu.Popup className="pop-in min-w-52 rounded-2xl border border-line bg-elevated p-1.25 text-label text-ink shadow-float outline-none">
