@@ -327,6 +327,10 @@ test('the credit of one customer pays nothing for another', async ({ page, shop 
 test('an order can be paid in full in advance', async ({ page, shop }) => {
   await openPayment(page, shop, { mode: 'pedido' });
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  // Nobody has said yet that it is paid.
+  await page.getByLabel('Valor recebido').press('Enter');
+  await page.getByRole('alertdialog', { name: 'Já recebeu R$ 45,90 em Dinheiro?' }).waitFor();
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Adicionar R$ 45,90 em Dinheiro' }).click();
   await expect(page.getByText('Pagamento completo. É só concluir.')).toBeVisible();
   await page.keyboard.press('F8');

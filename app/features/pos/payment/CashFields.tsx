@@ -10,7 +10,7 @@ import type { Payment } from './usePayment.ts';
 
 /** The cash handed over, and the change to give back. */
 export function CashFields({ payment }: { payment: Payment }) {
-  const { draft, amounts, receivedField, pickerClosedAt, change, canAdd, add } = payment;
+  const { mode, draft, amounts, receivedField, pickerClosedAt, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;
   const isDesktop = useIsDesktop();
 
@@ -19,7 +19,9 @@ export function CashFields({ payment }: { payment: Payment }) {
     event.preventDefault();
     // Pressed twice in the list of customers, which gives the focus back to this field.
     if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
-    if (canAdd) add();
+    // Of an order nobody has said yet that anything is paid: the main button asks.
+    const isUntold = mode === 'pedido' && draft.receivedCents === 0;
+    if (canAdd && !isUntold) add();
     else pressMainButton();
   }
 
