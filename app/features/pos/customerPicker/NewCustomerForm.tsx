@@ -1,5 +1,5 @@
 import { maxNameLength } from '@torvi/contracts';
-import { Form, Input, PhoneInput } from '@torvi/ui';
+import { Form, Input, PhoneInput, useOnlineStatus } from '@torvi/ui';
 import type { RefObject } from 'react';
 import { FormField } from '#core/form/FormField.tsx';
 import type { Form as FormState } from '#core/form/useForm.ts';
@@ -20,9 +20,17 @@ export function NewCustomerForm({
   isSaving,
   onSubmit,
 }: NewCustomerFormProps) {
+  const isOnline = useOnlineStatus();
   return (
     <Form id={formId} onSubmit={onSubmit} isSending={isSaving}>
-      <FormField form={form} name="name" label="Nome" required>
+      <FormField
+        form={form}
+        name="name"
+        label="Nome"
+        // The device may be wrong about its connection: one can still try.
+        hint={!isOnline && 'Só dá para cadastrar com internet.'}
+        required
+      >
         {(control) => (
           <Input
             {...control}
