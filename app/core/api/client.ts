@@ -129,8 +129,8 @@ async function request<T>(
   }
 }
 
-async function readBody(response: Response): Promise<unknown> {
-  const text = await response.text();
+async function readBody(readText: () => Promise<string>): Promise<unknown> {
+  const text = await readText();
   if (text === '') return undefined;
   const body = parseJson(text);
   // A network that asks for a sign-in of its own answers everything with its page.

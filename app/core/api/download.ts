@@ -12,7 +12,7 @@ export async function download(
   const [file, name] = await reach(
     apiUrl(path, query),
     { headers: clientHeaders() },
-    async (response) => {
+    async (_readText, response) => {
       const file = await response.blob();
       // The page of a network that asks for a sign-in.
       if (file.type.startsWith('text/html')) throw noConnection();

@@ -29,7 +29,7 @@ interface ReachOptions {
 export async function reach<Answer>(
   url: string,
   { signal, ...init }: RequestInit,
-  read: (response: Response) => Promise<Answer>,
+  read: (readText: () => Promise<string>, response: Response) => Promise<Answer>,
   { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: ReachOptions = {},
 ): Promise<Answer> {
   signal?.throwIfAborted();
@@ -49,18 +49,16 @@ export async function reach<Answer>(
   }
   awaitMore();
   try {
-    const begun = await fetch(url, { ...init, signal: call.signal, credentials: 'include' });
+    const response = await fetch(url, { ...init, signal: call.signal, credentials: 'include' });
     awaitMore();
-    const response = isLong(begun)
-      ? new Response(begun.body?.pipeThrough(passing(awaitMore)), begun)
-      : begun;
+    const text = () => readText(response, awaitMore);
     const { ok, status, headers } = response;
     if (ok || status === 304) {
-      const answer = await read(response);
+      const answer = await read(text, response);
       hear(headers);
       return answer;
     }
-    const told = envelopeError(parseJson(await response.text()));
+    const told = envelopeError(parseJson(await text()));
     // What stands before the server answers for it too, while that one starts anew or is too slow.
     if (told && (status < 500 || headers.has(heedsHeader))) {
       hear(headers);
@@ -81,20 +79,18 @@ function hear(headers: Headers) {
   learnFrom(headers);
 }
 
-/** Short answers come at one go, and passing them on in pieces costs an old phone some milliseconds each. */
-function isLong({ status, headers }: Response): boolean {
-  // No answer may be made with a body and one of these, though browsers give them an empty one.
-  if ([204, 205, 304].includes(status)) return false;
-  const length = headers.get('content-length');
-  return length === null || Number(length) > 65_536;
-}
-
-/** A line may fall silent in the middle of an answer, too. */
-function passing(onPiece: () => void) {
-  return new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-    transform(piece, rest) {
-      onPiece();
-      rest.enqueue(piece);
-    },
-  });
+/**
+ * Piece by piece, since a line may fall silent in the middle of an answer, too. The browser's own `text()` also holds
+ * the page up twice as long, by half a second for the goods of a large shop on an old phone.
+ */
+async function readText({ body }: Response, onPiece: () => void): Promise<string> {
+  const pieces = body?.getReader();
+  const decoder = new TextDecoder();
+  let text = '';
+  for (;;) {
+    const piece = await pieces?.read();
+    if (!piece?.value) return text + decoder.decode();
+    onPiece();
+    text += decoder.decode(piece.value, { stream: true });
+  }
 }
