@@ -1,4 +1,9 @@
-import { hashKey, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import {
+  hashKey,
+  type InvalidateQueryFilters,
+  type QueryClient,
+  type QueryKey,
+} from '@tanstack/react-query';
 import { isRefusal } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
@@ -86,9 +91,20 @@ export function refreshAfterWrite(
   if (failure instanceof ReauthCanceled || (isRefusal(failure) && !alsoWhenRefused)) return;
   const freshHash = isFresh && hashKey(isFresh);
   for (const area of changes) {
-    void cache.invalidateQueries({
+    outdate(cache, {
       queryKey: [area],
       predicate: ({ queryHash }) => queryHash !== freshHash,
     });
+  }
+}
+
+/** What has changed is read again: at once where it is on screen, or else when it is next used. */
+export function outdate(cache: QueryClient, changed: InvalidateQueryFilters) {
+  void cache.invalidateQueries(changed);
+  // What was being read for no screen may be older, and would pass for fresh, also on a screen that opens meanwhile.
+  const onItsWay = { ...changed, type: 'inactive', fetchStatus: 'fetching' } as const;
+  for (const { promise, queryKey } of cache.getQueryCache().findAll(onItsWay)) {
+    const readAgain = () => cache.invalidateQueries({ ...changed, queryKey, exact: true });
+    void promise?.then(readAgain, readAgain);
   }
 }

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { permissionKeys } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient, keptOnDevice } from './queryClient.ts';

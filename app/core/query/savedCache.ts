@@ -1,12 +1,13 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
+import { isAway } from '../browser/beforeAway.ts';
 import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
 const week = 7 * 24 * hour;
-/** The cache reports changes many times a minute. */
-const pauseMs = 1_000;
+/** The cache reports changes many times a minute. Out of sight each may be the last. */
+const pauseMs = () => (isAway() ? 0 : 1_000);
 
 const key = 'tv.cache';
 
@@ -72,7 +73,7 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
     set(key, JSON.stringify(now)).catch(() => {});
   }
   const stop = client.getQueryCache().subscribe(({ type }) => {
-    if (type === 'updated' || type === 'removed') timer ??= setTimeout(save, pauseMs);
+    if (type === 'updated' || type === 'removed') timer ??= setTimeout(save, pauseMs());
   });
   return () => {
     stop();

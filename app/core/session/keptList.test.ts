@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import type { SessionRecord } from '@torvi/contracts';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
 import { firstRowsOf, forgetKeptLists, keptApart } from './keptList.ts';
 import { isPageOf } from './pageOwner.ts';
@@ -63,4 +63,33 @@ test('rows that come after a sign-out are not kept', async () => {
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(firstRowsOf(client, list.queryKey)).toBeUndefined();
   expect(device.size).toBe(0);
+});
+
+test('the last change is written down as the page is put away, whole or not at all', async () => {
+  device.clear();
+  const client = start('ana', 'azul');
+  const list = { queryKey: ['products', 'pos'], queryFn: keptApart(ofServer) };
+  const goods = (name: string) => Array.from({ length: 300 }, (_, id) => ({ id: `${id}`, name }));
+  const read = async (name: string) => {
+    ofServer.mockResolvedValueOnce(goods(name));
+    await client.fetchQuery(list);
+  };
+  const putAway = () => document.dispatchEvent(new Event('visibilitychange'));
+  const visibility = vi.spyOn(document, 'visibilityState', 'get');
+  onTestFinished(() => visibility.mockRestore());
+  await read('Ontem');
+  await vi.waitFor(() => expect(device.has('tv.list.products.pos')).toBe(true));
+
+  await read('Hoje');
+  visibility.mockReturnValue('hidden');
+  putAway();
+  // What comes while that is being written follows it.
+  await read('Agora');
+  await vi.waitFor(() => expect(device.size).toBe(4));
+  expect(await start('ana', 'azul').fetchQuery(list)).toEqual(goods('Agora'));
+
+  await read('Depois');
+  dropAllButMe(client);
+  await forgetKeptLists();
+  await vi.waitFor(() => expect(device.size).toBe(0));
 });

@@ -1,5 +1,6 @@
 import type { QueryClient, QueryFunctionContext, QueryKey } from '@tanstack/react-query';
 import { del, get, keys, set } from 'idb-keyval';
+import { beforeAway, isAway } from '../browser/beforeAway.ts';
 import { painted } from '../browser/painted.ts';
 import { typingRestMs } from '../browser/typing.ts';
 import { unlessSilent } from '../browser/unlessSilent.ts';
@@ -18,8 +19,8 @@ type FetchList<Row> = (context: QueryFunctionContext) => Promise<Row[]>;
 
 const prefix = 'tv.list.';
 
-/** Every sale changes a few rows: to write out all of them each time would wear on a phone. */
-const savePauseMs = 60_000;
+/** Every sale changes a few rows: to write out thousands each time would wear on a phone. */
+const savePauseMsPerRow = 12;
 /** Few enough rows to write down or to read between two keys. */
 const portion = 100;
 /** As many rows as fill a screen. */
@@ -32,18 +33,19 @@ const firstCount = 60;
  */
 export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<Row> {
   let lastSaveAt = 0;
-  let isSaving = false;
+  let willSave = false;
+  let saved = Promise.resolve();
 
-  function saveSoon(client: QueryClient, queryKey: QueryKey) {
-    if (isSaving) return;
-    isSaving = true;
+  function saveSoon(client: QueryClient, queryKey: QueryKey, rowCount: number) {
+    if (willSave) return;
+    willSave = true;
     const save = () => {
-      isSaving = false;
+      willSave = false;
       lastSaveAt = Date.now();
-      void alone(() => saveList(client, queryKey)).catch(() => {});
+      saved = saved.then(() => alone(() => saveList(client, queryKey))).catch(() => {});
     };
     // Browsers read a time long past as one to come.
-    setTimeout(save, Math.max(0, lastSaveAt + savePauseMs - Date.now()));
+    beforeAway(save, Math.max(0, lastSaveAt + rowCount * savePauseMsPerRow - Date.now()));
   }
 
   return async (context) => {
@@ -59,7 +61,7 @@ export function keptApart<Row extends object>(fetch: FetchList<Row>): FetchList<
       }
     }
     const rows = await fetch(context);
-    if (rows !== known) saveSoon(client, queryKey);
+    if (rows !== known) saveSoon(client, queryKey, rows.length);
     return rows;
   };
 }
@@ -99,7 +101,8 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   for (let start = 0; start < rows.length; start += portion) {
     const name = `${key}.${savedAt}.${start}`;
     portions.push(name);
-    await new Promise((resolve) => setTimeout(resolve, typingRestMs()));
+    // Out of sight nobody types, and browsers stretch each pause to a second.
+    if (!isAway()) await new Promise((resolve) => setTimeout(resolve, typingRestMs()));
     await set(name, JSON.stringify(rows.slice(start, start + portion)));
     // Somebody has signed out meanwhile.
     if (!client.getQueryData(queryKey)) return forget((each) => portions.includes(each));

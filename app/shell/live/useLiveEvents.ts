@@ -3,6 +3,7 @@ import type { LiveEvents } from '@torvi/contracts';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { parseJson } from '#core/api/parseJson.ts';
 import { useMoney } from '#core/money/useMoney.ts';
+import { outdate } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
@@ -20,7 +21,7 @@ export function useLiveEvents() {
   /** Ten tabs that nobody sees would hold up the one at work: they read once they are looked at. */
   const readAgain = useEffectEvent((leads: boolean, queryKey: QueryKey = []) => {
     const refetchType = leads || document.visibilityState === 'visible' ? 'active' : 'none';
-    void client.invalidateQueries({ queryKey, refetchType });
+    outdate(client, { queryKey, refetchType });
   });
 
   const waiting = useRef(new Map<QueryKey, boolean>());

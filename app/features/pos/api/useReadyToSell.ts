@@ -2,17 +2,18 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { lastBuyersQuery } from '#core/customers/useCustomerSearch.ts';
+import { keepAtHand } from '#core/query/keepAtHand.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { customerKeys } from '#features/customers/api/keys.ts';
 import { teamSellersQuery } from '#features/team/api/sellers.ts';
 import { type OutboxStore, useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { posCategoriesQuery, posProductsQuery } from './catalog.ts';
 
+/** The screen that was asked for goes first. */
 const delayMs = 1_500;
 
 /**
- * Fetches once what selling needs, whichever screen is open: the connection may be gone before the
- * counter is opened for the first time.
+ * Keeps at hand what selling needs, whichever screen is open: the connection may be gone before the counter is opened.
  */
 export function useReadyToSell() {
   const canSell = usePermission('sales.create');
@@ -21,17 +22,23 @@ export function useReadyToSell() {
 
   useEffect(() => {
     if (!canSell) return;
-    // The screen that was asked for goes first.
-    const timer = setTimeout(() => {
-      const ifMissing = { staleTime: 'static' } as const;
-      void cache.prefetchQuery({ ...posProductsQuery, ...ifMissing });
-      void cache.prefetchQuery({ ...posCategoriesQuery, ...ifMissing });
-      void cache.prefetchQuery({ ...teamSellersQuery, ...ifMissing });
+    const ends = [
+      keepAtHand(cache, posProductsQuery),
+      keepAtHand(cache, posCategoriesQuery),
+      keepAtHand(cache, teamSellersQuery),
       // Without a connection nobody else can buy on credit, and last month's would be of little use.
-      void cache.prefetchQuery(lastBuyersQuery);
-      // Nor would what she had before she spent some of it.
-      if (saleId) void cache.refetchQueries({ queryKey: customerKeys.detail(customerId ?? '') });
-    }, delayMs);
+      keepAtHand(cache, lastBuyersQuery),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, [canSell, cache]);
+
+  useEffect(() => {
+    if (!canSell || !saleId) return;
+    // What she had before she spent some of it would be of little use, too.
+    const queryKey = customerKeys.detail(customerId ?? '');
+    const timer = setTimeout(() => void cache.refetchQueries({ queryKey }), delayMs);
     return () => clearTimeout(timer);
   }, [canSell, cache, saleId, customerId]);
 }
