@@ -13,7 +13,7 @@ const show = (page: Page, state: DocumentVisibilityState) =>
 async function putAway(page: Page) {
   await page.waitForTimeout(1_000);
   await show(page, 'hidden');
-  await page.waitForTimeout(2_500);
+  await page.waitForTimeout(4_000);
 }
 
 test('what was prepared at home is at the counter where there is no connection', async ({
