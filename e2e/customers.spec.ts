@@ -42,8 +42,8 @@ test('a half-filled customer outlives the back button and the end of the session
 
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
   const enter = page.getByRole('button', { name: 'Entrar', exact: true });
-  // The page may notice it before the button can be pressed.
-  await page.getByRole('button', { name: 'Salvar cliente' }).or(enter).click();
+  // The page may notice it before the button can be pressed, and "Entrar" rests until its fields are filled in.
+  await page.getByRole('button', { name: 'Salvar cliente' }).or(enter).click({ force: true });
   await page.getByLabel('E-mail').fill('dona@loja.example');
   await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
   await enter.click();
