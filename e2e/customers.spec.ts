@@ -40,10 +40,11 @@ test('a half-filled customer outlives the back button and the end of the session
   await question.getByRole('button', { name: 'Continuar editando' }).click();
   await expect(question).toHaveCount(0);
 
+  // The counter's goods are fetched a little later: the press is to notice that the session is gone.
+  await expect.poll(() => shop.api.control.receivedBy('GET /products/pos').length).toBe(1);
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
   const enter = page.getByRole('button', { name: 'Entrar', exact: true });
-  // The page may notice it before the button can be pressed, and "Entrar" rests until its fields are filled in.
-  await page.getByRole('button', { name: 'Salvar cliente' }).or(enter).click({ force: true });
+  await page.getByRole('button', { name: 'Salvar cliente' }).click();
   await page.getByLabel('E-mail').fill('dona@loja.example');
   await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
   await enter.click();
