@@ -106,6 +106,8 @@ test('one answer settles every action that waits for it', async () => {
   await confirm('certa');
   await expect(confirmed).resolves.toEqual(['salvo', 'salvo']);
 
+  // The dialog that leaves has the same buttons.
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   const given = Promise.allSettled([run(refused()), run(refused())]);
   await userEvent.click(await screen.findByRole('button', { name: 'Cancelar' }));
   const canceled = { status: 'rejected', reason: expect.any(ReauthCanceled) };
