@@ -57,7 +57,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
     .getByRole('group', { name: 'Devolver Boné' })
     .getByRole('button', { name: 'Aumentar' })
     .click();
-  await page.getByRole('button', { name: 'Confirmar devolução de R$ 50,00' }).click();
+  await page.getByRole('button', { name: 'Abater R$ 50,00 do fiado' }).click();
   await expect(page.getByText('R$ 50,00 abatidos do fiado.')).toBeVisible();
   await expect(page.getByText('3 devolvidas')).toBeVisible();
   expect(await books()).toEqual({ stock: 9, balanceCents: -50_00 });

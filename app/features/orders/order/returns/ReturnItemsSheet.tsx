@@ -1,11 +1,15 @@
 import {
+  capitalize,
+  countLabel,
   formatMoney,
   formatOrderNumber,
   formatQuantity,
   goodsLabel,
   goodsName,
+  inPieces,
   joined,
   lineTotalCents,
+  type Measure,
   maxRemarkLength,
   type Order,
   type OrderItem,
@@ -67,7 +71,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const back = items
     .map((item) => ({ ...item, quantity: returned[item.id] ?? 0 }))
     .filter(({ quantity }) => quantity > 0);
-  const goods = goodsLabel(returnedGoods(items, returned));
+  const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
   // After a discount of this sale it would be another sum: the other piece, sold anew, has none.
@@ -115,9 +119,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       title="Trocar ou devolver itens"
       description={joined(' · ', [`Venda ${formatOrderNumber(order.number)}`, customerName])}
       submitLabel={
-        isSwap && goods && swappedFor.length === 0
+        isSwap && lines.length > 0 && swappedFor.length === 0
           ? 'Escolha a peça que vai no lugar'
-          : submitLabel(goods, refund, refundCents)
+          : submitLabel(goods, refund, refundParts(order, refund, refundCents))
       }
       canSubmit={lines.length > 0 && (!isSwap || swappedFor.length > 0)}
       isSending={send.isPending}
@@ -189,11 +193,24 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   );
 }
 
-function submitLabel(goods: string, refund: RefundMode, refundCents: number): string {
-  if (!goods) return 'Selecione as peças';
-  return refund === 'none'
-    ? `Confirmar troca de ${goods}`
-    : `Confirmar devolução de ${formatMoney(refundCents)}`;
+/** Returns what the main button says: how much money goes back, and how. */
+function submitLabel(
+  goods: readonly Measure[],
+  refund: RefundMode,
+  { offAccountCents, leftCents }: ReturnType<typeof refundParts>,
+): string {
+  if (goods.length === 0) return 'Selecione as peças';
+  if (refund === 'none') return `Confirmar troca de ${goodsLabel(goods)}`;
+  const off = unbroken(formatMoney(offAccountCents));
+  const left = unbroken(formatMoney(leftCents));
+  const leftText =
+    refund === 'credit' ? `deixar ${left} de crédito` : `devolver ${left} em dinheiro`;
+  const texts = [offAccountCents > 0 && `abater ${off} do fiado`, leftCents > 0 && leftText];
+  const items = sumOf(goods, ({ quantity, unit }) => inPieces(quantity, unit));
+  return (
+    capitalize(joined(' e ', texts)) ||
+    `Confirmar devolução de ${countLabel(items, 'item', 'itens')}`
+  );
 }
 
 function OutcomeLine({ label, cents }: RefundOutcome) {
