@@ -201,6 +201,13 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
             // A debt can't be paid with another one.
             methods={picker.methods.filter(({ type }) => type !== 'store_credit')}
           />
+          {/* Below the methods, which stay under the finger when it appears. */}
+          {method?.type === 'cash' && debt > 0 && amountCents > debt && (
+            <Notice tone="warning">
+              {money(amountCents - debt)} a mais que a dívida viram crédito. Deu troco? Toque em
+              “Tudo”.
+            </Notice>
+          )}
           <PaymentMethodFields {...fields} />
           {method?.type === 'pix' && <PixCode amountCents={amountCents} />}
         </section>
