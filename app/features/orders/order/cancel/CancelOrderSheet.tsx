@@ -1,5 +1,5 @@
 import { formatOrderNumber, maxRemarkLength } from '@torvi/contracts';
-import { Chip, Field, FormSheet, Input, OptionCards, SwitchRow, toast } from '@torvi/ui';
+import { Chip, Field, FormSheet, Input, Notice, OptionCards, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
@@ -8,9 +8,11 @@ import { openItems } from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { type MoneyFate, moneyQuestionOf } from './moneyQuestion.ts';
 
+const outOfStock = 'Sem estoque';
+
 const reasonPresets = [
   'Cliente desistiu',
-  'Sem estoque',
+  outOfStock,
   'Pedido duplicado',
   'Erro no lançamento',
   'Não pagou',
@@ -101,6 +103,11 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           </>
         )}
       </Field>
+      {restock && reason === outOfStock && (
+        <Notice tone="warning">
+          A peça que faltou também volta à venda. Corrija o saldo dela em Estoque.
+        </Notice>
+      )}
     </FormSheet>
   );
 }
