@@ -8,6 +8,7 @@ import { BalanceChange } from './BalanceChange.tsx';
 import {
   type ManualMovementKind,
   manualMovementKinds,
+  purchaseReason,
   quickMovementReasons,
 } from './manualMovements.ts';
 import {
@@ -116,7 +117,14 @@ export function MovementFields({
       )}
       {!isDraft && (
         <div className="grid gap-2.5">
-          <Field label="Motivo (opcional)">
+          <Field
+            label="Motivo (opcional)"
+            hint={
+              type === 'entry' &&
+              reason === purchaseReason &&
+              'Vai lançar a nota em Compras? Receba as peças lá: aqui e lá, entrariam duas vezes.'
+            }
+          >
             {(field) => (
               <Input
                 {...field}

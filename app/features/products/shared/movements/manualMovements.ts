@@ -36,8 +36,11 @@ export const manualMovementKinds = {
 /** Registered with this reason, an exit counts as a loss. */
 export const lossReason = 'Perda ou avaria';
 
+/** Reason for goods that may also be received as a purchase, which would count them twice. */
+export const purchaseReason = 'Compra de fornecedor';
+
 export const quickMovementReasons: Readonly<Record<ManualMovementKind, readonly string[]>> = {
-  entry: ['Compra de fornecedor', 'Devolução de cliente', 'Produção própria'],
+  entry: [purchaseReason, 'Devolução de cliente', 'Produção própria'],
   exit: [lossReason, 'Uso interno', 'Brinde', exchangeReasons[0]],
   adjustment: ['Contagem de inventário', 'Correção de lançamento'],
 };
