@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Customer } from '@torvi/contracts';
-import { Button, freshSheet, Sheet, useDebouncedValue, useStillOpen } from '@torvi/ui';
+import { Button, freshSheet, Sheet, toast, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
 import { ApiError, shown } from '#core/api/errors.ts';
 import { customersQuery, useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
@@ -72,7 +72,7 @@ export const CustomerPicker = freshSheet(
           onError(failure) {
             const existing = results.data?.items.find(({ id }) => id === existingIdOf(failure));
             if (existing && isStillWanted()) {
-              shown(failure);
+              toast.warning(shown(failure), { description: 'A venda ficou com este cadastro.' });
               pick(existing);
             } else form.refuse(failure, 'phone');
           },
