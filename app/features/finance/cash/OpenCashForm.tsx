@@ -71,6 +71,11 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
         <MoneyField
           className="w-full"
           label="Troco inicial (dinheiro na gaveta)"
+          hint={
+            Boolean(lastCounted) &&
+            amountCents === lastCounted &&
+            'Entrou ou saiu dinheiro depois de fechar? Informe o que está na gaveta agora.'
+          }
           inputSize="xl"
           value={amountCents}
           onChange={setAmountCents}
