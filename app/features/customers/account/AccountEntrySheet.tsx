@@ -132,7 +132,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         {
           payment: `${name} · ${debt > 0 ? `deve ${money(debt)}` : 'sem dívida em aberto'}`,
           charge: 'Anote uma compra fiado feita fora do app ou passe a limpo o saldo da caderneta.',
-          adjustment: 'Corrija o saldo quando algo foi anotado errado.',
+          adjustment:
+            'Corrija o saldo quando algo foi anotado errado. Só o saldo muda: estorne no extrato um pagamento errado, e cancele uma venda errada, para acertar também o caixa e o estoque.',
         }[kind]
       }
       submitLabel={
