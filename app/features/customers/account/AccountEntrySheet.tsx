@@ -131,7 +131,8 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
       description={
         {
           payment: `${name} · ${debt > 0 ? `deve ${money(debt)}` : 'sem dívida em aberto'}`,
-          charge: 'Anote uma compra fiado feita fora do app ou passe a limpo o saldo da caderneta.',
+          charge:
+            'Anote uma compra fiado feita fora do app ou passe a limpo o saldo da caderneta: só o que falta pagar hoje.',
           adjustment:
             'Corrija o saldo quando algo foi anotado errado. Só o saldo muda: estorne no extrato um pagamento errado, e cancele uma venda errada, para acertar também o caixa e o estoque.',
         }[kind]

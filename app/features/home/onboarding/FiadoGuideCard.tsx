@@ -7,6 +7,7 @@ import {
   IlloCashRegister,
   IlloCreditBook,
   IlloWallet,
+  Notice,
   Sheet,
 } from '@torvi/ui';
 import { useState } from 'react';
@@ -108,6 +109,10 @@ function FiadoGuideSheet({ open, onOpenChange }: FiadoGuideSheetProps) {
           </li>
         ))}
       </ol>
+      <Notice tone="info" title="Já tem dívidas na caderneta?" className="mt-5">
+        Não faça uma venda: ela contaria no lucro de hoje. Abra o cliente, “Conta/Fiado”, e use
+        “Lançar dívida” com o que ainda falta pagar.
+      </Notice>
     </Sheet>
   );
 }
