@@ -69,6 +69,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const isDesktop = useIsDesktop();
   const debt = debtOf(customer);
   const isPayment = kind === 'payment';
+  const isFirstPayment = isPayment && customer.ordersCount === 0;
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
   const choice = usePaymentChoice(isPayment ? debt : 0);
@@ -169,9 +170,11 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         <MoneyField
           label={amount}
           hint={
-            kind === 'charge' &&
-            creditLimitCents !== null &&
-            `Limite: ${money(creditLimitCents)} · disponível: ${money(availableCents ?? 0)}`
+            (isFirstPayment &&
+              'Só o que entra agora. O que já estava pago na caderneta, desconte em “Ajuste”.') ||
+            (kind === 'charge' &&
+              creditLimitCents !== null &&
+              `Limite: ${money(creditLimitCents)} · disponível: ${money(availableCents ?? 0)}`)
           }
           error={
             isOverLimit && `Passa do limite de fiado. Disponível: ${money(availableCents ?? 0)}.`
