@@ -15,6 +15,7 @@ import {
   EmptyState,
   FadeIn,
   Kbd,
+  Notice,
   PageLoader,
   useIsDesktop,
   useScannedCode,
@@ -209,6 +210,11 @@ function Confirmation({
         </FadeIn>
       )}
       <FadeIn y={10} delay={0.24} className="flex flex-col gap-4">
+        {sale.isUnconfirmed && (
+          <Notice tone="warning">
+            As peças ainda podem ser vendidas. Confirme o pedido para guardá-las.
+          </Notice>
+        )}
         <SaleSummary sale={sale} />
         {children}
       </FadeIn>

@@ -19,6 +19,8 @@ export interface CompletedSale {
   dueCents: number;
   /** Of a lent bag, of which nothing is to be paid yet. */
   returnBy?: string | undefined;
+  /** Whether the pieces of an order can still be sold to others, since nobody has confirmed it. */
+  isUnconfirmed: boolean;
 }
 
 export function fromOrder(order: Order, timezone: string): CompletedSale {
@@ -33,6 +35,7 @@ export function fromOrder(order: Order, timezone: string): CompletedSale {
     payments: paymentsInForce(order),
     dueCents: isSettled ? 0 : totalCents - paidCents,
     returnBy: isLent(order) ? returnByText(order.conditionalDueAt, timezone) : undefined,
+    isUnconfirmed: order.status === 'open' && !isLent(order),
   };
 }
 
@@ -45,5 +48,9 @@ export function fromDevice(receipt: OfflineReceipt, timezone: string): Completed
     payments,
     dueCents: returnBy ? 0 : receipt.totalCents - paidCents,
     returnBy,
+    // The server confirms orders that are paid, which a debt isn't.
+    isUnconfirmed:
+      receipt.kind === 'Pedido' &&
+      (paidCents < receipt.totalCents || payments.some(({ method }) => method === 'store_credit')),
   };
 }
