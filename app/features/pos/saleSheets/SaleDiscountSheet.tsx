@@ -125,6 +125,7 @@ export const SaleDiscountSheet = freshSheet(
           label="Motivo (opcional)"
           maxLength={maxReasonLength}
           placeholder="Ex.: cliente fiel"
+          hint="Sai no recibo."
         />
       </FormSheet>
     );

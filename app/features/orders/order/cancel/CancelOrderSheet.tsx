@@ -83,7 +83,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
         onCheckedChange={setRestock}
       />
       {restock && <UncountedNotice items={openItems(order)} />}
-      <Field label="Motivo (opcional)">
+      <Field label="Motivo (opcional)" hint="A cliente o lê se você avisar pelo WhatsApp.">
         {(control) => (
           <>
             <div className="flex flex-wrap gap-2 pb-1">
