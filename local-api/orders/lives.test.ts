@@ -309,7 +309,9 @@ test('in a swap one piece comes and another one goes, for the same money', async
   const swapped = (await call<Order>(...swapFor(1))).body;
   expect(swapped).toMatchObject({ totalCents: 100_00, refundedCents: 0, dueCents: 0 });
   expect(swapped.items[1]).toMatchObject({ name: 'Bolsa', quantity: 1, totalCents: 50_00 });
-  expect(swapped.events.at(-1)?.message).toBe('Boné. Levou Bolsa');
+  expect(swapped.events.at(-1)?.message).toBe(
+    'Boné. Levou Bolsa. Diferença de R$ 20,00 a receber em Vender',
+  );
   expect([await stock(), await bags()]).toEqual([9, 0]);
   // Profit counts what left the shop in the end.
   expect(soldOrders.get(shop.api.db, sold.id)).toMatchObject({

@@ -12,16 +12,20 @@ import { presentPriceCents } from '../selling/orderItem.ts';
 
 /**
  * A swap changes nothing of what the sale came to: the new lines cost together what the old ones did. What is only
- * swapped for another size keeps its price, and the others share the rest.
+ * swapped for another size keeps its price, and the others share the rest. The sale doesn't charge `differenceCents`.
  */
 export function pricedAs(
   db: Db,
   returned: readonly StoredOrderItem[],
   items: readonly StoredOrderItem[],
-): StoredOrderItem[] {
-  const { pieces, left } = swappedPieces(
+): { items: StoredOrderItem[]; differenceCents: number } {
+  const { pieces, left, differenceCents } = swappedPieces(
     returned.map((piece) => ({ ...piece, presentPriceCents: presentPriceCents(db, piece) })),
-    items.map((item) => ({ ...item, item, priceCents: item.unitPriceCents })),
+    items.map((item) => ({
+      ...item,
+      item,
+      priceCents: item.productId ? item.unitPriceCents : null,
+    })),
   );
   const restCents = sumOf(left, ({ totalCents }) => totalCents);
   const restCouponCents = sumOf(left, (piece) => piece.totalCents * (piece.couponShare ?? 0));
@@ -41,7 +45,7 @@ export function pricedAs(
     return { item, same, totalCents: keptCents + shareCents, couponCents };
   });
 
-  return [...groupedBy(parts, ({ item }) => item)].map(([item, ofIt]) => {
+  const priced = [...groupedBy(parts, ({ item }) => item)].map(([item, ofIt]) => {
     const totalCents = sumOf(ofIt, (part) => part.totalCents);
     const couponCents = sumOf(ofIt, (part) => part.couponCents);
     const known = ofIt[0]?.same ?? { ...item, listPriceCents: item.unitPriceCents };
@@ -56,4 +60,5 @@ export function pricedAs(
       ...(hasCoupon && { couponShare: totalCents > 0 ? couponCents / totalCents : 0 }),
     };
   });
+  return { items: priced, differenceCents };
 }

@@ -1,4 +1,10 @@
-import { joined, type OutputOf, type orderReturnSchema, returnRefundCents } from '@torvi/contracts';
+import {
+  formatMoney,
+  joined,
+  type OutputOf,
+  type orderReturnSchema,
+  returnRefundCents,
+} from '@torvi/contracts';
 import { endOldCharges } from '../../payments/followCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
@@ -37,13 +43,16 @@ export function returnPieces(
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
+  const swap = pricedAs(call.db, pieces, handedOver);
   const message = joined('. ', [
     itemsPreview({ items: pieces }),
     handedOver.length > 0 && `Levou ${itemsPreview({ items: handedOver })}`,
+    swap.differenceCents > 0 &&
+      `Diferença de ${formatMoney(swap.differenceCents)} a receber em Vender`,
     reason,
   ]);
   const change = {
-    items: [...items, ...pricedAs(call.db, pieces, handedOver)],
+    items: [...items, ...swap.items],
     ...refundExcess(call, order, { refund, amountCents, reason }),
     returnedCents: returnedCentsOf(order) + worthCents,
   };

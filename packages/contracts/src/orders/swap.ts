@@ -1,5 +1,6 @@
 import { roundHalfUp } from '../format/numbers.ts';
 import { roundQty } from '../format/quantities.ts';
+import { sumOf } from '../lists/sumOf.ts';
 import { lineTotalCents } from '../sales/totals.ts';
 import type { OrderItem } from './order.ts';
 
@@ -26,7 +27,8 @@ interface SwappedPieces<Returned, Taken> {
 /**
  * What the pieces that a customer takes in a swap count for, and what is left of those that she brought back. As many as
  * came back of the same article cost what they were sold for, whatever the price is today: she only changes the size. A
- * size with a price of its own is another article.
+ * size with a price of its own is another article. `differenceCents` is how much more, or less, the taken pieces cost
+ * than the returned ones; 0 if a price is unknown.
  */
 export function swappedPieces<Returned extends ReturnedPieces, Taken extends TakenPieces>(
   returned: readonly Returned[],
@@ -51,5 +53,9 @@ export function swappedPieces<Returned extends ReturnedPieces, Taken extends Tak
     const cents = lineTotalCents(open, each.priceCents ?? 0);
     return [...parts, { taken: each, quantity: open, cents }];
   });
-  return { pieces, left };
+  const isPriced = taken.every(({ priceCents }) => priceCents !== null);
+  const differenceCents = isPriced
+    ? sumOf(pieces, ({ cents }) => cents) - sumOf(returned, ({ totalCents }) => totalCents)
+    : 0;
+  return { pieces, left, differenceCents };
 }

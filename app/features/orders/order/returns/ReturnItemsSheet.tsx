@@ -28,6 +28,7 @@ import {
   SwitchRow,
   TextareaField,
   Thumbnail,
+  toast,
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
@@ -95,12 +96,15 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       (offCents === 0 || leftCents > 0) && texts[refund],
       offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
       (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
-      moreCents > 0 && `Receba ${formatMoney(moreCents)} em Vender.`,
     ];
   }
 
   function finish(after: Order) {
-    tell(after, done(after));
+    if (moreCents > 0) {
+      const description = 'Troca registrada!';
+      const duration = Number.POSITIVE_INFINITY;
+      toast.warning(`Receba ${formatMoney(moreCents)} em Vender`, { description, duration });
+    } else tell(after, done(after));
     onOpenChange(false);
   }
 

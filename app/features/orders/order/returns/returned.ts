@@ -4,7 +4,6 @@ import {
   piecesBack,
   remainingQty,
   sumByUnit,
-  sumOf,
   swappedPieces,
 } from '@torvi/contracts';
 
@@ -32,8 +31,7 @@ export function swapDifferenceCents(
   returned: Returned,
   taken: Parameters<typeof swappedPieces>[1],
 ): number {
-  if (taken.length === 0 || taken.some(({ priceCents }) => priceCents === null)) return 0;
+  if (taken.length === 0) return 0;
   const back = items.map((item) => piecesBack(item, returned[item.id] ?? 0));
-  const { pieces } = swappedPieces(back, taken);
-  return sumOf(pieces, ({ cents }) => cents) - sumOf(back, ({ totalCents }) => totalCents);
+  return swappedPieces(back, taken).differenceCents;
 }
