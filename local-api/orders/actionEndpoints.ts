@@ -47,10 +47,8 @@ export const orderActionEndpoints = [
   endpoint('POST /orders/:id/cancel', { access: mayCancel, body: orderCancelSchema }, (call) =>
     recordAfter(call, (order) => cancelOrder(call, order, call.body)),
   ),
-  endpoint(
-    'POST /orders/:id/returns',
-    { access: 'sales.cancel', body: orderReturnSchema },
-    (call) => recordAfter(call, (order) => returnPieces(call, order, call.body)),
+  endpoint('POST /orders/:id/returns', { access: mayCancel, body: orderReturnSchema }, (call) =>
+    recordAfter(call, (order) => returnPieces(call, order, call.body)),
   ),
   endpoint(
     'POST /orders/:id/conditional/close',

@@ -574,6 +574,37 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
 });
 
 test.each([
+  { paidBefore: 0, refundedCents: 0, dueCents: 58_00 },
+  { paidBefore: 30_00, refundedCents: 0, dueCents: 28_00 },
+  { paidBefore: 108_00, refundedCents: 50_00, dueCents: 0 },
+])(
+  'a piece refused at the door is neither owed nor missing, with $paidBefore paid',
+  async ({ paidBefore, ...money }) => {
+    const { call, order, stock, balance } = await begin();
+    const delivery = { deliveryType: 'delivery', deliveryFeeCents: 8_00, complete: false };
+    const sent = await order(2, { ...delivery, payments: paid(paidBefore, 'pix') });
+    const back = { items: [{ orderItemId: sent.items[0]?.id, quantity: 1 }], refund: 'credit' };
+    await act(call, sent, 'status', { status: 'ready' });
+    expect((await call(`POST /orders/${sent.id}/returns`, back)).status).toBe(422);
+    await act(call, sent, 'status', { status: 'shipped' });
+
+    // Whoever may cancel a sent order, but no sale.
+    const courier = await shop.signedInWith(['orders.manage']);
+    expect(await act(courier, sent, 'returns', back)).toMatchObject({
+      status: 'shipped',
+      ...money,
+    });
+    expect([await stock(), await balance()]).toEqual([9, money.refundedCents]);
+    const payments = paid(money.dueCents);
+    const done = await act(call, sent, 'payments', { payments, complete: true });
+    if (money.dueCents === 0) await act(call, sent, 'status', { status: 'completed' });
+    else expect(done).toMatchObject({ status: 'completed', paymentStatus: 'paid' });
+    expect((await call(`POST /orders/${sent.id}/returns`, back)).status).toBe(200);
+    expect((await courier(`POST /orders/${sent.id}/returns`, back)).status).toBe(403);
+  },
+);
+
+test.each([
   { paidCents: 0, cashCents: 0, owedCents: 50_00 },
   { paidCents: 80_00, cashCents: 30_00, owedCents: 0 },
   { paidCents: 150_00, cashCents: 100_00, owedCents: 0 },
@@ -657,6 +688,7 @@ test('whatever became of an order, its cancellation leaves the books as they wer
     for (let step = 0; step < 4; step++) {
       const [action, body] = chance.any<[string, object]>([
         ['status', { status: 'confirmed' }],
+        ['status', { status: 'shipped' }],
         ['payments', { payments: paid(chance.upTo(60_00), 'store_credit'), complete: true }],
         ['returns', { items: [piece] }],
         ['returns', { items: [piece], refund: 'none', taken: [{ productId, quantity: 1 }] }],

@@ -1,5 +1,6 @@
 import {
   formatMoney,
+  isReturnable,
   joined,
   type OutputOf,
   type orderReturnSchema,
@@ -19,15 +20,16 @@ import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
-/** Takes pieces of a sale back, and returns to the customer what she has then paid too much. */
+/** Takes pieces of a sale or a sent order back, and returns to the customer what she has then paid too much. */
 export function returnPieces(
   call: Call,
   order: StoredOrder,
   { items: returned, refund, taken, restock, reason }: OutputOf<typeof orderReturnSchema>,
 ): StoredOrder {
-  if (order.status !== 'completed') {
-    throw refuse.unprocessable('Só uma venda concluída aceita troca ou devolução.');
+  if (!isReturnable(order)) {
+    throw refuse.unprocessable('Só um pedido enviado ou concluído aceita troca ou devolução.');
   }
+  if (order.status === 'completed') call.demand('sales.cancel');
   const isSwap = refund === 'none';
   // Apps from before it was asked do not say what she takes: it counts as the same again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });

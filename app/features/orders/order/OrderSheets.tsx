@@ -1,5 +1,5 @@
 import { useIsMutating } from '@tanstack/react-query';
-import { isLent, type Order } from '@torvi/contracts';
+import { isLent, isReturnable, type Order } from '@torvi/contracts';
 import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
@@ -51,7 +51,7 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
         completeByDefault={sheet === 'complete'}
       />
       <CancelOrderSheet {...control('cancel')} />
-      {(order.status === 'completed' || (isSending && sheet === 'return')) && (
+      {(isReturnable(order) || (isSending && sheet === 'return')) && (
         <ReturnItemsSheet {...control('return')} />
       )}
       {(isLent(order) || (isSending && sheet === 'conditional')) && (

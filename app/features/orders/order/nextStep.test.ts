@@ -79,7 +79,10 @@ test('who may cancel and take back depends on how far the order is', () => {
   const rights = (change: Partial<Order>, keys: Partial<OrderKeys>) =>
     orderRights(anOrder(change), { ...nothing, ...keys });
   expect(rights({ status: 'open' }, { cancels: true }).mayCancel).toBe(true);
-  expect(rights({}, { managesOrders: true }).mayCancel).toBe(false);
+  expect(rights({}, { managesOrders: true })).toMatchObject({ mayCancel: false, mayReturn: false });
+  const onTheWay = rights({ status: 'shipped' }, { managesOrders: true });
+  expect(onTheWay).toMatchObject({ mayCancel: true, mayReturn: true });
+  expect(rights({ status: 'ready' }, { cancels: true }).mayReturn).toBe(false);
   expect(rights({}, { cancels: true })).toMatchObject({ mayCancel: true, mayReturn: true });
   const allBack = { items: [anItem({ quantity: 2, returnedQty: 2 })] };
   expect(rights(allBack, { cancels: true }).mayReturn).toBe(false);

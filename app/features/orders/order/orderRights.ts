@@ -1,6 +1,7 @@
 import {
   isBrought,
   isLent,
+  isReturnable,
   nextOrderStatus,
   type Order,
   type OrderStatus,
@@ -47,8 +48,7 @@ export function orderRights(
     mayAdvance: managesOrders && next !== null,
     mayFinishEarly: managesOrders && isActive && next !== 'completed' && !needsFreight,
     mayCancel: !isCanceled && mayEnd,
-    mayReturn:
-      status === 'completed' && cancels && order.items.some((item) => remainingQty(item) > 0),
+    mayReturn: isReturnable(order) && mayEnd && order.items.some((item) => remainingQty(item) > 0),
     mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
     needsFreight,

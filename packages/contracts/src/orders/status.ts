@@ -55,6 +55,10 @@ export const orderSources = Object.keys(orderSourceLabels) as readonly OrderSour
 export const isLent = (order: { isConditional: boolean; status: OrderStatus }) =>
   order.isConditional && order.status === 'open';
 
+/** Tells whether pieces of an order can come back: they were sent or sold. */
+export const isReturnable = ({ status }: { status: OrderStatus }) =>
+  status === 'shipped' || status === 'completed';
+
 /** Where the button "next step" of an order leads; null when there is no next step. */
 export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): OrderStatus | null {
   switch (status) {

@@ -32,6 +32,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
+import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
 import {
@@ -53,7 +54,7 @@ import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 import { useRefundToast } from './useRefundToast.ts';
 
-/** Pieces of a finished sale that came back to the shop, and what the customer gets for them. */
+/** Pieces of a sale or a sent order that came back to the shop, and what the customer gets for them. */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { id, customerId, customerName } = order;
   const [returned, setReturned] = useState<Returned>({});
@@ -80,7 +81,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
     refundCents - soldAnewCents === -moreCents
       ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'
       : '';
-  const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, refundCents) : [];
+  const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, returned) : [];
 
   /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
   function done({ refundedCents: after }: Order): (string | false)[] {
@@ -93,9 +94,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       none: 'Troca registrada!',
     };
     return [
-      (offCents === 0 || leftCents > 0) && texts[refund],
+      (refund === 'none' || leftCents > 0) && texts[refund],
       offCents > 0 && `${formatMoney(offCents)} abatidos do fiado.`,
-      (refund === 'cash' || offCents > 0) && 'Devolução registrada.',
+      refund !== 'none' && 'Devolução registrada.',
     ];
   }
 
@@ -121,7 +122,10 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       open={open}
       onOpenChange={onOpenChange}
       title="Trocar ou devolver itens"
-      description={joined(' · ', [`Venda ${formatOrderNumber(order.number)}`, customerName])}
+      description={joined(' · ', [
+        `${orderKindLabel(order)} ${formatOrderNumber(order.number)}`,
+        customerName,
+      ])}
       submitLabel={
         isSwap && lines.length > 0 && swappedFor.length === 0
           ? 'Escolha a peça que vai no lugar'

@@ -2,14 +2,20 @@ import { type Order, piecesBack, type RefundMode, returnRefundCents } from '@tor
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { Returned } from './returned.ts';
 
+/** Returns what the customer was charged for pieces that came back, whether or not she has paid it. */
+const chargedCentsOf = (order: Order, returned: Returned): number =>
+  returnRefundCents(
+    order,
+    order.items.map((item) => piecesBack(item, returned[item.id] ?? 0)),
+  );
+
 /**
  * What the customer gets for the pieces that came back. What she still owes for the sale is settled first, and never
  * more goes back than the shop has of her money.
  */
 export function refundCentsOf(order: Order, returned: Returned): number {
-  const back = order.items.map((item) => piecesBack(item, returned[item.id] ?? 0));
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
-  return Math.min(keptCents, Math.max(0, returnRefundCents(order, back) - amountDue(order)));
+  return Math.min(keptCents, Math.max(0, chargedCentsOf(order, returned) - amountDue(order)));
 }
 
 /**
@@ -31,16 +37,20 @@ export interface RefundOutcome {
   cents: number;
 }
 
-/** What she gets: off what she owes first, the rest as credit or cash. */
-export function outcomesOf(order: Order, refund: RefundMode, refundCents: number): RefundOutcome[] {
+/** Returns what becomes of the money: it reduces what she owes first, and the rest is credit or cash. */
+export function outcomesOf(order: Order, refund: RefundMode, returned: Returned): RefundOutcome[] {
+  const offDueCents = Math.min(amountDue(order), chargedCentsOf(order, returned));
+  const refundCents = refundCentsOf(order, returned);
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
-  const off = { label: 'Abatido do fiado', cents: offAccountCents };
-  const left = {
-    label: refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver',
-    cents: leftCents,
-  };
-  if (offAccountCents === 0) return [left];
-  return leftCents > 0 ? [off, left] : [off];
+  const outcomes = [
+    { label: 'Abatido do que falta pagar', cents: offDueCents },
+    { label: 'Abatido do fiado', cents: offAccountCents },
+    {
+      label: refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver',
+      cents: leftCents,
+    },
+  ];
+  return outcomes.filter(({ cents }) => cents > 0);
 }
 
 /** How a customer may get back what she has paid too much. */
