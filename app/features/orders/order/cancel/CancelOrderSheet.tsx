@@ -82,6 +82,12 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
         checked={restock}
         onCheckedChange={setRestock}
       />
+      {restock && order.status === 'shipped' && (
+        <Notice tone="warning">
+          O pedido já saiu da loja. Cancele quando as peças voltarem, ou outra cliente compra o que
+          não está aí.
+        </Notice>
+      )}
       {restock && <UncountedNotice items={openItems(order)} />}
       <Field label="Motivo (opcional)" hint="A cliente o lê se você avisar pelo WhatsApp.">
         {(control) => (
