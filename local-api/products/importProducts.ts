@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
-  joined,
+  codeKey,
   normalizeSearch,
   type OutputOf,
   type ProductImportResult,
@@ -10,14 +10,17 @@ import { searchText } from '../database/where.ts';
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
 import { indexCodes, realBarcode } from './codes.ts';
+import { enterCosts } from './enterCosts.ts';
 import { barcodesOf, ownCodesOf, plainProduct, products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 
 type Import = OutputOf<typeof productImportSchema>;
 
+const listFormat = new Intl.ListFormat('pt-BR');
+
 /**
  * Registers the rows of a spreadsheet. Goods that the shop has already are skipped, so that a file can be
- * sent again after a lost connection. Codes and a stock that these lack yet are taken from it.
+ * sent again after a lost connection. Codes, a stock and a cost that these lack yet are taken from it.
  */
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
@@ -44,11 +47,19 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       }
       const takesStock =
         isWhole && stock != null && call.can('stock.manage') && startStock(call, known, stock);
-      const taken = joined(' e ', [takesCodes && 'o código', takesStock && 'o estoque']);
+      const takesCost =
+        call.can('products.view_cost') &&
+        !isOfVariant(known, [code, barcode]) &&
+        startCost(call, known, fields.costCents);
+      const taken = [
+        ...(takesCodes ? ['o código'] : []),
+        ...(takesStock ? ['o estoque'] : []),
+        ...(takesCost ? ['o custo'] : []),
+      ];
       const reason = `Já cadastrado como “${known.name}”`;
       skipped.push({
         row,
-        reason: taken ? `${reason}, que recebeu ${taken}` : reason,
+        reason: taken.length > 0 ? `${reason}, que recebeu ${listFormat.format(taken)}` : reason,
       });
       continue;
     }
@@ -83,6 +94,22 @@ function startStock({ db, member }: Call, { id }: StoredProduct, stock: number):
     moveStock({ db }, { productId: id, type: 'initial', quantity, userId: member.userId });
   }
   return true;
+}
+
+/** Enters the cost of a product that has none. Returns whether it did. */
+function startCost({ db }: Call, { id }: StoredProduct, costCents?: number | null): boolean {
+  // An earlier row may have entered it.
+  const product = products.get(db, id);
+  if (!product || product.costCents !== null || !costCents) return false;
+  enterCosts(db, product, { costCents });
+  return true;
+}
+
+/** Returns whether one of the codes belongs to a single size or colour of the product. */
+function isOfVariant({ variants }: StoredProduct, codes: readonly (string | null)[]): boolean {
+  const keys = codes.flatMap((code) => (code ? [codeKey(code)] : []));
+  const own = variants.flatMap(({ sku, barcode }) => [sku, barcode]);
+  return own.some((code) => code && keys.includes(codeKey(code)));
 }
 
 /** Goods of the same name are the same, unless both have a code of one kind: then these would differ. */

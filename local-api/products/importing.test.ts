@@ -1,4 +1,5 @@
 import type {
+  Order,
   PagedList,
   Product,
   ProductCategory,
@@ -6,6 +7,7 @@ import type {
   ProductListItem,
 } from '@torvi/contracts';
 import { afterEach, expect, test } from 'vitest';
+import { soldOrders } from '../reports/soldOrders.ts';
 import { testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
 
@@ -58,6 +60,48 @@ test('a file that is sent again adds only what the shop lacks', async () => {
   });
   // Another code is another product.
   expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });
+});
+
+test('products without a cost get it from the file, and so do their sales', async () => {
+  const owner = await shop.signedIn();
+  const add = async (name: string, fields: object = {}) =>
+    (await owner<Product>('POST /products', { name, priceCents: 50_00, ...fields })).body.id;
+  const costOf = async (id: string) => (await owner<Product>(`GET /products/${id}`)).body.costCents;
+  const sizes = {
+    code: 'AV',
+    options: [{ name: 'Tamanho', values: ['P'] }],
+    variants: [{ name: 'P', options: { Tamanho: 'P' }, sku: 'AV-P' }],
+  };
+  const plain = await add('Viseira');
+  const priced = await add('Munhequeira', { costCents: 8_00 });
+  const sized = await add('Avental', sizes);
+  const payments = [{ method: 'cash', amountCents: 50_00 }];
+  const items = [{ productId: plain, quantity: 1 }];
+  const sale = (await owner<Order>('POST /orders', { items, payments })).body;
+
+  const rows = [
+    row('Viseira', { costCents: 20_00 }),
+    row('Munhequeira', { costCents: 9_00 }),
+    // The cost of one size is none of the whole product.
+    row('Avental P', { code: 'av-p', costCents: 30_00 }),
+  ];
+  const registrar = await shop.signedInWith(['products.manage']);
+  await registrar('POST /products/import', { rows });
+  expect(await costOf(plain)).toBeNull();
+
+  const { skipped } = (await owner<ProductImportResult>('POST /products/import', { rows })).body;
+  expect(skipped[0]?.reason).toBe('Já cadastrado como “Viseira”, que recebeu o custo');
+  expect([await costOf(plain), await costOf(priced), await costOf(sized)]).toEqual([
+    20_00,
+    8_00,
+    null,
+  ]);
+  expect(soldOrders.get(shop.api.db, sale.id)?.costCents).toBe(20_00);
+
+  await owner('POST /products/import', {
+    rows: [row('Avental', { code: 'AV', costCents: 31_00 })],
+  });
+  expect(await costOf(sized)).toBe(31_00);
 });
 
 test('a stock switches its control on, and categories are found or added', async () => {
