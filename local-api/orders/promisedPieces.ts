@@ -1,4 +1,4 @@
-import { groupedBy, type MissingPiece, roundQty, sumOf } from '@torvi/contracts';
+import { groupedBy, isLent, type MissingPiece, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { shelfKey, stockedItemsOf } from '../products/stockedItems.ts';
@@ -53,11 +53,22 @@ export function promisedPieces(
 
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
 
-/** As goods begin to be counted, orders that were taken on before have their pieces too. */
-export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt: string) {
-  for (const order of orders.find(db, { companyId, status: inProgress })) {
+/**
+ * As goods begin to be counted, orders that were taken on before have their pieces too. A stock that somebody counted
+ * is already without those that were lent or sent.
+ */
+export function takePromised(
+  db: Db,
+  { id, companyId }: StoredProduct,
+  createdAt: string,
+  { isCounted = false } = {},
+) {
+  const awaiting = { companyId, status: inProgress, awaitedIds: { lists: id } };
+  for (const order of orders.find(db, awaiting)) {
+    const hasLeft = isLent(order) || order.status === 'shipped';
+    if (!order.hasTakenStock || (isCounted && hasLeft)) continue;
     const items = remainingPieces(order).filter(({ productId }) => productId === id);
-    if (order.hasTakenStock) takeFromStock({ db }, { ...order, items }, { createdAt });
+    takeFromStock({ db }, { ...order, items }, { createdAt });
   }
 }
 

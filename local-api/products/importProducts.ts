@@ -7,6 +7,7 @@ import {
   type productImportSchema,
 } from '@torvi/contracts';
 import { searchText } from '../database/where.ts';
+import { takePromised } from '../orders/promisedPieces.ts';
 import type { Call } from '../server/call.ts';
 import { addCategory, categories } from './categories.ts';
 import { indexCodes, realBarcode } from './codes.ts';
@@ -83,7 +84,10 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   return { created: call.body.rows.length - skipped.length, skipped };
 }
 
-/** Begins to count goods that nobody counted yet. Tells whether it did. */
+/**
+ * Begins to count goods that nobody counted yet. Pieces promised to customers are among those of the file, and are
+ * taken off. Tells whether it did.
+ */
 function startStock({ db, member }: Call, { id }: StoredProduct, stock: number): boolean {
   // An earlier row may have begun.
   const product = products.get(db, id);
@@ -93,6 +97,7 @@ function startStock({ db, member }: Call, { id }: StoredProduct, stock: number):
   if (quantity !== 0) {
     moveStock({ db }, { productId: id, type: 'initial', quantity, userId: member.userId });
   }
+  takePromised(db, product, new Date().toISOString(), { isCounted: true });
   return true;
 }
 

@@ -1,4 +1,5 @@
 import type {
+  Customer,
   Order,
   PagedList,
   Product,
@@ -102,6 +103,26 @@ test('products without a cost get it from the file, and so do their sales', asyn
     rows: [row('Avental', { code: 'AV', costCents: 31_00 })],
   });
   expect(await costOf(sized)).toBe(31_00);
+});
+
+test('pieces that were promised before the file brought the stock are taken off it', async () => {
+  const call = await shop.signedIn();
+  const { id } = (await call<Product>('POST /products', row('Polaina'))).body;
+  const customerId = (await call<Customer>('POST /customers', { name: 'Rosa Lima' })).body.id;
+  const items = [{ productId: id, quantity: 1 }];
+  const order = (await call<Order>('POST /orders', { items, complete: false })).body;
+  await call(`POST /orders/${order.id}/status`, { status: 'confirmed' });
+  const lent = (await call<Order>('POST /orders', { items, conditional: {}, customerId })).body;
+  const stock = async () => (await call<Product>(`GET /products/${id}`)).body.stock;
+
+  // The lent piece was not there to be counted.
+  for (const _ of ['the file', 'the same file again']) {
+    await call('POST /products/import', { rows: [row('Polaina', { stock: 2 })] });
+    expect(await stock()).toBe(1);
+  }
+  await call(`POST /orders/${order.id}/cancel`, {});
+  await call(`POST /orders/${lent.id}/cancel`, {});
+  expect(await stock()).toBe(3);
 });
 
 test('a stock switches its control on, and categories are found or added', async () => {
