@@ -73,14 +73,18 @@ export const productImportColumns = [
 export type ImportColumn = (typeof productImportColumns)[number];
 export type ImportColumnKey = ImportColumn['key'];
 
-/** The places of the titles under which a column may stand: "Preço de venda" goes before "Preço". */
+/**
+ * The places of the titles under which a column may stand. "Preço de venda" goes before "Preço", and "Valor" comes
+ * last, since it may be the cost.
+ */
 export function placesOf(titles: readonly string[], column: ImportColumnKey): number[] {
   const known: readonly string[] =
     productImportColumns.find(({ key }) => key === column)?.aliases ?? [];
   const normalized = titles.map(normalizeHeader);
   const places = normalized.flatMap((title, at) => (known.includes(title) ? [at] : []));
-  const isOfSale = (at: number) => Number(normalized[at]?.includes('venda'));
-  return places.sort((one, other) => isOfSale(other) - isOfSale(one));
+  const rankOf = (at: number) =>
+    normalized[at]?.includes('venda') ? 0 : normalized[at] === 'valor' ? 2 : 1;
+  return places.sort((one, other) => rankOf(one) - rankOf(other));
 }
 
 /** The place of each column among the titles. */

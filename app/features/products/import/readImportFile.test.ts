@@ -139,6 +139,11 @@ test.each([
     product: ['Saia', 129_90, null, null, null, 'Valor'],
   },
   {
+    titles: 'the cost as "Valor", left of the price',
+    lines: ['Produto;Valor;Preço', 'Saia;60;129,90'],
+    product: ['Saia', 129_90, null, null, null, 'Valor'],
+  },
+  {
     titles: 'codes under "Produto"',
     lines: ['Produto;Descrição;Preço', '501;Calça;129,90'],
     product: ['Calça', 129_90, null, null, '501'],
