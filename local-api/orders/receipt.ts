@@ -1,4 +1,4 @@
-import { isLent, type ReceiptData, receiptStoreOf } from '@torvi/contracts';
+import { awaitsFreight, isLent, type ReceiptData, receiptStoreOf } from '@torvi/contracts';
 import { pixPayload } from '../pix/pixCode.ts';
 import type { Call } from '../server/call.ts';
 import { openStore } from '../stores/openStore.ts';
@@ -9,9 +9,10 @@ import { orderRecord } from './orderRecord.ts';
 export function receiptOf(call: Call): ReceiptData {
   const order = orderRecord(call.db, openOrder(call));
   const store = openStore(call);
-  // A lent bag has no price before it is closed, and who got her money back is not asked for it again.
+  // A lent bag has no price before it is closed, nor an order before its freight is known, and who got her money back is not asked for it again.
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
-  const dueCents = isLent(order) || isOver ? 0 : (order.dueCents ?? 0);
+  const isUnknown = isLent(order) || awaitsFreight(order);
+  const dueCents = isUnknown || isOver ? 0 : (order.dueCents ?? 0);
   const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
   return {
     order,

@@ -9,7 +9,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { pageRule } from '#core/browser/paper.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { ReceiptDocument } from '../shared/receipt/ReceiptDocument.tsx';
-import { anItem, anOrder, aPayment, aStore } from '../shared/testing.ts';
+import { anItem, anOrder, aPayment, aQuote, aStore } from '../shared/testing.ts';
 import { ReceiptPage } from './ReceiptPage.tsx';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 
@@ -135,6 +135,10 @@ test('what is still due can be paid from the paper', () => {
   expect(paper({ ...cake, isConditional: true, status: 'open' }).textContent).not.toMatch(
     /pagar|Pix/,
   );
+  // Nor does anybody know what to pay before the freight is agreed on.
+  const parcel = paper({ ...cake, shippingQuote: aQuote({ toAgree: true }) }).textContent;
+  expect(parcel).toContain('EntregaA combinarTOTAL');
+  expect(parcel).not.toMatch(/pagar|Pix/);
 });
 
 test('the message leaves out what came back, and says so when the sale was canceled', () => {

@@ -1,4 +1,5 @@
 import {
+  awaitsFreight,
   formatDate,
   formatQuantity,
   goodsName,
@@ -20,10 +21,17 @@ export function amountDue({
   return status === 'canceled' ? 0 : dueCents;
 }
 
-/** What papers and messages ask the customer for: nothing for a lent bag, or when she has just got her money back. */
+/**
+ * What papers and messages ask the customer for: nothing for a lent bag, when she has just got her money back, or while
+ * the freight is to be agreed on.
+ */
 export const askedFor = (
-  order: Parameters<typeof amountDue>[0] & Pick<Order, 'paymentStatus' | 'isConditional'>,
-) => (order.paymentStatus === 'refunded' || isLent(order) ? 0 : amountDue(order));
+  order: Parameters<typeof amountDue>[0] &
+    Pick<OrderListItem, 'paymentStatus' | 'isConditional' | 'shippingQuote'>,
+) =>
+  order.paymentStatus === 'refunded' || isLent(order) || awaitsFreight(order)
+    ? 0
+    : amountDue(order);
 
 /** What a sale still comes to after pieces of it came back. */
 export const soldCentsOf = ({

@@ -1,5 +1,6 @@
 import {
   amountLabel,
+  awaitsFreight,
   type Company,
   defaultTimeZone,
   deliveryTypeLabels,
@@ -34,8 +35,11 @@ type MessagedOrder = Pick<
   | 'paidCents'
   | 'dueCents'
   | 'paymentStatus'
+  | 'shippingQuote'
   | 'publicUrl'
 >;
+
+const freightNews = 'O frete ainda vamos combinar.';
 
 /** Tells the customer how the order stands, in the words that the shop would use. */
 export function orderStatusMessage(
@@ -83,6 +87,7 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
   const due = askedFor(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
+  if (awaitsFreight(order)) lines.push(freightNews);
   return lines;
 }
 
@@ -128,6 +133,7 @@ export function totalLines(order: Order, { settings }: Sender): string[] {
     ...row('Devolvido', refundedCents),
     ...row('Troco', changeCents),
     ...row('Falta pagar', askedFor(order)),
+    ...(awaitsFreight(order) ? [freightNews] : []),
   ];
 }
 

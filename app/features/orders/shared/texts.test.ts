@@ -5,7 +5,7 @@ import { formatDuration } from './formatDuration.ts';
 import { amountDue, orderKindLabel } from './orderFacts.ts';
 import { orderStatusMessage, orderSummaryText, totalLines } from './orderMessages.ts';
 import { paymentChipState } from './paymentChip.ts';
-import { anItem, anOrder, aStore } from './testing.ts';
+import { anItem, anOrder, aQuote, aStore } from './testing.ts';
 
 const zone = 'America/Sao_Paulo';
 const now = Date.parse('2024-03-05T12:00:00Z');
@@ -187,6 +187,11 @@ test.each<{ sale: string; order: Partial<Order>; lines: string[] }>([
     sale: 'a lent bag, of which nothing is due yet',
     order: { isConditional: true, status: 'open', paidCents: 0, payments: [] },
     lines: ['*Total: R$ 200,00*'],
+  },
+  {
+    sale: 'a parcel whose freight is still to be agreed on',
+    order: { status: 'open', paidCents: 0, payments: [], shippingQuote: aQuote({ toAgree: true }) },
+    lines: ['*Total: R$ 200,00*', 'O frete ainda vamos combinar.'],
   },
 ])('the lines of a message add up to its total: $sale', ({ order, lines }) => {
   const told = totalLines(anOrder(order), aStore);

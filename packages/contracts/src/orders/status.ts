@@ -59,6 +59,15 @@ export const isLent = (order: { isConditional: boolean; status: OrderStatus }) =
 export const isReturnable = ({ status }: { status: OrderStatus }) =>
   status === 'shipped' || status === 'completed';
 
+/** Returns whether the total of an order isn't final yet, since store and customer still have to agree on the freight. */
+export const awaitsFreight = (order: {
+  status: OrderStatus;
+  shippingQuote?: { toAgree: boolean } | null;
+}) =>
+  order.status !== 'completed' &&
+  order.status !== 'canceled' &&
+  order.shippingQuote?.toAgree === true;
+
 /** Where the button "next step" of an order leads; null when there is no next step. */
 export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): OrderStatus | null {
   switch (status) {

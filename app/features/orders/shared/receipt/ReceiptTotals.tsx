@@ -1,4 +1,5 @@
 import {
+  awaitsFreight,
   formatMoney,
   type Order,
   type OrderPayment,
@@ -39,7 +40,14 @@ export function ReceiptTotals({ order }: { order: Order }) {
       {order.surchargeCents > 0 && (
         <Row label={surchargeLabel || 'Taxa de serviço'} cents={order.surchargeCents} />
       )}
-      {order.deliveryFeeCents > 0 && <Row label="Entrega" cents={order.deliveryFeeCents} />}
+      {awaitsFreight(order) ? (
+        <p className="row">
+          <span>Entrega</span>
+          <span>A combinar</span>
+        </p>
+      ) : (
+        order.deliveryFeeCents > 0 && <Row label="Entrega" cents={order.deliveryFeeCents} />
+      )}
       <Row label="TOTAL" cents={totalCents} className="total" />
       {paymentsInForce(order).map((payment) => (
         <PaymentRows key={payment.id} payment={payment} />
