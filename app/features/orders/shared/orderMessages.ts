@@ -5,6 +5,7 @@ import {
   defaultTimeZone,
   deliveryTypeLabels,
   formatDate,
+  formatDateTime,
   formatMoney,
   formatOrderNumber,
   goodsName,
@@ -35,6 +36,9 @@ type MessagedOrder = Pick<
   | 'paidCents'
   | 'dueCents'
   | 'paymentStatus'
+  | 'payOnline'
+  | 'paymentExpiresAt'
+  | 'pendingCharge'
   | 'shippingQuote'
   | 'publicUrl'
 >;
@@ -49,7 +53,7 @@ export function orderStatusMessage(
 ): string {
   const lines = isLent(order)
     ? conditionalReminder(order, storeName, timezone)
-    : statusNews(order, storeName, pickupAddress);
+    : statusNews(order, storeName, pickupAddress, timezone);
   if (order.source === 'catalog' && order.publicUrl)
     lines.push('', `Acompanhe: ${order.publicUrl}`);
   return lines.join('\n');
@@ -65,7 +69,12 @@ function conditionalReminder(order: MessagedOrder, storeName: string, timezone: 
   ];
 }
 
-function statusNews(order: MessagedOrder, storeName: string, pickupAddress: string): string[] {
+function statusNews(
+  order: MessagedOrder,
+  storeName: string,
+  pickupAddress: string,
+  timezone: string,
+): string[] {
   const number = formatOrderNumber(order.number);
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
     // By the shop, or by the customer's bank: either way it is not settled yet.
@@ -74,7 +83,9 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
     ];
   }
   const news = {
-    open: `Recebemos o seu pedido ${number} na ${theStore(storeName)}. Já já confirmamos, tá? 😊`,
+    open: awaitsOnlinePayment(order)
+      ? `Recebemos o seu pedido ${number} na ${theStore(storeName)} 😊 Para confirmar, falta só o pagamento pelo link, até ${formatDateTime(order.paymentExpiresAt, timezone)}.`
+      : `Recebemos o seu pedido ${number} na ${theStore(storeName)}. Já já confirmamos, tá? 😊`,
     confirmed: `Seu pedido ${number} na ${theStore(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
     in_progress: `Seu pedido ${number} já está sendo preparado com carinho. 💚`,
     ready: `Seu pedido ${number} está pronto para retirada! 🛍️`,
@@ -90,6 +101,13 @@ function statusNews(order: MessagedOrder, storeName: string, pickupAddress: stri
   if (awaitsFreight(order)) lines.push(freightNews);
   return lines;
 }
+
+/** Returns whether an order waits for its online payment until a deadline. A boleto may be paid later. */
+const awaitsOnlinePayment = (order: MessagedOrder) =>
+  order.payOnline &&
+  order.paymentExpiresAt !== null &&
+  order.pendingCharge?.method !== 'boleto' &&
+  askedFor(order) > 0;
 
 /** The store that a message speaks for. */
 export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'>;

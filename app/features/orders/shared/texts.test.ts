@@ -108,6 +108,41 @@ test('customers are told where their order is, and what is still to be paid', ()
   );
 });
 
+test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
+  {
+    order: 'that waits for its online payment',
+    change: {},
+    lines: [
+      'Olá, Ana! Recebemos o seu pedido #0012 na loja Maré 😊 Para confirmar, falta só o pagamento pelo link, até 05/03/2024, 15:05.',
+      'Valor a pagar: R$ 200,00.',
+    ],
+  },
+  {
+    order: 'with a boleto, whose money may come days later',
+    change: { pendingCharge: { method: 'boleto', expiresAt: null } },
+    lines: [
+      'Olá, Ana! Recebemos o seu pedido #0012 na loja Maré. Já já confirmamos, tá? 😊',
+      'Valor a pagar: R$ 200,00.',
+    ],
+  },
+  {
+    order: 'whose freight nobody knows yet',
+    change: { shippingQuote: aQuote({ toAgree: true }) },
+    lines: [
+      'Olá, Ana! Recebemos o seu pedido #0012 na loja Maré. Já já confirmamos, tá? 😊',
+      'O frete ainda vamos combinar.',
+    ],
+  },
+])('a new order $order is answered with what comes next', ({ change, lines }) => {
+  const order = anOrder({
+    ...online,
+    paidCents: 0,
+    paymentExpiresAt: '2024-03-05T18:05Z',
+    ...change,
+  });
+  expect(orderStatusMessage(order, 'Maré')).toBe(lines.join('\n'));
+});
+
 test('a summary lists what the customer keeps, and a canceled one says so', () => {
   const order = anOrder({
     status: 'canceled',
