@@ -1,8 +1,8 @@
 import { maxRemarkLength } from '@torvi/contracts';
 import { Button, TextareaField } from '@torvi/ui';
+import { storeAddress } from '#core/address/storeAddress.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
-import { storeAddress } from '#features/settings/shared/storeAddress.ts';
 import Storefront from '~icons/ph/storefront-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 

@@ -27,11 +27,10 @@ export interface BoardOrderProps {
 }
 
 export function WhatsappButton({ order }: { order: OrderListItem }) {
-  const { name, timezone } = useMe().company;
+  const { company } = useMe();
   const { customerPhone, customerName } = order;
   if (!customerPhone) return null;
-  const chat = () =>
-    openLink(whatsappLink(customerPhone, orderStatusMessage(order, name, { timezone })));
+  const chat = () => openLink(whatsappLink(customerPhone, orderStatusMessage(order, company)));
   return (
     <Tooltip content="Chamar no WhatsApp">
       <IconButton aria-label={`Chamar ${customerName ?? 'cliente'} no WhatsApp`} onClick={chat}>

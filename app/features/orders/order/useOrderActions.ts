@@ -52,12 +52,8 @@ export function useOrderActions(
         return charges.refresh(step.charge.id);
       case 'receipt':
         return void navigate(paths.receipt(order.id));
-      case 'message': {
-        const pickupAddress = company.settings.delivery.pickup.address ?? '';
-        const { name, timezone } = company;
-        const text = orderStatusMessage(order, name, { pickupAddress, timezone });
-        return openLink(whatsappLink(order.customerPhone, text));
-      }
+      case 'message':
+        return openLink(whatsappLink(order.customerPhone, orderStatusMessage(order, company)));
       case 'copyLink':
         return void copyLink('Link copiado. A cliente paga pela página do pedido.');
       case 'close':

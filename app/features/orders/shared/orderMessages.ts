@@ -2,7 +2,7 @@ import {
   amountLabel,
   awaitsFreight,
   type Company,
-  defaultTimeZone,
+  type DeliveryAddress,
   deliveryTypeLabels,
   formatDate,
   formatDateTime,
@@ -20,6 +20,7 @@ import {
   remainingQty,
   theStore,
 } from '@torvi/contracts';
+import { storeAddress } from '#core/address/storeAddress.ts';
 import { keptSums } from './keptSums.ts';
 import { amountDue, askedFor, orderKindLabel, returnByText } from './orderFacts.ts';
 
@@ -46,36 +47,26 @@ type MessagedOrder = Pick<
 const freightNews = 'O frete ainda vamos combinar.';
 
 /** Tells the customer how the order stands, in the words that the shop would use. */
-export function orderStatusMessage(
-  order: MessagedOrder,
-  storeName: string,
-  { pickupAddress = '', timezone = defaultTimeZone } = {},
-): string {
-  const lines = isLent(order)
-    ? conditionalReminder(order, storeName, timezone)
-    : statusNews(order, storeName, pickupAddress, timezone);
+export function orderStatusMessage(order: MessagedOrder, store: Sender): string {
+  const lines = isLent(order) ? conditionalReminder(order, store) : statusNews(order, store);
   if (order.source === 'catalog' && order.publicUrl)
     lines.push('', `Acompanhe: ${order.publicUrl}`);
   return lines.join('\n');
 }
 
-function conditionalReminder(order: MessagedOrder, storeName: string, timezone: string): string[] {
+function conditionalReminder(order: MessagedOrder, { name, timezone }: Sender): string[] {
   const number = formatOrderNumber(order.number);
   return [
-    `${greeting(order.customerName)} Aqui é da ${theStore(storeName)}. 😊`,
+    `${greeting(order.customerName)} Aqui é da ${theStore(name)}. 😊`,
     order.conditionalDueAt
       ? `Passando para lembrar da sua condicional ${number}: combinamos a devolução até ${formatDate(order.conditionalDueAt, timezone)}.`
       : `Passando para lembrar da sua condicional ${number}. Me avisa quando puder devolver as peças que não quiser?`,
   ];
 }
 
-function statusNews(
-  order: MessagedOrder,
-  storeName: string,
-  pickupAddress: string,
-  timezone: string,
-): string[] {
+function statusNews(order: MessagedOrder, store: Sender): string[] {
   const number = formatOrderNumber(order.number);
+  const { name: storeName, timezone } = store;
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
     // By the shop, or by the customer's bank: either way it is not settled yet.
     return [
@@ -95,6 +86,7 @@ function statusNews(
   }[order.status];
 
   const lines = [`${greeting(order.customerName)} ${news}`];
+  const pickupAddress = store.settings.delivery.pickup.address || storeAddress(store);
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
   const due = askedFor(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
@@ -110,7 +102,7 @@ const awaitsOnlinePayment = (order: MessagedOrder) =>
   askedFor(order) > 0;
 
 /** The store that a message speaks for. */
-export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'>;
+export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'> & Partial<DeliveryAddress>;
 
 /** The order as a message, from its goods to its address. WhatsApp prints *this* in bold. */
 export function orderSummaryText(order: Order, store: Sender): string {

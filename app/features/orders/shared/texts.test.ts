@@ -81,7 +81,8 @@ test('a canceled sale stays a sale, and owes nothing', () => {
 
 test('customers are told where their order is, and what is still to be paid', () => {
   const ready = anOrder({ status: 'ready', paidCents: 150_00, source: 'catalog' });
-  expect(orderStatusMessage(ready, 'Maré', { pickupAddress: 'Rua A, 1' })).toBe(
+  const store = { ...aStore, street: 'Rua A', number: '1' };
+  expect(orderStatusMessage(ready, store)).toBe(
     [
       'Olá, Ana! Seu pedido #0012 está pronto para retirada! \u{1F6CD}\uFE0F',
       'Endereço: Rua A, 1',
@@ -90,12 +91,16 @@ test('customers are told where their order is, and what is still to be paid', ()
       'Acompanhe: https://torvi.example/p/12',
     ].join('\n'),
   );
+  const { delivery } = aStore.settings;
+  const pickup = { ...delivery.pickup, address: 'Rua B, 2' };
+  const settings = { ...aStore.settings, delivery: { ...delivery, pickup } };
+  expect(orderStatusMessage(ready, { ...store, settings })).toContain('Endereço: Rua B, 2\n');
   const back = anOrder({ status: 'confirmed', paidCents: 0, paymentStatus: 'refunded' });
-  expect(orderStatusMessage(back, 'Maré')).toBe(
+  expect(orderStatusMessage(back, aStore)).toBe(
     'Olá, Ana! O pagamento do seu pedido #0012 na loja Maré voltou para você. Vamos combinar como fica?',
   );
   const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
-  expect(orderStatusMessage(canceled, 'Maré')).toBe(
+  expect(orderStatusMessage(canceled, aStore)).toBe(
     'Olá! O seu pedido #0012 na loja Maré foi cancelado. Motivo: Sem estoque.',
   );
   const lent = {
@@ -103,7 +108,7 @@ test('customers are told where their order is, and what is still to be paid', ()
     status: 'open',
     conditionalDueAt: '2024-03-08T23:00Z',
   } as const;
-  expect(orderStatusMessage(anOrder({ ...lent, paidCents: 0 }), 'Maré')).toBe(
+  expect(orderStatusMessage(anOrder({ ...lent, paidCents: 0 }), aStore)).toBe(
     'Olá, Ana! Aqui é da loja Maré. 😊\nPassando para lembrar da sua condicional #0012: combinamos a devolução até 08/03/2024.',
   );
 });
@@ -137,10 +142,10 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
   const order = anOrder({
     ...online,
     paidCents: 0,
-    paymentExpiresAt: '2024-03-05T18:05Z',
+    paymentExpiresAt: '2024-03-05T19:05Z',
     ...change,
   });
-  expect(orderStatusMessage(order, 'Maré')).toBe(lines.join('\n'));
+  expect(orderStatusMessage(order, aStore)).toBe(lines.join('\n'));
 });
 
 test('a summary lists what the customer keeps, and a canceled one says so', () => {
