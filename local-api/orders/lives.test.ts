@@ -241,7 +241,7 @@ test('what the customer keeps of a conditional is sold, the rest comes back', as
   const all = await order(4, { conditional: {} });
   const everything = [{ orderItemId: all.items[0]?.id, quantity: 4 }];
   const ended = await act(call, all, 'conditional/close', { returned: everything });
-  expect(ended).toMatchObject({ status: 'canceled', completedAt: null });
+  expect(ended).toMatchObject({ status: 'canceled', completedAt: null, isUndone: true });
   expect(await stock()).toBe(9);
 });
 

@@ -15,7 +15,7 @@ import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentStateOf } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
-import { returnedCentsOf } from './returns/soldPieces.ts';
+import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
 import { presentPriceCents } from './selling/orderItem.ts';
 import { lacksShelf } from './shelf.ts';
@@ -47,6 +47,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
       ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
     })),
     returnedCents: returnedCentsOf(stored),
+    isUndone: isUndone(stored),
     missing: missingReader(db, stored.companyId)(stored),
     payments: order.payments.map(paymentRecord),
     paidCents,

@@ -33,6 +33,7 @@ type MessagedOrder = Pick<
   | 'conditionalDueAt'
   | 'customerName'
   | 'cancelReason'
+  | 'isUndone'
   | 'totalCents'
   | 'paidCents'
   | 'dueCents'
@@ -71,6 +72,11 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
     // By the shop, or by the customer's bank: either way it is not settled yet.
     return [
       `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${theStore(storeName)} voltou para você. Vamos combinar como fica?`,
+    ];
+  }
+  if (order.status === 'canceled' && order.isConditional && order.isUndone) {
+    return [
+      `${greeting(order.customerName)} Sua condicional ${number} na ${theStore(storeName)} está encerrada, e você não deve nada por ela. Obrigado! 💚`,
     ];
   }
   const news = {

@@ -111,6 +111,10 @@ test('customers are told where their order is, and what is still to be paid', ()
   expect(orderStatusMessage(anOrder({ ...lent, paidCents: 0 }), aStore)).toBe(
     'Olá, Ana! Aqui é da loja Maré. 😊\nPassando para lembrar da sua condicional #0012: combinamos a devolução até 08/03/2024.',
   );
+  const allBack = { isConditional: true, status: 'canceled', isUndone: true } as const;
+  expect(orderStatusMessage(anOrder(allBack), aStore)).toBe(
+    'Olá, Ana! Sua condicional #0012 na loja Maré está encerrada, e você não deve nada por ela. Obrigado! 💚',
+  );
 });
 
 test.each<{ order: string; change: Partial<Order>; lines: string[] }>([

@@ -7,7 +7,7 @@ import type { OrderStatus } from './status.ts';
 
 /** A counter sale, an order to prepare, a catalogue order or a conditional, as its own page shows it. */
 export interface Order
-  extends Omit<OrderListItem, 'itemsPreview' | 'isUndone' | 'paymentMethods' | 'paymentNames'> {
+  extends Omit<OrderListItem, 'itemsPreview' | 'paymentMethods' | 'paymentNames'> {
   canceledAt: string | null;
   /** Made without a connection, and sent later. */
   createdOffline: boolean;
