@@ -2,7 +2,7 @@ import { permissionsOf, type SessionRecord } from '@torvi/contracts';
 import { catalogUrl } from '../catalog/addresses.ts';
 import type { Db } from '../database/database.ts';
 import { announcements, notifications } from '../notifications/notifications.ts';
-import { companyOf, stores, storesOf } from '../stores/stores.ts';
+import { companyOf, type StoredStore, stores, storesOf } from '../stores/stores.ts';
 import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';
 import { type StoredUser, sessionUser } from './users.ts';
@@ -24,11 +24,17 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
       : null,
     // Our support was let into one store, and needn't know of the others.
     companies: session.impersonation ? companies.filter(({ id }) => id === store?.id) : companies,
-    catalog: store ? { url: catalogUrl(db, store), isPublished: store.catalog.isPublished } : null,
+    catalog: store ? catalogSummary(db, store) : null,
     impersonation: session.impersonation,
     announcements: announcements.all(db),
     unreadNotifications: member
       ? notifications.count(db, { memberId: member.id, isRead: false })
       : 0,
   };
+}
+
+function catalogSummary(db: Db, store: StoredStore): SessionRecord['catalog'] {
+  const { isPublished, theme, allowOrders } = store.catalog;
+  const takesCoupons = isPublished && allowOrders && theme !== 'classic';
+  return { url: catalogUrl(db, store), isPublished, takesCoupons };
 }

@@ -97,10 +97,9 @@ function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
   const before = catalogs.get(call.db, id);
   if (before) call.subject ??= { records: catalogs, before };
   const next = changed(catalog, change);
-  // The open pages of the store show its address and whether it is on the air.
-  const isShownElsewhere = (['slug', 'isPublished', 'customDomain'] as const).some(
-    (name) => next[name] !== catalog[name],
-  );
+  // The open pages of the store show its address, whether it is on the air, and whether it takes coupons.
+  const shown = ['slug', 'isPublished', 'customDomain', 'theme', 'allowOrders'] as const;
+  const isShownElsewhere = shown.some((name) => next[name] !== catalog[name]);
   if (isShownElsewhere) changeStore(call, { catalog: next });
   else stores.change(call.db, id, { catalog: next });
   takeAddress(call.db, openStore(call), catalog.slug);

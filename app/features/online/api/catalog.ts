@@ -18,11 +18,13 @@ export const catalogQuery = queryOptions({
 /** The store's catalogue, as its customers find it. */
 export const useCatalog = (enabled = true) => useQuery({ ...catalogQuery, enabled });
 
-/** The session carries the catalogue's address, whether it is on the air, and the logo. */
+/** The session carries the catalogue's address, whether it is on the air and takes coupons, and the logo. */
 const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'slug',
   'isPublished',
   'customDomain',
+  'theme',
+  'allowOrders',
   'logoUrl',
 ];
 

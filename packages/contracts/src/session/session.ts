@@ -45,6 +45,8 @@ export interface CompanyOption {
 interface CatalogSummary {
   url: string;
   isPublished: boolean;
+  /** Whether customers can use coupons in it. Absent: a device kept the session before there was this field. */
+  takesCoupons?: boolean;
 }
 
 export interface ImpersonationInfo {

@@ -37,7 +37,7 @@ interface CouponCardProps {
 
 /** A coupon as a ticket that lies on its side. Everything done with it daily is one touch away. */
 export function CouponCard({ coupon, onDelete }: CouponCardProps) {
-  const { id, code, status } = coupon;
+  const { id, code, status, channel } = coupon;
   const { catalog } = useMe();
   const navigate = useNavigate();
   const { wasCopied, copyText } = useCopyText();
@@ -46,7 +46,9 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { label, tone, stub } = couponStatusMeta[status];
 
   const copy = () => copyText(code, `Código ${code} copiado!`);
-  const share = () => openLink(whatsappLink(null, couponInvitation(code, catalog?.url)));
+  const isForCatalog = catalog?.takesCoupons && channel !== 'pos';
+  const invitation = couponInvitation(code, isForCatalog ? catalog.url : undefined);
+  const share = () => openLink(whatsappLink(null, invitation));
 
   return (
     <Ticket stub={<CouponWorth {...coupon} />} stubClass={stub}>
