@@ -2,6 +2,9 @@ import {
   type AccountEntryReply,
   accountEntrySchema,
   type CustomerAccountEntry,
+  formatMoney,
+  greeting,
+  joined,
   type OutputOf,
   pageQuerySchema,
   type StatementLinkReply,
@@ -76,16 +79,18 @@ export const customerAccountEndpoints = [
     'POST /customers/:id/statement-link',
     { access, body: statementLinkSchema },
     (call): StatementLinkReply => {
-      const { id, phone, statementToken } = openCustomer(call);
+      const { id, name, phone, balanceCents, statementToken } = openCustomer(call);
       const isKept = statementToken && !call.body.regenerate;
       if (call.body.regenerate) call.deed = 'customer.statement_link_regenerated';
       const token = isKept ? statementToken : newToken();
       customers.change(call.db, id, { statementToken: token });
       const store = openStore(call);
       const link = `${catalogUrl(call.db, store)}/extrato/${token}`;
-      return {
-        whatsappUrl: whatsappLink(phone, `Seu extrato na ${theStore(store.name)}: ${link}`),
-      };
+      const text = joined(' ', [
+        `${greeting(name)} Aqui está o seu extrato na ${theStore(store.name)}: ${link}`,
+        balanceCents < 0 && `Saldo em aberto: ${formatMoney(-balanceCents)}.`,
+      ]);
+      return { whatsappUrl: whatsappLink(phone, text) };
     },
   ),
 ];
