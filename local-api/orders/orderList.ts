@@ -7,7 +7,7 @@ import { itemsPreview } from './orderFacts.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
 import type { orders } from './orders.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
-import { paymentStateOf } from './payments/paymentState.ts';
+import { paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
 import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
@@ -62,7 +62,7 @@ export function orderRows(db: Db, store: StoredStore): (order: StoredOrder) => O
     payOnline: order.payOnline,
     paidOnline: order.paidOnline,
     pendingCharge: order.pendingCharge,
-    paymentExpiresAt: order.paymentExpiresAt,
+    paymentExpiresAt: paymentDeadlineOf(order),
     deliveryType: order.deliveryType,
     shippingMethod: order.shippingMethod,
     shippingQuote: order.shippingQuote && { toAgree: order.shippingQuote.toAgree },

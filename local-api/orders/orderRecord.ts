@@ -12,7 +12,7 @@ import { entries } from '../finance/entries.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
-import { paymentStateOf } from './payments/paymentState.ts';
+import { paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
@@ -52,6 +52,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,
+    paymentExpiresAt: paymentDeadlineOf(stored),
     owedOnAccountCents: owedReader(db)(stored),
     refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
     refundEntryId: entries.first(db, { orderId: stored.id }, { order: '-position' })?.id,

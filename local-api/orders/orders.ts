@@ -3,7 +3,7 @@ import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
-import { depositCentsOf, paymentStateOf } from './payments/paymentState.ts';
+import { depositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, keptDiscountsOf, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -60,7 +60,7 @@ export const orders = new Collection('orders', {
     source: order.source,
     deliveryType: order.deliveryType,
     payOnline: order.payOnline,
-    paymentExpiresAt: order.paymentExpiresAt,
+    paymentExpiresAt: paymentDeadlineOf(order),
     paymentStatus: paymentStateOf(order).paymentStatus,
     paymentMethods: listText(paymentStateOf(order).paymentMethods),
     /** When a sale ended, or an order came. */

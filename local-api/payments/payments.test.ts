@@ -47,6 +47,15 @@ async function begin() {
   };
 }
 
+/** Makes the freight of an order one that shop and customer still have to agree on. */
+function leaveFreightOpen(orderId: string) {
+  const { db } = shop.api;
+  const store = stores.get(db, orders.get(db, orderId)?.companyId) ?? expect.fail();
+  const quote = ownDeliveryQuote(store, { zipCode: null, zoneId: null, goodsCents: 40_00 });
+  const shippingQuote = quote && { ...quote, toAgree: true };
+  orders.change(db, orderId, { deliveryType: 'shipping', shippingQuote });
+}
+
 test('a payment on the site is booked once, and confirms the order', async () => {
   const { charge, order, refresh } = await begin();
   expect((await refresh()).status).toBe('pending');
@@ -96,6 +105,24 @@ test('only an order that is still open ends with its deadline', async () => {
   expireUnpaid(shop.api.db, new Outbox(), new Date(Date.now() + 120_000).toISOString());
   expect((await waiting.order()).status).toBe('canceled');
   expect((await confirmed.order()).status).toBe('confirmed');
+});
+
+test('the time to pay begins when the shop has entered the freight', async () => {
+  const { db } = shop.api;
+  const { call, order } = await begin();
+  const { id } = await order();
+  leaveFreightOpen(id);
+  orders.change(db, id, { paymentExpiresAt: daysAgo(1) });
+  expireUnpaid(db, new Outbox());
+  expect(await order()).toMatchObject({ status: 'open', paymentExpiresAt: null });
+
+  await call(`PATCH /orders/${id}`, { deliveryFeeCents: 25_00 });
+  const statusAfter = async (days: number) => {
+    expireUnpaid(db, new Outbox(), daysAgo(-days));
+    return (await order()).status;
+  };
+  expect(await statusAfter(0.9)).toBe('open');
+  expect(await statusAfter(1.1)).toBe('canceled');
 });
 
 test.each([
@@ -387,15 +414,7 @@ test('a freight that is agreed on later ends the charge of the old amount', asyn
   const [waiting, faster] = [await begin(), await begin()];
   provider.pay(db, faster.charge.providerChargeId);
   for (const { call, charge } of [waiting, faster]) {
-    const shippingQuote = ownDeliveryQuote(stores.get(db, charge.companyId) ?? expect.fail(), {
-      zipCode: null,
-      zoneId: null,
-      goodsCents: 40_00,
-    });
-    orders.change(db, charge.orderId, {
-      deliveryType: 'shipping',
-      shippingQuote: shippingQuote && { ...shippingQuote, toAgree: true },
-    });
+    leaveFreightOpen(charge.orderId);
     expect(
       (await call(`PATCH /orders/${charge.orderId}`, { deliveryFeeCents: 25_00 })).status,
     ).toBe(200);

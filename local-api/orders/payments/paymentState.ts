@@ -65,3 +65,7 @@ export function withRefund(
 export function sumOfPayments(payments: readonly { amountCents: number }[]): number {
   return sumOf(payments, ({ amountCents }) => amountCents);
 }
+
+/** Until when the customer may pay on the site. Null: no deadline, or none before the shop has entered the freight. */
+export const paymentDeadlineOf = ({ shippingQuote, paymentExpiresAt }: StoredOrder) =>
+  shippingQuote?.toAgree ? null : paymentExpiresAt;

@@ -1,6 +1,6 @@
 import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { aCharge, anOrder } from '../../shared/testing.ts';
+import { aCharge, anOrder, aQuote } from '../../shared/testing.ts';
 import { deadlineText } from './deadlineText.ts';
 
 const now = Date.parse('2024-03-05T15:00:00Z');
@@ -19,6 +19,11 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
     order: 'one that has none',
     change: { paymentExpiresAt: null },
     ends: 'pelo site, sem prazo. Quando o pagamento cair, o pedido se confirma sozinho.',
+  },
+  {
+    order: 'one whose freight is to be agreed',
+    change: { shippingQuote: aQuote({ toAgree: true }) },
+    ends: 'O prazo só começa quando você informar o frete.',
   },
   {
     order: 'one with a Pix code',
