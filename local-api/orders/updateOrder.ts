@@ -63,9 +63,11 @@ function freightFields(order: StoredOrder, chargedCents: number) {
   const { shippingQuote: quote, paymentExpiresAt, deliveryFeeCents } = order;
   const tomorrow = new Date(Date.now() + dayMs).toISOString();
   const isTooShort = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
+  // Free freight is an answer too: the amount stays, but the customer has waited for it.
+  const isNews = quote?.toAgree || chargedCents !== deliveryFeeCents;
   return {
     shippingQuote: quote && { ...quote, chargedCents, toAgree: false },
-    ...(isTooShort && chargedCents !== deliveryFeeCents && { paymentExpiresAt: tomorrow }),
+    ...(isTooShort && isNews && { paymentExpiresAt: tomorrow }),
   };
 }
 

@@ -107,23 +107,29 @@ test('only an order that is still open ends with its deadline', async () => {
   expect((await confirmed.order()).status).toBe('confirmed');
 });
 
-test('the time to pay begins when the shop has entered the freight', async () => {
-  const { db } = shop.api;
-  const { call, order } = await begin();
-  const { id } = await order();
-  leaveFreightOpen(id);
-  orders.change(db, id, { paymentExpiresAt: daysAgo(1) });
-  expireUnpaid(db, new Outbox());
-  expect(await order()).toMatchObject({ status: 'open', paymentExpiresAt: null });
+test.each([
+  { freight: 'R$ 25,00', deliveryFeeCents: 25_00 },
+  { freight: 'nothing', deliveryFeeCents: 0 },
+])(
+  'the time to pay begins when the shop charges $freight for freight',
+  async ({ deliveryFeeCents }) => {
+    const { db } = shop.api;
+    const { call, order } = await begin();
+    const { id } = await order();
+    leaveFreightOpen(id);
+    orders.change(db, id, { paymentExpiresAt: daysAgo(1) });
+    expireUnpaid(db, new Outbox());
+    expect(await order()).toMatchObject({ status: 'open', paymentExpiresAt: null });
 
-  await call(`PATCH /orders/${id}`, { deliveryFeeCents: 25_00 });
-  const statusAfter = async (days: number) => {
-    expireUnpaid(db, new Outbox(), daysAgo(-days));
-    return (await order()).status;
-  };
-  expect(await statusAfter(0.9)).toBe('open');
-  expect(await statusAfter(1.1)).toBe('canceled');
-});
+    await call(`PATCH /orders/${id}`, { deliveryFeeCents });
+    const statusAfter = async (days: number) => {
+      expireUnpaid(db, new Outbox(), daysAgo(-days));
+      return (await order()).status;
+    };
+    expect(await statusAfter(0.9)).toBe('open');
+    expect(await statusAfter(1.1)).toBe('canceled');
+  },
+);
 
 test.each([
   { boleto: 'due two days ago', dueInDays: -2, status: 'confirmed' },
