@@ -3,7 +3,7 @@ import { FormSheet, MoneyField, Notice, OptionCards } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import { amountDue } from '../../shared/orderFacts.ts';
+import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
@@ -19,6 +19,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const excessCents = Math.max(0, loweredCents - amountDue(order));
   const givesBack = usePermission(['orders.manage', 'sales.cancel'], 'any');
   const question = `O que fazer com os ${formatMoney(excessCents)} já pagos?`;
+  const hasFreeFreight = isFreightOpen(order) && order.shippingQuote?.couponFreeShipping;
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
   function save() {
@@ -58,6 +59,11 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       isSending={update.isPending}
       onSubmit={save}
     >
+      {hasFreeFreight && (
+        <Notice tone="info">
+          O pedido tem o cupom de frete grátis {order.couponCode}. Informe {formatMoney(0)}.
+        </Notice>
+      )}
       <MoneyField
         label="Frete"
         hint={
