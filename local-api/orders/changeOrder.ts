@@ -46,15 +46,12 @@ export function changeOrder(
   return orders.get(hand.db, id) ?? order;
 }
 
-/**
- * Nobody else is sold what a customer has paid for: the shop takes it on. Orders of the catalogue wait for the shop to
- * look at them, unless they were paid on the site.
- */
+/** Confirms orders that customers have paid for, so that nobody else is sold their goods. */
 export function takeOnPaid(hand: Hand, waiting: { customerId: string } | { id: string }) {
   const isPaid = paidReader(hand.db);
   const next = orders
     .find(hand.db, { ...waiting, status: 'open', isConditional: false })
-    .find((order) => (order.source !== 'catalog' || order.paidOnline) && isPaid(order));
+    .find(isPaid);
   // That is a change too, after which the others have their turn.
   if (next) setStatus(hand, next, { status: 'confirmed' });
 }

@@ -128,15 +128,21 @@ test('so is what was ordered on fiado and is paid by pieces of another sale', as
   expect([ordered.status, body.status]).toEqual(['open', 'confirmed']);
 });
 
-test.each([{ paid: 'at once' }, { paid: 'later' }])(
-  'what was ordered, and paid for $paid, is not sold to the next one',
-  async (way) => {
+test.each([
+  { source: 'pos', paid: 'at once' },
+  { source: 'pos', paid: 'later' },
+  { source: 'catalog', paid: 'later' },
+] as const)(
+  'what was ordered ($source), and paid for $paid, is not sold to the next one',
+  async ({ source, ...way }) => {
     const { call, order, productId, stock } = await begin();
     await setHouseRules(call, { allowNegativeStock: false });
     const payments = paid(30_00, 'pix');
     const book = async (quantity: number) => {
       if (way.paid === 'at once') return order(quantity, { complete: false, payments });
-      return act(call, await order(quantity, { complete: false }), 'payments', { payments });
+      const ordered = await order(quantity, { complete: false });
+      orders.change(shop.api.db, ordered.id, { source });
+      return act(call, ordered, 'payments', { payments });
     };
     expect(await book(8)).toMatchObject({ status: 'confirmed', paymentStatus: 'partial' });
     expect(await stock()).toBe(2);
