@@ -1,11 +1,15 @@
-import { formatOrderNumber, formatQuantity, joined, paymentProviderLabels } from '@torvi/contracts';
+import {
+  formatMoney,
+  formatOrderNumber,
+  formatQuantity,
+  joined,
+  paymentProviderLabels,
+} from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { StoredGateway } from '../payments/gateways.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { News } from './notify.ts';
-
-// No amounts of money: a screen that hides them could not hide these.
 
 export function newOrderNews(order: StoredOrder): News {
   return {
@@ -23,6 +27,26 @@ export function paymentNews({ id, number, customerName }: StoredOrder): News {
     title: `Confira o pagamento do pedido ${formatOrderNumber(number)}`,
     body: customerName,
     link: `/pedidos/${id}`,
+  };
+}
+
+interface Refund {
+  /** What the customer paid with, "Pix". */
+  payment: string;
+  amountCents: number;
+  link: string;
+}
+
+/** Asks for a payment of a canceled order to be sent back to the customer. */
+export function refundNews(
+  { number, customerName }: StoredOrder,
+  { payment, amountCents, link }: Refund,
+): News {
+  return {
+    type: 'order_update',
+    title: `Devolva o ${payment} do pedido ${formatOrderNumber(number)}, que foi cancelado`,
+    body: joined(' para ', [formatMoney(amountCents), customerName]),
+    link,
   };
 }
 

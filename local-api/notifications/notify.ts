@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { members } from '../accounts/members.ts';
 import type { Db } from '../database/database.ts';
+import type { Call } from '../server/call.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { notifications } from './notifications.ts';
 
@@ -50,4 +51,9 @@ export function notify(
     });
     outbox.publish(storeId, 'notification.created', {}, member.userId);
   }
+}
+
+/** Notifies the members who may finish a task, unless the user who began it may finish it too. */
+export function handOver(call: Call, news: News, permissions: readonly PermissionKey[]) {
+  if (!permissions.every((key) => call.can(key))) notify(call, call.storeId, news, permissions);
 }

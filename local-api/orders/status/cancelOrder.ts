@@ -1,5 +1,7 @@
 import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
+import { refundNews } from '../../notifications/news.ts';
+import { handOver } from '../../notifications/notify.ts';
 import { charges } from '../../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
 import { refundableCents } from '../../payments/refundableCents.ts';
@@ -55,17 +57,22 @@ export function cancelOrder(
     toStatus: 'canceled',
     message: reason,
   });
-  if (refundPayments) askForRefunds(call.db, canceled);
+  if (refundPayments) askForRefunds(call, canceled);
   return canceled;
 }
 
 /** What was paid on the site only goes back when somebody refunds the charge. */
-function askForRefunds(db: Db, order: StoredOrder) {
-  for (const charge of charges.find(db, { orderId: order.id, status: 'paid' })) {
+function askForRefunds(call: Call, order: StoredOrder) {
+  for (const charge of charges.find(call.db, { orderId: order.id, status: 'paid' })) {
     const amountCents = refundableCents(charge, order);
     const already = amountCents < charge.amountCents ? ' O resto já foi devolvido na loja.' : '';
     const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)}.${already}`;
-    charges.change(db, charge.id, { alert: amountCents > 0 ? { message } : null });
+    charges.change(call.db, charge.id, { alert: amountCents > 0 ? { message } : null });
+    if (amountCents === 0) continue;
+    // Not everybody who refunds charges may open the order.
+    const link = `/pedidos/cobrancas?cobranca=${charge.id}`;
+    const news = refundNews(order, { payment: 'pagamento', amountCents, link });
+    handOver(call, news, ['payments.manage']);
   }
 }
 

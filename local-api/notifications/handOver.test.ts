@@ -1,0 +1,69 @@
+import {
+  formatOrderNumber,
+  type NotificationList,
+  type NotificationRecord,
+  type Order,
+  type PermissionKey,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { awaitPix } from '../demo/onlinePayments.ts';
+import { orders } from '../orders/orders.ts';
+import { followPending } from '../payments/followPending.ts';
+import { Outbox } from '../server/outbox.ts';
+import { type Device, daysAgo, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+interface Task {
+  task: string;
+  /** What it takes to begin the task, but not to finish it. */
+  permissions: PermissionKey[];
+  /** Begins the task, and returns the notification that asks for the rest. */
+  begin: (call: Device) => Promise<Partial<NotificationRecord>>;
+  isForManagers: boolean;
+}
+
+const orderCap = async (call: Device, payments: object[] = []) => {
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
+  return (await call<Order>('POST /orders', { items, payments, complete: false })).body;
+};
+
+const tasks: Task[] = [
+  {
+    task: 'to refund what was paid on the site',
+    permissions: ['sales.create', 'orders.manage'],
+    async begin(call) {
+      const { db } = shop.api;
+      const { id, number } = await orderCap(call);
+      const order = orders.get(db, id) ?? expect.fail();
+      const charge = awaitPix(db, order, { expiresAt: daysAgo(-1), paysAt: daysAgo(0) });
+      followPending(db, new Outbox());
+      await call(`POST /orders/${id}/cancel`, { refundPayments: true });
+      return {
+        title: `Devolva o pagamento do pedido ${formatOrderNumber(number)}, que foi cancelado`,
+        body: 'R$ 40,00',
+        link: `/pedidos/cobrancas?cobranca=${charge.id}`,
+      };
+    },
+    isForManagers: false,
+  },
+];
+
+test.each(tasks)(
+  '$task is left to those who may, unless it is one of them who begins',
+  async ({ permissions, begin, isForManagers }) => {
+    const [owner, manager] = [await shop.signedIn(), await shop.signedIn('gerente@loja.example')];
+    const toldAfter = async (call: Device) => {
+      for (const each of [owner, manager]) await each('POST /notifications/read-all');
+      const asked = await begin(call);
+      const unread = async (reader: Device) =>
+        (await reader<NotificationList>('GET /notifications?unread=true')).body.items;
+      return { asked, owner: await unread(owner), manager: await unread(manager) };
+    };
+
+    const told = await toldAfter(await shop.signedInWith(permissions));
+    expect(told.owner).toMatchObject([told.asked]);
+    expect(told.manager).toMatchObject(isForManagers ? [told.asked] : []);
+    expect(await toldAfter(owner)).toMatchObject({ owner: [], manager: [] });
+  },
+);
