@@ -47,6 +47,24 @@ const tasks: Task[] = [
     },
     isForManagers: false,
   },
+  {
+    task: 'to send back a Pix to the shop',
+    permissions: ['sales.create', 'orders.manage'],
+    async begin(call) {
+      const pix = { method: 'pix', amountCents: 30_00 };
+      const { id, number } = await orderCap(call, [pix, { method: 'cash', amountCents: 10_00 }]);
+      await call(`POST /orders/${id}/cancel`, { refundPayments: true });
+      // Cash is handed back at the counter.
+      const paidInCash = await orderCap(call, [{ method: 'cash', amountCents: 40_00 }]);
+      await call(`POST /orders/${paidInCash.id}/cancel`, { refundPayments: true });
+      return {
+        title: `Devolva o Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
+        body: 'R$ 30,00',
+        link: `/pedidos/${id}`,
+      };
+    },
+    isForManagers: true,
+  },
 ];
 
 test.each(tasks)(

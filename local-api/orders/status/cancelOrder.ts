@@ -1,4 +1,4 @@
-import { formatMoney, type OutputOf, type orderCancelSchema } from '@torvi/contracts';
+import { formatMoney, type OutputOf, type orderCancelSchema, sumOf } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { refundNews } from '../../notifications/news.ts';
 import { handOver } from '../../notifications/notify.ts';
@@ -12,6 +12,7 @@ import { keepOrder } from '../keepOrder.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
 import { creditPayments, reversePayments } from '../payments/payments.ts';
+import { reversalOf } from '../payments/reversal.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { loseFromStock, movePieces } from '../shelf.ts';
@@ -41,6 +42,7 @@ export function cancelOrder(
     const move = comesBack ? movePieces : loseFromStock;
     move(call, remainingPieces(order), occasion);
   }
+  const pixCents = refundPayments ? pixInShopCents(call.db, order) : 0;
   const change = {
     status: 'canceled',
     canceledAt: new Date().toISOString(),
@@ -58,7 +60,18 @@ export function cancelOrder(
     message: reason,
   });
   if (refundPayments) askForRefunds(call, canceled);
+  if (pixCents > 0) {
+    const link = `/pedidos/${order.id}`;
+    const news = refundNews(canceled, { payment: 'Pix', amountCents: pixCents, link });
+    handOver(call, news, ['finance.manage']);
+  }
   return canceled;
+}
+
+/** Returns what a customer paid by Pix to the shop's own key, and has not had back. */
+function pixInShopCents(db: Db, order: StoredOrder): number {
+  const byPix = reversalOf(db, order).paidInShop.filter(({ payment }) => payment.method === 'pix');
+  return sumOf(byPix, ({ payment, keptCents }) => payment.amountCents - keptCents);
 }
 
 /** What was paid on the site only goes back when somebody refunds the charge. */
