@@ -4,6 +4,8 @@ import {
   type NotificationRecord,
   type Order,
   type PermissionKey,
+  type Product,
+  type Purchase,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { awaitPix } from '../demo/onlinePayments.ts';
@@ -61,6 +63,29 @@ const tasks: Task[] = [
         title: `Devolva o Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
         body: 'R$ 30,00',
         link: `/pedidos/${id}`,
+      };
+    },
+    isForManagers: true,
+  },
+  {
+    task: 'to set prices for goods that cost more than before',
+    permissions: ['purchases.manage'],
+    async begin(call) {
+      const owner = await shop.signedIn();
+      const skirt = { name: 'Saia', priceCents: 180_00, costCents: 90_00, initialStock: 1 };
+      const product = (await owner<Product>('POST /products', skirt)).body;
+      const receive = async (unitCostCents: number) => {
+        const items = [{ productId: product.id, description: 'Saia', quantity: 5, unitCostCents }];
+        const purchase = (await call<Purchase>('POST /purchases', { items })).body;
+        const came = purchase.items.map(({ id }) => ({ itemId: id, receivedQty: 5 }));
+        await call(`POST /purchases/${purchase.id}/receive`, { items: came });
+        return purchase;
+      };
+      await receive(90_00);
+      const { id, number } = await receive(110_00);
+      return {
+        title: `Confira os preços da Compra #${number}`,
+        link: `/estoque/compras/${id}#precos-da-compra`,
       };
     },
     isForManagers: true,

@@ -9,6 +9,7 @@ import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { StoredGateway } from '../payments/gateways.ts';
 import type { StoredProduct } from '../products/products.ts';
+import type { StoredPurchase } from '../purchases/purchases.ts';
 import type { News } from './notify.ts';
 
 export function newOrderNews(order: StoredOrder): News {
@@ -57,6 +58,16 @@ export function lostGatewayNews({ provider }: StoredGateway): News {
     title: `Confira sua conta do ${paymentProviderLabels[provider]}`,
     body: 'Ela parou de responder, e seus clientes podem não conseguir pagar pelo site.',
     link: '/configuracoes/pagamentos-online',
+  };
+}
+
+/** Sale prices may no longer cover what the goods of a purchase cost. */
+export function pricesNews({ id, number }: StoredPurchase): News {
+  return {
+    type: 'system',
+    title: `Confira os preços da Compra #${number}`,
+    body: 'O custo de produtos subiu.',
+    link: `/estoque/compras/${id}#precos-da-compra`,
   };
 }
 

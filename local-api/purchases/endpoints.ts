@@ -13,6 +13,8 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
+import { pricesNews } from '../notifications/news.ts';
+import { handOver } from '../notifications/notify.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { wholeDays } from '../server/lists.ts';
@@ -82,7 +84,10 @@ export const purchaseEndpoints = [
       if (before.status === 'draft') demandNewInvoice(call, before);
       const by = { userId: call.member.userId, at: new Date().toISOString() };
       const { purchase, ...receipt } = receivePurchase(call, before, call.body, by);
-      if (purchase !== before) tellOfReceipt(call, purchase, receipt.received);
+      if (purchase !== before) {
+        tellOfReceipt(call, purchase, receipt.received);
+        askForNewPrices(call, purchase, receipt.received);
+      }
       return { ...receipt, purchase: purchaseRecord(call, purchase) };
     },
   ),
@@ -127,16 +132,26 @@ function demandAction(
   if (!actionsOf(call, purchase)[action]) throw refuse.conflict(refusal);
 }
 
-function tellOfReceipt(
-  call: Call,
-  purchase: StoredPurchase,
-  received: PurchaseReceiveResult['received'],
-) {
+type Received = PurchaseReceiveResult['received'];
+
+function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received) {
   const quantity = roundQty(sumOf(received, (each) => each.quantity));
   const isOver = purchase.status === 'received';
   const end = quantity > 0 ? 'purchase.received' : 'purchase.receipt_finished';
   const deed = isOver ? end : 'purchase.partially_received';
   log(call, deed, { of: purchase, metadata: { quantity } });
+}
+
+/** Notifies whoever may set sale prices of received goods that cost more than before. */
+function askForNewPrices(call: Call, purchase: StoredPurchase, received: Received) {
+  const came = purchase.items.filter(({ id }) => received.some(({ itemId }) => itemId === id));
+  const hasRisen = pricePreview(call, purchase).rows.some(
+    ({ productId, variantId, previousCostCents, averageCostCents, currentPriceCents }) =>
+      came.some((item) => item.productId === productId && item.variantId === variantId) &&
+      // The first cost of new goods is compared with their price.
+      (averageCostCents ?? 0) > (previousCostCents ?? currentPriceCents),
+  );
+  if (hasRisen) handOver(call, pricesNews(purchase), priceAccess);
 }
 
 interface OfStatus {

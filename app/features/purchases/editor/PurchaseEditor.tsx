@@ -2,6 +2,7 @@ import { goodsLabel, type Purchase, type PurchaseReceiveResult } from '@torvi/co
 import { BottomBar, BottomSpacer, cx, PriceTag, useIsDesktop, useMediaQuery } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { useScrollToHash } from '#core/browser/useScrollToHash.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -40,6 +41,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const [sheet, setSheet] = useState<EditorSheet | null>(null);
   const [isCorrecting, setCorrecting] = useState(false);
   const [isPriceHighlit, highlightPrices] = usePriceHighlight();
+  useScrollToHash();
 
   const form = usePurchaseDraft(purchase);
   const { draft, isDirty, totals, landed, goods, change, today } = form;
