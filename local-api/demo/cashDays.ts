@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { addDays } from '@torvi/contracts';
+import { addDays, supplierPaymentReason } from '@torvi/contracts';
 import type { StoredUser } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts, type StoredAccount } from '../finance/accounts.ts';
@@ -51,7 +51,7 @@ export function addCashSessions(db: Db, companyId: string, team: readonly Stored
           id: randomUUID(),
           type: 'withdrawal',
           amountCents: 100_00,
-          reason: 'Pagamento de fornecedor',
+          reason: supplierPaymentReason,
           createdAt: momentOf(daysAgo, 0.5),
           userId: team[0]?.id ?? '',
         },

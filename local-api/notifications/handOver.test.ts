@@ -6,6 +6,7 @@ import {
   type PermissionKey,
   type Product,
   type Purchase,
+  type SessionRecord,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { awaitPix } from '../demo/onlinePayments.ts';
@@ -86,6 +87,23 @@ const tasks: Task[] = [
       return {
         title: `Confira os preços da Compra #${number}`,
         link: `/estoque/compras/${id}#precos-da-compra`,
+      };
+    },
+    isForManagers: true,
+  },
+  {
+    task: 'to mark a bill as paid',
+    permissions: ['cash.operate'],
+    async begin(call) {
+      await call('POST /finance/cash/open', { openingAmountCents: 300_00 });
+      const take = (amountCents: number, reason: string) =>
+        call('POST /finance/cash/movements', { type: 'withdrawal', amountCents, reason });
+      await take(20_00, 'Troco do motoboy');
+      await take(150_00, 'Pagamento de fornecedor');
+      const { name } = (await call<SessionRecord>('GET /auth/me')).body.user;
+      return {
+        title: `${name} tirou dinheiro do caixa`,
+        body: 'R$ 150,00 · Pagamento de fornecedor. Se pagou uma conta, marque-a como paga.',
       };
     },
     isForManagers: true,

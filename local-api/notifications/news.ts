@@ -1,9 +1,12 @@
 import {
+  addDays,
+  type DayKey,
   formatMoney,
   formatOrderNumber,
   formatQuantity,
   joined,
   paymentProviderLabels,
+  supplierPaymentReason,
 } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
@@ -68,6 +71,17 @@ export function pricesNews({ id, number }: StoredPurchase): News {
     title: `Confira os preços da Compra #${number}`,
     body: 'O custo de produtos subiu.',
     link: `/estoque/compras/${id}#precos-da-compra`,
+  };
+}
+
+/** Asks whether cash taken from the drawer for a supplier has paid a bill, which would otherwise be paid again. */
+export function supplierCashNews(userName: string, amountCents: number, today: DayKey): News {
+  const period = `de=${addDays(today, -30)}&ate=${addDays(today, 30)}`;
+  return {
+    type: 'system',
+    title: `${userName} tirou dinheiro do caixa`,
+    body: `${formatMoney(amountCents)} · ${supplierPaymentReason}. Se pagou uma conta, marque-a como paga.`,
+    link: `/financas/lancamentos?tipo=despesa&situacao=abertas&${period}`,
   };
 }
 

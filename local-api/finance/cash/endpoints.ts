@@ -6,7 +6,11 @@ import {
   cashOpenSchema,
   cashSessionListQuerySchema,
   joined,
+  supplierPaymentReason,
+  todayInZone,
 } from '@torvi/contracts';
+import { supplierCashNews } from '../../notifications/news.ts';
+import { handOver } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { momentsOf } from '../../server/lists.ts';
@@ -51,6 +55,12 @@ export const cashEndpoints = [
       createdAt: new Date().toISOString(),
       userId: call.member.userId,
     };
+    // Somebody may have added to the suggested reason whom they paid.
+    if (typed.type === 'withdrawal' && typed.reason?.startsWith(supplierPaymentReason)) {
+      const today = todayInZone(openStore(call).timezone);
+      const news = supplierCashNews(call.user.name, typed.amountCents, today);
+      handOver(call, news, ['finance.manage']);
+    }
     return keep(call, { ...session, movements: [...session.movements, movement] });
   }),
 

@@ -3,6 +3,7 @@ import {
   type CashSession,
   cashMovementTypeLabels,
   maxReasonLength,
+  supplierPaymentReason,
 } from '@torvi/contracts';
 import { Chip, FormSheet, freshSheet, InputField, MoneyField, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -17,7 +18,7 @@ const texts = {
     done: 'Sangria registrada',
     reasons: [
       'Depósito no banco',
-      'Pagamento de fornecedor',
+      supplierPaymentReason,
       'Retirada do dono',
       'Excesso de dinheiro',
     ],

@@ -16,6 +16,9 @@ import {
 export const cashMovementTypeLabels = { withdrawal: 'Sangria', deposit: 'Suprimento' } as const;
 export type CashMovementType = keyof typeof cashMovementTypeLabels;
 
+/** Suggested reason for a withdrawal that pays a bill. Members who pay bills are notified of it. */
+export const supplierPaymentReason = 'Pagamento de fornecedor';
+
 const cashSessionStatuses = ['open', 'closed'] as const;
 type CashSessionStatus = (typeof cashSessionStatuses)[number];
 
