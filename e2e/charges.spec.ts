@@ -1,8 +1,12 @@
-import type { Charge, PagedList } from '@torvi/contracts';
+import type { Charge, Order, PagedList } from '@torvi/contracts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
+import { awaitPix } from '@torvi/local-api/demo/onlinePayments.ts';
 import { takings } from '@torvi/local-api/finance/takings.ts';
+import { orders } from '@torvi/local-api/orders/orders.ts';
+import { followPending } from '@torvi/local-api/payments/followPending.ts';
+import { Outbox } from '@torvi/local-api/server/outbox.ts';
 import { expectAccessible } from './accessibility.ts';
-import { expect, test } from './shop.ts';
+import { expect, Shop, test } from './shop.ts';
 
 test('a payment that came after the order had ended goes back once', async ({ page, shop }) => {
   await shop.signIn();
@@ -32,6 +36,40 @@ test('a payment that came after the order had ended goes back once', async ({ pa
     late.amountCents,
     -late.amountCents,
   ]);
+});
+
+test('the owner is notified of a refund that a seller left to her, and makes it', async ({
+  page,
+  secondDevice: seller,
+  shop,
+}) => {
+  const { db } = shop.api;
+  await shop.signIn();
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
+  const { id } = await shop.call<Order>('POST', '/orders', { items, complete: false });
+  const order = orders.get(db, id);
+  const now = new Date().toISOString();
+  if (order) awaitPix(db, order, { expiresAt: now, paysAt: now });
+  followPending(db, new Outbox());
+  await shop.open('/inicio');
+
+  await new Shop(seller, shop.api).signIn('vendas@loja.example');
+  await seller.goto(`${shop.api.url}/pedidos/${id}`);
+  await seller.getByRole('button', { name: 'Mais opções' }).click();
+  await seller.getByRole('menuitem', { name: 'Cancelar pedido' }).click();
+  await expect(seller.getByRole('radio', { name: 'Devolver o dinheiro' })).toBeChecked();
+  await seller.getByRole('button', { name: 'Cancelar pedido' }).click();
+  await expect(seller.getByText(/^Pedido #\d+ cancelado/)).toBeVisible();
+
+  await page.getByRole('button', { name: /^Notificações/ }).click();
+  await page.getByRole('button', { name: /Devolva o pagamento do pedido/ }).click();
+  const charge = page.getByRole('dialog', { name: /^Cobrança do pedido/ });
+  await expect(charge).toContainText('O pedido foi cancelado. Reembolse R$ 40,00.');
+  await charge.getByRole('button', { name: 'Reembolsar' }).click();
+  await page.getByRole('button', { name: 'Reembolsar R$ 40,00' }).click();
+  await page.getByRole('textbox', { name: 'Senha' }).fill(demoPassword());
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page.getByText('Reembolso de R$ 40,00 enviado')).toBeVisible();
 });
 
 test('a shop without an account is only told so when its charges could be read', async ({
