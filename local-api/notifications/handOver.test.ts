@@ -31,6 +31,20 @@ const orderCap = async (call: Device, payments: object[] = []) => {
   return (await call<Order>('POST /orders', { items, payments, complete: false })).body;
 };
 
+/** Registers a skirt that sells for this price, and returns how five of them are bought and received. */
+async function goodsFor(priceCents: number) {
+  const owner = await shop.signedIn();
+  const { id: productId } = (await owner<Product>('POST /products', { name: 'Saia', priceCents }))
+    .body;
+  return async (call: Device, unitCostCents: number) => {
+    const items = [{ productId, description: 'Saia', quantity: 5, unitCostCents }];
+    const purchase = (await call<Purchase>('POST /purchases', { items })).body;
+    const came = purchase.items.map((item) => ({ itemId: item.id, receivedQty: 5 }));
+    await call(`POST /purchases/${purchase.id}/receive`, { items: came });
+    return purchase;
+  };
+}
+
 const tasks: Task[] = [
   {
     task: 'to refund what was paid on the site',
@@ -72,18 +86,9 @@ const tasks: Task[] = [
     task: 'to set prices for goods that cost more than before',
     permissions: ['purchases.manage'],
     async begin(call) {
-      const owner = await shop.signedIn();
-      const skirt = { name: 'Saia', priceCents: 180_00, costCents: 90_00, initialStock: 1 };
-      const product = (await owner<Product>('POST /products', skirt)).body;
-      const receive = async (unitCostCents: number) => {
-        const items = [{ productId: product.id, description: 'Saia', quantity: 5, unitCostCents }];
-        const purchase = (await call<Purchase>('POST /purchases', { items })).body;
-        const came = purchase.items.map(({ id }) => ({ itemId: id, receivedQty: 5 }));
-        await call(`POST /purchases/${purchase.id}/receive`, { items: came });
-        return purchase;
-      };
-      await receive(90_00);
-      const { id, number } = await receive(110_00);
+      const receive = await goodsFor(180_00);
+      await receive(call, 90_00);
+      const { id, number } = await receive(call, 110_00);
       return {
         title: `Confira os preços da Compra #${number}`,
         link: `/estoque/compras/${id}#precos-da-compra`,
@@ -128,3 +133,15 @@ test.each(tasks)(
     expect(await toldAfter(owner)).toMatchObject({ owner: [], manager: [] });
   },
 );
+
+test('whoever receives goods that cost more than their price is reminded of it', async () => {
+  const owner = await shop.signedIn();
+  const receive = await goodsFor(180_00);
+  const told = async () =>
+    (await owner<NotificationList>('GET /notifications?unread=true')).body.items;
+  await owner('POST /notifications/read-all');
+  await receive(owner, 90_00);
+  expect(await told()).toEqual([]);
+  const { number } = await receive(owner, 300_00);
+  expect(await told()).toMatchObject([{ title: `Confira os preços da Compra #${number}` }]);
+});

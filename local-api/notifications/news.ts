@@ -65,11 +65,11 @@ export function lostGatewayNews({ provider }: StoredGateway): News {
 }
 
 /** Sale prices may no longer cover what the goods of a purchase cost. */
-export function pricesNews({ id, number }: StoredPurchase): News {
+export function pricesNews({ id, number }: StoredPurchase, isBelowCost: boolean): News {
   return {
     type: 'system',
     title: `Confira os preços da Compra #${number}`,
-    body: 'O custo de produtos subiu.',
+    body: isBelowCost ? 'Há preço abaixo do custo.' : 'O custo subiu.',
     link: `/estoque/compras/${id}#precos-da-compra`,
   };
 }

@@ -6,7 +6,7 @@ import {
   type PermissionKey,
   permissionsOf,
 } from '@torvi/contracts';
-import { members } from '../accounts/members.ts';
+import { members, type StoredMember } from '../accounts/members.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import type { Outbox } from '../server/outbox.ts';
@@ -32,28 +32,31 @@ const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> 
 
 /** Puts news into the inboxes of a store's team, and tells their open pages. */
 export function notify(
-  { db, outbox }: Sender,
+  sender: Sender,
   storeId: string,
   news: News,
   rights = rightsToAct[news.type],
 ) {
-  for (const member of members.find(db, { companyId: storeId, isActive: true })) {
-    if (!hasAllPermissions(permissionsOf(member), rights)) continue;
-    notifications.put(db, {
-      body: null,
-      link: null,
-      createdAt: new Date().toISOString(),
-      ...news,
-      id: randomUUID(),
-      companyId: storeId,
-      memberId: member.id,
-      readAt: null,
-    });
-    outbox.publish(storeId, 'notification.created', {}, member.userId);
+  for (const member of members.find(sender.db, { companyId: storeId, isActive: true })) {
+    if (hasAllPermissions(permissionsOf(member), rights)) notifyMember(sender, member, news);
   }
+}
+
+export function notifyMember({ db, outbox }: Sender, member: StoredMember, news: News) {
+  notifications.put(db, {
+    body: null,
+    link: null,
+    createdAt: new Date().toISOString(),
+    ...news,
+    id: randomUUID(),
+    companyId: member.companyId,
+    memberId: member.id,
+    readAt: null,
+  });
+  outbox.publish(member.companyId, 'notification.created', {}, member.userId);
 }
 
 /** Notifies the members who may finish a task, unless the user who began it may finish it too. */
 export function handOver(call: Call, news: News, permissions: readonly PermissionKey[]) {
-  if (!permissions.every((key) => call.can(key))) notify(call, call.storeId, news, permissions);
+  if (!call.can(permissions)) notify(call, call.storeId, news, permissions);
 }

@@ -14,7 +14,7 @@ import {
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import { pricesNews } from '../notifications/news.ts';
-import { handOver } from '../notifications/notify.ts';
+import { handOver, notifyMember } from '../notifications/notify.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { wholeDays } from '../server/lists.ts';
@@ -142,16 +142,24 @@ function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received)
   log(call, deed, { of: purchase, metadata: { quantity } });
 }
 
-/** Notifies whoever may set sale prices of received goods that cost more than before. */
+/**
+ * Notifies whoever may set sale prices of received goods that cost more than before. A user who may set them sees them
+ * after the receipt. If a price is below cost, she is notified too, since she may have been interrupted.
+ */
 function askForNewPrices(call: Call, purchase: StoredPurchase, received: Received) {
   const came = purchase.items.filter(({ id }) => received.some(({ itemId }) => itemId === id));
-  const hasRisen = pricePreview(call, purchase).rows.some(
-    ({ productId, variantId, previousCostCents, averageCostCents, currentPriceCents }) =>
-      came.some((item) => item.productId === productId && item.variantId === variantId) &&
+  const rows = pricePreview(call, purchase).rows.filter(({ productId, variantId }) =>
+    came.some((item) => item.productId === productId && item.variantId === variantId),
+  );
+  const isBelowCost = rows.some(({ belowCost }) => belowCost);
+  const hasRisen = rows.some(
+    ({ previousCostCents, averageCostCents, currentPriceCents }) =>
       // The first cost of new goods is compared with their price.
       (averageCostCents ?? 0) > (previousCostCents ?? currentPriceCents),
   );
-  if (hasRisen) handOver(call, pricesNews(purchase), priceAccess);
+  const news = pricesNews(purchase, isBelowCost);
+  if (hasRisen) handOver(call, news, priceAccess);
+  if (isBelowCost && call.can(priceAccess)) notifyMember(call, call.member, news);
 }
 
 interface OfStatus {

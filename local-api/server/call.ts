@@ -144,8 +144,9 @@ export class Call<Body = unknown, Query = unknown> {
     return origin === this.#origin ? pathname : address;
   }
 
-  can(permission: PermissionKey): boolean {
-    return hasAllPermissions(permissionsOf(this.member), permission);
+  /** Tells whether the user has this permission, or all of these. */
+  can(needed: PermissionKey | readonly PermissionKey[]): boolean {
+    return hasAllPermissions(permissionsOf(this.member), needed);
   }
 
   /** A record of that store. For the caller, those of other stores do not exist. */
