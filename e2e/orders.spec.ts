@@ -1,5 +1,12 @@
 import type { Locator } from '@playwright/test';
-import type { Customer, FinanceEntry, Order, Product, TeamMember } from '@torvi/contracts';
+import type {
+  Customer,
+  FinanceEntry,
+  Order,
+  Product,
+  ShippingQuote,
+  TeamMember,
+} from '@torvi/contracts';
 import { ownDeliveryQuote } from '@torvi/local-api/demo/orderQuote.ts';
 import { addOrder } from '@torvi/local-api/orders/keepOrder.ts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
@@ -329,16 +336,51 @@ test('a seller who may not give money back hears so before a paid fee is lowered
   await expect(page.getByText('Total com o frete: R$ 60,00')).toBeVisible();
 });
 
+/** Makes the freight of an order one that shop and customer still have to agree on. */
+function leaveFreightOpen({ api: { db } }: Shop, id: string, changes: Partial<ShippingQuote> = {}) {
+  const store = stores.get(db, orders.get(db, id)?.companyId);
+  const sent = { zipCode: null, zoneId: null, goodsCents: 50_00 };
+  const quote = store ? ownDeliveryQuote(store, sent) : null;
+  const shippingQuote = quote && { ...quote, originalPriceCents: null, toAgree: true, ...changes };
+  orders.change(db, id, { deliveryType: 'shipping', shippingQuote });
+}
+
+test('a customer who pays on the site is told of her freight, and then has a day', async ({
+  page,
+  shop,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const { book } = await prepare(shop);
+  const { id } = await book(1, { complete: false });
+  const ended = { payOnline: true, paymentExpiresAt: new Date().toISOString() };
+  orders.change(shop.api.db, id, { ...ended, couponCode: 'FRETEZERO' });
+  leaveFreightOpen(shop, id, { couponFreeShipping: true });
+
+  await shop.open(`/pedidos/${id}`);
+  await expect(page.getByText('O prazo só começa quando você informar o frete.')).toBeVisible();
+  await page.getByRole('button', { name: 'Informar frete' }).click();
+  await expect(page.getByText('frete grátis FRETEZERO. Informe R$ 0,00.')).toBeVisible();
+  await page.getByLabel('Frete', { exact: true }).fill('0');
+  await page.getByRole('button', { name: 'Dar frete grátis' }).click();
+  await expect(page.getByText('A cliente tem até')).toContainText('(24 h)');
+  const advice = page.getByText('Sem o pagamento em 24 horas, o pedido é cancelado.');
+  // Other toasts leave after 4 seconds.
+  await page.waitForTimeout(4_500);
+  await expect(advice).toBeVisible();
+
+  await page.context().route('https://wa.me/**', (route) => route.fulfill({ body: '' }));
+  const chat = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'WhatsApp', exact: true }).click();
+  await (await chat).waitForURL(/wa\.me.*pedidos/);
+  await expect(advice).toBeHidden();
+});
+
 test('a freight that is agreed on later is paid with the order', async ({ page, shop }) => {
   await page.setViewportSize({ width: 360, height: 740 });
   const { book } = await prepare(shop);
   const { id } = await book(1, { complete: false });
-  const { db } = shop.api;
-  const store = stores.get(db, orders.get(db, id)?.companyId);
-  const sent = { zipCode: null, zoneId: null, goodsCents: 50_00 };
-  const quote = store ? ownDeliveryQuote(store, sent) : null;
-  const shippingQuote = quote && { ...quote, originalPriceCents: null, toAgree: true };
-  orders.change(db, id, { status: 'in_progress', deliveryType: 'shipping', shippingQuote });
+  leaveFreightOpen(shop, id);
+  orders.change(shop.api.db, id, { status: 'in_progress' });
 
   // Nothing leaves the shop from the board before its freight is known.
   await shop.open('/pedidos');

@@ -1,17 +1,23 @@
-import { formatMoney } from '@torvi/contracts';
-import { FormSheet, MoneyField, Notice, OptionCards } from '@torvi/ui';
+import { countLabel, formatMoney, type Order, whatsappLink } from '@torvi/contracts';
+import { FormSheet, MoneyField, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { openLink } from '#core/browser/openLink.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
 import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
+import { freightMessage } from './freightMessage.ts';
 import { freightAction } from './freightRows.ts';
+
+const hourMs = 60 * 60 * 1000;
 
 /** What was agreed with the customer after she ordered. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
+  const { company } = useMe();
   const update = useUpdateOrder();
   const tell = useRefundToast(order);
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
@@ -28,15 +34,32 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
-          const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
-          tell(after, [
-            cashCents > 0 && `Devolva ${formatMoney(cashCents)} em dinheiro.`,
-            `Total com o frete: ${formatMoney(after.totalCents)}`,
-          ]);
+          const awaitsOnline = after.payOnline && after.status === 'open' && amountDue(after) > 0;
+          if (awaitsOnline && after.paymentExpiresAt) askToTell(after, after.paymentExpiresAt);
+          else {
+            const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
+            tell(after, [
+              cashCents > 0 && `Devolva ${formatMoney(cashCents)} em dinheiro.`,
+              `Total com o frete: ${formatMoney(after.totalCents)}`,
+            ]);
+          }
           onOpenChange(false);
         },
       },
     );
+  }
+
+  /** Asks to write to a customer who pays on the site: until then she doesn't know the amount. */
+  function askToTell(after: Order, deadline: string) {
+    const hours = Math.max(1, Math.round((Date.parse(deadline) - Date.now()) / hourMs));
+    toast.warning('Avise a cliente do frete.', {
+      description: `Sem o pagamento em ${countLabel(hours, 'hora', 'horas')}, o pedido é cancelado.`,
+      duration: Number.POSITIVE_INFINITY,
+      action: {
+        label: 'WhatsApp',
+        onClick: () => openLink(whatsappLink(after.customerPhone, freightMessage(after, company))),
+      },
+    });
   }
 
   function nameOfPress() {
