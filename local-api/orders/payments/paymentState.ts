@@ -1,4 +1,5 @@
 import {
+  awaitsFreight,
   creditMethod,
   type OrderListItem,
   type PaymentMethodType,
@@ -67,5 +68,5 @@ export function sumOfPayments(payments: readonly { amountCents: number }[]): num
 }
 
 /** Until when the customer may pay on the site. Null: no deadline, or none before the shop has entered the freight. */
-export const paymentDeadlineOf = ({ shippingQuote, paymentExpiresAt }: StoredOrder) =>
-  shippingQuote?.toAgree ? null : paymentExpiresAt;
+export const paymentDeadlineOf = (order: StoredOrder) =>
+  awaitsFreight(order) ? null : order.paymentExpiresAt;

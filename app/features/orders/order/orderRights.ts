@@ -1,4 +1,5 @@
 import {
+  awaitsFreight,
   isBrought,
   isLent,
   isReturnable,
@@ -7,7 +8,7 @@ import {
   type OrderStatus,
   remainingQty,
 } from '@torvi/contracts';
-import { amountDue, isFreightOpen } from '../shared/orderFacts.ts';
+import { amountDue } from '../shared/orderFacts.ts';
 
 const activeStatuses: readonly OrderStatus[] = [
   'open',
@@ -35,7 +36,7 @@ export function orderRights(
   const due = amountDue(order);
   const next = isConditional ? null : nextOrderStatus(status, deliveryType);
   const isActive = activeStatuses.includes(status) && !isConditional;
-  const needsFreight = isActive && isFreightOpen(order);
+  const needsFreight = isActive && awaitsFreight(order);
   const isCanceled = status === 'canceled';
   const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
   const mayReturnFreight = status === 'completed' && cancels && order.deliveryFeeCents > 0;

@@ -39,19 +39,15 @@ export const soldCentsOf = ({
   returnedCents = 0,
 }: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
-/** Shop and customer have not agreed on the freight yet. Once the order is over, it can't be charged any more. */
-export const isFreightOpen = ({ shippingQuote }: Pick<OrderListItem, 'shippingQuote'>): boolean =>
-  shippingQuote?.toAgree === true;
-
 /** The freight is to be agreed on before the order goes to this step. */
 export const needsFreightBefore = (
-  order: Parameters<typeof isFreightOpen>[0],
+  order: Parameters<typeof awaitsFreight>[0],
   next: OrderStatus,
-): boolean => (next === 'shipped' || next === 'completed') && isFreightOpen(order);
+): boolean => (next === 'shipped' || next === 'completed') && awaitsFreight(order);
 
 /** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
 export function openPointsText(order: OrderListItem): string | undefined {
-  const points = [isFreightOpen(order) && 'Frete a combinar', missingText(order)];
+  const points = [awaitsFreight(order) && 'Frete a combinar', missingText(order)];
   return joined(' · ', points) || undefined;
 }
 

@@ -1,11 +1,11 @@
-import { countLabel, formatMoney, type Order, whatsappLink } from '@torvi/contracts';
+import { awaitsFreight, countLabel, formatMoney, type Order, whatsappLink } from '@torvi/contracts';
 import { FormSheet, MoneyField, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
@@ -25,7 +25,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const excessCents = Math.max(0, loweredCents - amountDue(order));
   const givesBack = usePermission(['orders.manage', 'sales.cancel'], 'any');
   const question = `O que fazer com os ${formatMoney(excessCents)} já pagos?`;
-  const hasFreeFreight = isFreightOpen(order) && order.shippingQuote?.couponFreeShipping;
+  const hasFreeFreight = awaitsFreight(order) && order.shippingQuote?.couponFreeShipping;
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
   function save() {

@@ -1,8 +1,8 @@
-import { formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
+import { awaitsFreight, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
-import { amountDue, isFreightOpen } from '../../shared/orderFacts.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { type PaymentChoice, usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -27,7 +27,7 @@ export function RegisterPaymentSheet({
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
-  const mayComplete = isInProgress && amountCents === restCents && !isFreightOpen(order);
+  const mayComplete = isInProgress && amountCents === restCents && !awaitsFreight(order);
   const complete = mayComplete && wantsCompletion;
 
   function finish(updated: Order) {

@@ -31,6 +31,11 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
     ends: 'cancelado sozinho em instantes e o estoque volta.',
   },
 ])('after the deadline of $order', ({ change, ends }) => {
-  const order = anOrder({ paidCents: 0, paymentExpiresAt: '2024-03-05T14:59:00Z', ...change });
+  const expired = {
+    status: 'open',
+    paidCents: 0,
+    paymentExpiresAt: '2024-03-05T14:59:00Z',
+  } as const;
+  const order = anOrder({ ...expired, ...change });
   expect(deadlineText(order, now, 'America/Sao_Paulo')).toContain(ends);
 });

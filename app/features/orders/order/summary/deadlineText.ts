@@ -1,11 +1,17 @@
-import { formatDate, formatTime, lastNewsAt, type Order, outlastsDeadline } from '@torvi/contracts';
+import {
+  awaitsFreight,
+  formatDate,
+  formatTime,
+  lastNewsAt,
+  type Order,
+  outlastsDeadline,
+} from '@torvi/contracts';
 import { formatDuration } from '../../shared/formatDuration.ts';
-import { isFreightOpen } from '../../shared/orderFacts.ts';
 
 /** Until when the customer may pay on the site, and what becomes of the order if she doesn't. */
 export function deadlineText(order: Order, now: number, timezone: string): string {
   const { paymentExpiresAt, paidCents, charges } = order;
-  if (isFreightOpen(order)) {
+  if (awaitsFreight(order)) {
     return 'A cliente escolheu pagar pelo site. O prazo só começa quando você informar o frete.';
   }
   const isPartlyPaid = paidCents > 0;
