@@ -484,3 +484,28 @@ test('a day of the history is added up once all its sales are there', async ({ p
   await page.mouse.wheel(0, 10_000);
   await expect(last).toHaveText(/\d vendas?R\$ \d/);
 });
+
+test('the sales of "Hoje" are those of the new day after midnight', async ({ page, shop }) => {
+  await page.clock.install();
+  const { book } = await prepare(shop);
+  await book(1, { payments: [{ method: 'cash', amountCents: 50_00 }] });
+  await shop.open('/historico?periodo=today');
+  const sale = page.getByRole('main').getByText('Rosa Lima');
+  await expect(sale).toBeVisible();
+  await page.clock.fastForward('24:00:00');
+  await expect(page.getByText('Nenhuma venda encontrada')).toBeVisible();
+
+  // The server works these out by its own day, whenever it is asked.
+  await shop.open('/estatisticas?periodo=today');
+  await expect(page.getByText('Dias e horários de pico')).toBeVisible();
+  const readAgain = page.waitForRequest(/reports\/sales\?period=today/);
+  await page.clock.fastForward('24:00:00');
+  await readAgain;
+
+  // A page that was hidden until now finds out before its next check.
+  await shop.open('/historico?periodo=today');
+  await expect(page.getByText('Nenhuma venda encontrada')).toBeVisible();
+  await page.clock.setFixedTime(new Date());
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(sale).toBeVisible({ timeout: 2_000 });
+});

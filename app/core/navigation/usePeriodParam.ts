@@ -1,9 +1,12 @@
 import { isDayKey, isFixedPeriod, type PeriodPreset, type PeriodValue } from '@torvi/contracts';
+import { useToday } from '../session/useToday.ts';
 import { useQueryParams } from './useQueryParams.ts';
 
 /** The period of a screen, kept in its address as `periodo`, `de` and `ate`. */
 export function usePeriodParam(defaultPreset: PeriodPreset = '30d') {
   const [params, change] = useQueryParams();
+  // Re-renders the page when the day changes, since "Hoje" then means other dates.
+  useToday();
 
   function setPeriod({ preset, from, to }: PeriodValue) {
     const isOwn = preset === 'custom' && from;

@@ -1,5 +1,19 @@
 import { type DayKey, todayInZone } from '@torvi/contracts';
+import { useSyncExternalStore } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** The day that the store's calendar shows. */
-export const useToday = (): DayKey => todayInZone(useMe().company.timezone);
+/** Returns the current day of the store's calendar, and re-renders when the next day begins. */
+export function useToday(): DayKey {
+  const { timezone } = useMe().company;
+  return useSyncExternalStore(watchClock, () => todayInZone(timezone));
+}
+
+/** Browsers pause the timers of hidden pages, so the day is also checked when a page becomes visible again. */
+function watchClock(check: () => void) {
+  const timer = setInterval(check, 60_000);
+  document.addEventListener('visibilitychange', check);
+  return () => {
+    clearInterval(timer);
+    document.removeEventListener('visibilitychange', check);
+  };
+}

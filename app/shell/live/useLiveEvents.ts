@@ -5,6 +5,7 @@ import { parseJson } from '#core/api/parseJson.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { outdate } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
 
@@ -23,6 +24,14 @@ export function useLiveEvents() {
     const refetchType = leads || document.visibilityState === 'visible' ? 'active' : 'none';
     outdate(client, { queryKey, refetchType });
   });
+
+  // When the day changes, everything is read again: the server works out "Hoje" and "Este mês" by its own day.
+  const today = useToday();
+  const readOn = useRef(today);
+  useEffect(() => {
+    if (readOn.current !== today) readAgain(false);
+    readOn.current = today;
+  }, [today]);
 
   const waiting = useRef(new Map<QueryKey, boolean>());
   function readSoon(leads: boolean, queryKey: QueryKey) {

@@ -17,6 +17,7 @@ import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
 import Funnel from '~icons/ph/funnel';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { useHasSales, useSalesHistory } from '../api/orders.ts';
@@ -44,13 +45,13 @@ export function SalesHistoryPage() {
 }
 
 function SalesHistory() {
-  const { timezone } = useMe().company;
+  const today = useToday();
   const seesAll = usePermission('sales.view_all');
   const [params, setParams] = useSearchParams();
   const filters = readSalesFilters(params);
   const { text, setText, search, clear } = useSearchText();
   const [isFiltering, setFiltering] = useState(false);
-  const list = useSalesHistory(salesQuery(filters, { zone: timezone, search, seesAll }));
+  const list = useSalesHistory(salesQuery(filters, { today, search, seesAll }));
 
   function write(next: SalesFilters) {
     const searched = params.get('q');
@@ -153,6 +154,7 @@ interface SummaryProps {
 /** How many sales there are, and what they add up to. */
 function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   const { timezone } = useMe().company;
+  const today = useToday();
   if (!data) return null;
   const { total, items, pages } = data;
   const summary = pages[0]?.summary;
@@ -163,7 +165,7 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
     <p className="flex flex-wrap items-baseline justify-between gap-x-4 text-label text-ink-2 max-lg:px-4">
       <span>
         {countLabel(count, 'venda', 'vendas')}
-        {periodNote(filters, timezone)}
+        {periodNote(filters, today)}
       </span>
       {totalCents !== undefined && total > 0 && (
         <span>
@@ -174,9 +176,9 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   );
 }
 
-function periodNote(filters: SalesFilters, timezone: string): string {
+function periodNote(filters: SalesFilters, today: DayKey): string {
   if (filters.period === 'all') return '';
-  const days = salesDays(filters, timezone);
+  const days = salesDays(filters, today);
   const written = (day: DayKey) => day.split('-').reverse().join('/');
   if (filters.period === 'custom' && days) return ` de ${written(days.from)} a ${written(days.to)}`;
   return ` · ${salesPeriods.find(({ value }) => value === filters.period)?.label}`;

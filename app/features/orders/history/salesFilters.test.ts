@@ -12,14 +12,14 @@ import {
 } from './salesFilters.ts';
 
 const zone = 'America/Sao_Paulo';
-const now = Date.parse('2025-03-05T15:00:00Z');
+const today = '2025-03-05';
 
 test('an address says what the history shows, and nothing more', () => {
   const link = 'periodo=custom&de=2025-03-01&ate=2025-03-31&situacao=completed';
   const filters = readSalesFilters(new URLSearchParams(link));
   expect(new URLSearchParams(writeSalesFilters(filters)).toString()).toBe(link);
   expect(countFilters(filters)).toBe(2);
-  expect(salesQuery({ ...filters, seller: 'bia' }, { zone, search: '', seesAll: false })).toEqual({
+  expect(salesQuery({ ...filters, seller: 'bia' }, { today, search: '', seesAll: false })).toEqual({
     sort: 'recent',
     from: '2025-03-01',
     to: '2025-03-31',
@@ -44,7 +44,7 @@ test.each([
   { period: '7d', days: { from: '2025-02-27', to: '2025-03-05' } },
   { period: 'last_month', days: { from: '2025-02-01', to: '2025-02-28' } },
 ] as const)('$period runs over $days', ({ period, days }) => {
-  expect(salesDays({ ...allSales, period }, zone, now)).toEqual(days);
+  expect(salesDays({ ...allSales, period }, today)).toEqual(days);
 });
 
 test('a sale belongs to the day on which it ended, and canceled or returned ones count for nothing', () => {

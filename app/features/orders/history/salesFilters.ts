@@ -97,12 +97,12 @@ export function writeSalesFilters(filters: SalesFilters): Record<string, string>
 /** First and last day of the period; nothing while all sales count. */
 export function salesDays(
   { period, from, to }: SalesFilters,
-  zone: string,
-  now?: number,
+  today: DayKey,
 ): { from: DayKey; to: DayKey } | undefined {
   if (period === 'all') return undefined;
   if (period === 'custom') return from && to ? { from, to } : undefined;
-  const range = periodRange(period, zone, now);
+  // `today` stands for its midnight in UTC.
+  const range = periodRange(period, 'UTC', today);
   return { from: range.from, to: addDays(range.to, -1) };
 }
 
@@ -111,13 +111,13 @@ export const countFilters = ({ method, seller, status, period }: SalesFilters) =
 
 export function salesQuery(
   filters: SalesFilters,
-  { zone, search, seesAll }: { zone: string; search: string; seesAll: boolean },
+  { today, search, seesAll }: { today: DayKey; search: string; seesAll: boolean },
 ): OrderFilters {
   const { method, seller, status } = filters;
   const wanted = {
     sort: 'recent',
     q: search,
-    ...salesDays(filters, zone),
+    ...salesDays(filters, today),
     paymentMethod: method,
     sellerId: seesAll ? seller : '',
     status: status === 'all' ? '' : status,

@@ -9,10 +9,11 @@ import {
   useDebouncedValue,
   useIsDesktop,
 } from '@torvi/ui';
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { SettingsPageLayout } from '#core/settings/SettingsPageLayout.tsx';
 import Funnel from '~icons/ph/funnel';
 import { useActivityLog } from '../api/audit.ts';
@@ -56,8 +57,7 @@ function ActivityFeed() {
   const [isFiltering, setFiltering] = useState(false);
 
   const { period, ...choice } = filters;
-  // Stays as it is past midnight: a list that is being read must not start anew.
-  const from = useMemo(() => startOfPeriod(period, timezone), [period, timezone]);
+  const from = startOfPeriod(period, useToday(), timezone);
   const list = useActivityLog({ q: search, from, ...choice });
   // Later pages also count what has happened since, which isn't on this list.
   const total = list.data?.pages[0]?.total;

@@ -8,9 +8,9 @@ const zone = 'America/Sao_Paulo';
 const now = '2025-03-10T15:00:00Z';
 
 test('a period begins with a day of the store', () => {
-  expect(startOfPeriod('today', zone, now)).toBe('2025-03-10T03:00:00.000Z');
-  expect(startOfPeriod('7d', zone, now)).toBe('2025-03-04T03:00:00.000Z');
-  expect(startOfPeriod('all', zone, now)).toBe('');
+  expect(startOfPeriod('today', '2025-03-10', zone)).toBe('2025-03-10T03:00:00.000Z');
+  expect(startOfPeriod('7d', '2025-03-10', zone)).toBe('2025-03-04T03:00:00.000Z');
+  expect(startOfPeriod('all', '2025-03-10', zone)).toBe('');
 });
 
 test('what happened late in the evening stands under its own day', () => {

@@ -1,8 +1,7 @@
 import {
   type AuditSeverity,
   addDays,
-  type Instant,
-  localDayKey,
+  type DayKey,
   PERIOD_LABELS,
   startOfDayInZone,
 } from '@torvi/contracts';
@@ -37,13 +36,8 @@ export const countFilters = ({ action, actorId, period, severity }: ActivityFilt
   [action, actorId, severity, period !== usualFilters.period].filter(Boolean).length;
 
 /** The moment at which the period begins in the store; empty for all time. */
-export function startOfPeriod(
-  period: ActivityPeriod,
-  zone: string,
-  now: Instant = Date.now(),
-): string {
+export function startOfPeriod(period: ActivityPeriod, today: DayKey, zone: string): string {
   const { days } = activityPeriods[period];
   if (days === undefined) return '';
-  const firstDay = addDays(localDayKey(now, zone), 1 - days);
-  return new Date(startOfDayInZone(firstDay, zone)).toISOString();
+  return new Date(startOfDayInZone(addDays(today, 1 - days), zone)).toISOString();
 }

@@ -4,13 +4,12 @@ import {
   type ExportType,
   PERIOD_LABELS,
   type PeriodPreset,
-  todayInZone,
 } from '@torvi/contracts';
 import { FormSheet, freshSheet, OptionCards, SelectField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
-import { useMe } from '#core/session/AuthProvider.tsx';
+import { useToday } from '#core/session/useToday.ts';
 import { useReportDownload } from '#features/finance/api/exports.ts';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileCsv from '~icons/ph/file-csv';
@@ -30,8 +29,7 @@ interface ExportReportSheetProps {
 }
 
 export const ExportReportSheet = freshSheet(({ item, open, onClose }: ExportReportSheetProps) => {
-  const { timezone } = useMe().company;
-  const today = todayInZone(timezone);
+  const today = useToday();
   const [format, setFormat] = usePersistentState<ExportFormat>('tv.export.format', 'xlsx');
   const [period, setPeriod] = usePersistentState<PeriodPreset>('tv.export.period', 'this_month');
   const [days, setDays] = useState({ from: `${today.slice(0, 7)}-01`, to: today });
