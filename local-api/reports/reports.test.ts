@@ -11,15 +11,18 @@ import type {
   ProductsReport,
   SalesReport,
   SellersReport,
+  SessionRecord,
   XrayReport,
 } from '@torvi/contracts';
-import { addDays, defaultTimeZone, sumOf, todayInZone } from '@torvi/contracts';
+import { addDays, defaultTimeZone, mondayOf, sumOf, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/openDatabase.ts';
+import { tellAnew } from '../orders/keepOrder.ts';
+import { orders } from '../orders/orders.ts';
 import { stores } from '../stores/stores.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
 import { customersAbc, sellersReport } from './rankings.ts';
-import { soldOrders } from './soldOrders.ts';
+import { type SoldOrder, soldOrders } from './soldOrders.ts';
 
 const shop = testShop();
 const today = todayInZone(defaultTimeZone);
@@ -365,6 +368,7 @@ test('a seller who changed her name stays one, under the latest', () => {
       id: `${sellerName} ${day}`,
       companyId: 'ours',
       soldAt: `2026-03-0${day}T12:00:00.000Z`,
+      createdAt: `2026-03-0${day}T12:00:00.000Z`,
       ...{
         sellerId,
         sellerName,
@@ -399,4 +403,31 @@ test.each([
   expect(await statusOf(addDays(today, -5 * 365), today)).toBe(200);
   expect(await statusOf(addDays(today, -6 * 365), today)).toBe(422);
   expect(await statusOf(today, '9999-12-31')).toBe(422);
+});
+
+test('the busiest hours are those in which customers order, also in an older shop', async () => {
+  const call = await shop.signedIn();
+  // Her second store, which has sold nothing yet.
+  const { companies } = (await call<SessionRecord>('GET /auth/me')).body;
+  await call('POST /auth/switch-company', { companyId: companies[1]?.id });
+  const { db } = shop.api;
+  const cap = await call<Product>('POST /products', { name: 'Boné', priceCents: 50_00 });
+  const { body: order } = await call<Order>('POST /orders', {
+    complete: false,
+    items: [{ productId: cap.body.id, quantity: 1 }],
+  });
+  const saturday = addDays(mondayOf(today), -2);
+  orders.change(db, order.id, { createdAt: `${saturday}T22:30:00-03:00` });
+  await call(`POST /orders/${order.id}/status`, { status: 'completed' });
+
+  const busyHours = async () =>
+    (await call<SalesReport>('GET /reports/sales?period=today')).body.heatmap;
+  const lateOnSaturday = [{ weekday: 6, hour: 22, salesCount: 1, revenueCents: 50_00 }];
+  expect(await busyHours()).toEqual(lateOnSaturday);
+
+  // The version before kept its sales without this moment. The first start with this one tells them anew.
+  const [{ createdAt, ...older } = {}] = soldOrders.find(db, { id: order.id });
+  soldOrders.put(db, older as SoldOrder);
+  tellAnew(db);
+  expect(await busyHours()).toEqual(lateOnSaturday);
 });

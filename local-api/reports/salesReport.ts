@@ -133,10 +133,10 @@ export function salesReport(
   const sources = new Map<string, SalesReport['bySource'][number]>();
 
   const moments = soldOrders.groups(db, sold, {
-    by: ['soldAt', 'source'],
+    by: ['soldAt', 'createdAt', 'source'],
     sum: ['salesCount', 'revenueCents', 'costCents', 'withoutCostCents'],
   });
-  for (const { soldAt, source, salesCount, revenueCents, ...costs } of moments) {
+  for (const { soldAt, createdAt, source, salesCount, revenueCents, ...costs } of moments) {
     const { day, hour } = clock(soldAt);
     const bucket = buckets.get(bucketOf[granularity](day, hour));
     if (bucket) {
@@ -147,10 +147,12 @@ export function salesReport(
       }
     }
 
-    const weekday = weekdayIndex(day);
-    const cell = entry(heat, `${weekday} ${hour}`, {
+    // The shop is busy when customers order, not when it finishes their orders.
+    const ordered = clock(createdAt);
+    const weekday = weekdayIndex(ordered.day);
+    const cell = entry(heat, `${weekday} ${ordered.hour}`, {
       weekday,
-      hour,
+      hour: ordered.hour,
       salesCount: 0,
       revenueCents: 0,
     });

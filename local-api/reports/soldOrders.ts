@@ -29,6 +29,8 @@ export interface SoldOrder {
   companyId: string;
   /** By the clock of the device that sold it. */
   soldAt: string;
+  /** When the customer ordered. Counter sales are sold at the same moment. */
+  createdAt: string;
   sellerId: string | null;
   sellerName: string | null;
   /** The user who rang it up. */
@@ -79,6 +81,7 @@ export const soldOrders = new Collection('sold_orders', {
   columns: (sale: SoldOrder) => ({
     companyId: sale.companyId,
     soldAt: sale.soldAt,
+    createdAt: sale.createdAt,
     source: sale.source,
     sellerId: sale.sellerId,
     sellerName: sale.sellerName,
@@ -96,7 +99,16 @@ export const soldOrders = new Collection('sold_orders', {
     fingerprint: crc32(JSON.stringify(sale)),
   }),
   indexes: [
-    ['companyId', 'soldAt', 'source', 'sellerId', 'recordedById', ...sums, 'fingerprint'],
+    [
+      'companyId',
+      'soldAt',
+      'createdAt',
+      'source',
+      'sellerId',
+      'recordedById',
+      ...sums,
+      'fingerprint',
+    ],
     [
       'companyId',
       'soldAt',
@@ -140,6 +152,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     id,
     companyId: order.companyId,
     soldAt: completedAt,
+    createdAt: order.createdAt,
     sellerId: order.sellerId,
     sellerName: order.sellerName,
     recordedById: order.recordedById,

@@ -59,7 +59,7 @@ export interface SalesReport {
     count: number;
   }[];
   bySource: { source: OrderSource; revenueCents: number; count: number }[];
-  /** 0 is Sunday. */
+  /** The sales by when the customer ordered. Weekday 0 is Sunday. */
   heatmap: { weekday: number; hour: number; salesCount: number; revenueCents: number }[];
 }
 
