@@ -9,9 +9,12 @@ import {
   shiftMonth,
   todayInZone,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { testShop } from '../../testing/testShop.ts';
 
+afterAll(() => {
+  vi.useRealTimers();
+});
 const shop = testShop();
 const today = todayInZone(defaultTimeZone);
 const month = monthOf(today);
@@ -85,8 +88,9 @@ test('the statement of a month is the one worked out by hand', async () => {
     ['Fornecedores', -50_000],
     ['Devoluções', -10_000],
   ]);
-  // 9.000 ÷ (20.002 ÷ 40.000)
-  expect(body.breakEvenRevenueCents).toBe(17_998);
+  // While the month runs, its taxes are fixed: (9.000 + 2.000) ÷ ((20.002 + 2.000) ÷ 40.000)
+  expect(body.breakEvenRevenueCents).toBe(19_998);
+  expect(body.runningMonthNote).toContain('O mês ainda não acabou');
   const days = await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`);
   expect(days.body.totals.cogsCents).toBe(16_000);
   // Whoever misses the rent among a few days reads why.
@@ -95,4 +99,9 @@ test('the statement of a month is the one worked out by hand', async () => {
     expect.not.arrayContaining([ofFirst]),
     expect.arrayContaining([ofFirst]),
   ]);
+
+  // Once it is over, they are a share of its sales: 9.000 ÷ (20.002 ÷ 40.000)
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${shiftMonth(month, 1)}-01T12:00:00Z`) });
+  const ended = (await call<DreReport>(`GET /finance/dre?month=${month}`)).body;
+  expect(ended).toMatchObject({ breakEvenRevenueCents: 17_998, runningMonthNote: null });
 });

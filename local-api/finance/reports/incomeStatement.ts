@@ -8,6 +8,7 @@ import {
   dreTotalsFields,
   formatDayMonthYear,
   formatMonthYear,
+  monthOf,
   monthRange,
   percentChange,
   percentOf,
@@ -17,6 +18,7 @@ import {
   shiftMonth,
   signedCentsOf,
   sumOf,
+  todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
@@ -51,6 +53,10 @@ export interface Earned extends Facts {
   totals: DreTotals;
 }
 
+/** Warning for a month that isn't over. Without it, every month would seem to begin with a loss. */
+export const runningMonthNote =
+  'O mês ainda não acabou: as contas dele já entram inteiras, e as vendas só até hoje.';
+
 const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrative', 'marketing'];
 
 /** The income statement of a month, or of the days between two others, beside the time before. */
@@ -69,6 +75,9 @@ export function incomeStatement(
   const change = (field: 'grossProfitCents' | 'operatingResultCents' | 'netProfitCents') =>
     percentChange(totals[field], previous?.totals[field]);
 
+  const today = todayInZone(store.timezone);
+  // Bills count from the first day of their month.
+  const isRunning = period.from <= monthRange(monthOf(today)).from && period.to >= today;
   const { count, amountCents: revenueCents } = missingCosts(db, store, period);
   const outside = facts.filed.filter(({ group }) => group === null);
   return {
@@ -94,7 +103,8 @@ export function incomeStatement(
       })),
       investmentsCents: Math.abs(filedUnder(facts, ['investments'])),
     },
-    ...breakEvenOf(totals),
+    ...breakEvenOf(totals, isRunning && facts.taxes.source === 'entries'),
+    runningMonthNote: isRunning ? runningMonthNote : null,
     notes: [
       'Cada venda conta no dia em que foi concluída, e cada conta no mês da sua competência.',
       ...(isMonth
@@ -304,19 +314,26 @@ function noteOf(key: DreLineKey, { taxes, sales }: Facts): string | null {
   return null;
 }
 
-/** The revenue at which what is left of each sale pays the fixed expenses. */
+/**
+ * Returns the revenue at which what is left of each sale pays the fixed expenses. With `hasFixedTaxes`, taxes are one
+ * of these: until a month is over, its tax bill would be far too large a share of the sales so far.
+ */
 function breakEvenOf(
   totals: DreTotals,
+  hasFixedTaxes: boolean,
 ): Pick<DreReport, 'breakEvenRevenueCents' | 'breakEvenNote'> {
-  const { grossRevenueCents, contributionMarginCents, fixedExpensesCents } = totals;
-  if (grossRevenueCents <= 0 || contributionMarginCents <= 0) {
+  const { grossRevenueCents } = totals;
+  const fixedTaxesCents = hasFixedTaxes ? totals.deductionsCents : 0;
+  const marginCents = totals.contributionMarginCents + fixedTaxesCents;
+  const fixedCents = totals.fixedExpensesCents + fixedTaxesCents;
+  if (grossRevenueCents <= 0 || marginCents <= 0) {
     const breakEvenNote =
       'Ainda não dá para calcular: é preciso haver vendas que deixem margem depois dos custos.';
     return { breakEvenRevenueCents: null, breakEvenNote };
   }
-  const share = contributionMarginCents / grossRevenueCents;
+  const share = marginCents / grossRevenueCents;
   return {
-    breakEvenRevenueCents: Math.max(0, roundHalfUp(fixedExpensesCents / share)),
+    breakEvenRevenueCents: Math.max(0, roundHalfUp(fixedCents / share)),
     breakEvenNote: 'Quanto a loja precisa vender no período para pagar todas as despesas fixas.',
   };
 }

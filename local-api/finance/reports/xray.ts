@@ -5,6 +5,7 @@ import {
   earlierDay,
   goalShare,
   isGoalMet,
+  joined,
   type MonthKey,
   type MonthlyGoal,
   monthOf,
@@ -22,7 +23,7 @@ import { accountOverview } from '../accountRecord.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
-import { earnedIn, percentOfRevenue } from './incomeStatement.ts';
+import { earnedIn, percentOfRevenue, runningMonthNote } from './incomeStatement.ts';
 import { moneyOf } from './moneySummary.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
@@ -43,7 +44,10 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
     cash: cashAnswer(db, store.id, month, today),
     result: {
       title: 'Quanto sobrou de verdade?',
-      explanation: 'Conta cada custo no mês a que pertence, pago ou não.',
+      explanation: joined(' ', [
+        'Conta cada custo no mês a que pertence, pago ou não.',
+        isCurrentMonth && runningMonthNote,
+      ]),
       netProfitCents,
       grossRevenueCents,
       operatingResultCents,

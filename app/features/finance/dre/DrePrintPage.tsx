@@ -59,7 +59,8 @@ const onPaper = (cents: number) =>
 
 function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) {
   const { company } = useMe();
-  const { lines, previous, totals, breakEvenRevenueCents, notes } = report;
+  const { lines, previous, totals, breakEvenRevenueCents, runningMonthNote } = report;
+  const notes = [...(runningMonthNote ? [runningMonthNote] : []), ...report.notes];
   const days = `${formatDayMonthYear(report.from)} a ${formatDayMonthYear(report.to)}`;
   // Lower on paper, where the statement of a month fits one sheet.
   const rowClasses = 'py-1.5 print:py-1';

@@ -88,13 +88,14 @@ function Figure({ label, cents, delta, hint, className }: FigureProps) {
 }
 
 /** What makes the result look better or worse than it is. */
-function Alerts({ report: { taxes, info } }: Pick<DreReportViewProps, 'report'>) {
+function Alerts({ report: { taxes, info, runningMonthNote } }: Pick<DreReportViewProps, 'report'>) {
   const money = useMoney();
   const mayEnter = usePermission('finance.manage');
   const { count, revenueCents } = info.itemsWithoutCost;
-  if (taxes.source === 'entries' && count === 0) return null;
+  if (taxes.source === 'entries' && count === 0 && !runningMonthNote) return null;
   return (
     <div className="grid gap-3 lg:auto-cols-fr lg:grid-flow-col">
+      {runningMonthNote && <Notice>{runningMonthNote}</Notice>}
       {taxes.source === 'estimate' && (
         <Notice
           tone="info"

@@ -81,6 +81,8 @@ export interface DreReport {
   };
   breakEvenRevenueCents: number | null;
   breakEvenNote: string;
+  /** Says that the current month, which is part of the period, isn't over. Null: it is over, or not part of it. */
+  runningMonthNote: string | null;
   notes: string[];
 }
 
