@@ -7,6 +7,9 @@ export const within = `em ${findingDays} dias`;
 export const piecesOf = ({ quantity, product }: JudgedProduct) =>
   piecesLabel(quantity, product.unit);
 
+export const lossText = ({ profitCents }: JudgedProduct) =>
+  `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}`;
+
 /** The money in what lies idle. What it had cost is told only where all of it is known. */
 export function idleReasons({ units, days, valueCents, costCents, unitsWithoutCost }: IdleStock) {
   const still = `${piecesLabel(units)} sem venda há ${days} dias`;

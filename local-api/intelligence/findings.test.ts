@@ -2,6 +2,7 @@ import {
   type AiSummary,
   addDays,
   type IntelligenceHighlights,
+  type Order,
   type PermissionKey,
   type Product,
   type SessionRecord,
@@ -10,6 +11,7 @@ import {
 import { expect, test } from 'vitest';
 import { members } from '../accounts/members.ts';
 import { moveStock } from '../products/stock.ts';
+import { soldOrders } from '../reports/soldOrders.ts';
 import { type Device, daysAgo, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -73,6 +75,26 @@ test('highlights are true, and costs are for those who may see them', async () =
     ['star', 'Legging vendeu R$ 1.000,00 em 30 dias, com 10 peças.'],
     ['hidden_gem', 'Top sai por R$ 80,00, mas só vendeu 6 peças em 30 dias.'],
   ]);
+});
+
+test('a product that sells more and more, but at a loss, is told as a loss and never praised', async () => {
+  const call = await shop.newShop();
+  const dress = { name: 'Vestido', priceCents: 50_00, costCents: 60_00 };
+  const { id: productId } = (await call<Product>('POST /products', dress)).body;
+  for (const days of [70, 40, 6, 5, 4, 3, 2]) {
+    const quantity = days < 30 ? 2 : 1;
+    const payments = [{ method: 'cash', amountCents: quantity * 50_00 }];
+    const sale = { items: [{ productId, quantity }], payments };
+    const { id } = (await call<Order>('POST /orders', sale)).body;
+    soldOrders.change(shop.api.db, id, { soldAt: daysAgo(days) });
+  }
+
+  const highlights = async () =>
+    (await call<IntelligenceHighlights>('GET /intelligence/highlights')).body.items;
+  const text = 'Vestido deu R$ 100,00 de prejuízo em 30 dias, com 10 peças.';
+  expect(await highlights()).toMatchObject([{ kind: 'loss', text }]);
+  await leaveRights(call, ['intelligence.view']);
+  expect(await highlights()).toEqual([]);
 });
 
 test('the team shares one summary, and each member reads what she may know', async () => {

@@ -29,7 +29,7 @@ export interface Findings extends AnalysisInfo {
   runningOut: CoveredItem[];
   idle: IdleStock | null;
   pair: ReturnType<typeof pairDirection> | undefined;
-  /** The best of each class. */
+  /** The best of each class that brings a profit. */
   star: JudgedProduct | undefined;
   workhorse: JudgedProduct | undefined;
   hiddenGem: JudgedProduct | undefined;
@@ -38,19 +38,22 @@ export interface Findings extends AnalysisInfo {
   rising: (JudgedProduct & { morePercent: number }) | undefined;
 }
 
+/** Tells whether a product brought a profit. Any other isn't praised. */
+const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
+
 export function findingsOf(call: StoreCall): Findings {
   const judgement = judgedProducts(call, findingDays);
   const ranked = byScore(judgement.judged).filter(({ reason }) => reason === null);
-  const bestOf = (name: JudgedProduct['class']) => ranked.find((each) => each.class === name);
+  const bestOf = (name: JudgedProduct['class']) =>
+    ranked.find((each) => each.class === name && earns(each));
   const star = bestOf('estrela');
-  const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
   return {
     ...judgement.info,
     salesCount: judgement.salesCount,
     ...shelfFindings(call, judgement),
     pair: pairOf(call),
     star,
-    workhorse: ranked.find((each) => each.class === 'carro_chefe' && earns(each)),
+    workhorse: bestOf('carro_chefe'),
     hiddenGem: bestOf('joia_escondida'),
     loss: ranked
       .filter(({ profitCents }) => (profitCents ?? 0) < 0)
@@ -97,7 +100,7 @@ function risingOf(
 
   const soldBefore = piecesBefore();
   const [most] = judged
-    .filter(({ product, reason }) => reason === null && product.id !== star?.product.id)
+    .filter((each) => each.reason === null && earns(each) && each.product.id !== star?.product.id)
     .map((each) => {
       const before = soldBefore.get(each.product.id) ?? 0;
       return { ...each, more: each.quantity - before, ...trendOf(each.quantity, before) };

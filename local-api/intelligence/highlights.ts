@@ -11,10 +11,10 @@ import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { type Findings, findingDays, findingsOf } from './findings.ts';
-import { idleReasons, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, lossText, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
-type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | null | undefined;
+type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | false | null | undefined;
 
 const page = '/inteligencia';
 
@@ -22,9 +22,10 @@ const page = '/inteligencia';
 export function highlightsFor(call: Call): IntelligenceHighlights {
   const findings = findingsOf(call);
   const seesCosts = call.can('products.view_cost');
-  const { runningOut, star, rising, hiddenGem } = findings;
+  const { runningOut, loss, star, rising, hiddenGem } = findings;
   const told: Record<string, Told> = {
     stockout: runningOut[0] && stockout(runningOut[0]),
+    loss: seesCosts && loss && worstSeller(loss),
     idle_capital: idleCapital(findings, seesCosts),
     pair: pair(findings),
     star: star && bestSeller(star, seesCosts),
@@ -55,6 +56,13 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
   const left = `${verbOf(stock, 'Resta', 'Restam')} ${piecesLabel(stock, unit)}`;
   return { tone: 'warning', text: `${nameOf(item)} acaba ${soon}. ${left}.`, link };
 }
+
+const worstSeller = (loss: JudgedProduct): Told => ({
+  tone: 'danger',
+  text: `${loss.product.name} ${lossText(loss)}, com ${piecesOf(loss)}.`,
+  body: 'Suba o preço ou negocie o custo antes de repor.',
+  link: `${page}?aba=matriz&classe=${loss.class}`,
+});
 
 function idleCapital({ idle }: Findings, seesCosts: boolean): Told {
   if (!idle) return null;

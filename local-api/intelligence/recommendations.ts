@@ -21,7 +21,7 @@ import { openStore } from '../stores/openStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
 import type { Findings } from './findings.ts';
-import { idleReasons, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, lossText, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
 /** As it is kept for the whole team: each member reads what she may know. */
@@ -110,11 +110,11 @@ function overdueBills(call: StoreCall): KeptRecommendation | undefined {
   };
 }
 
-const endLoss = ({ product, profitCents }: JudgedProduct): KeptRecommendation => ({
+const endLoss = (loss: JudgedProduct): KeptRecommendation => ({
   priority: 1,
   area: 'precos',
-  title: `Corrija o preço de ${product.name}`,
-  why: `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}.`,
+  title: `Corrija o preço de ${loss.product.name}`,
+  why: `${lossText(loss)}.`,
   action: 'suba o preço ou negocie o custo com o fornecedor.',
   right: 'products.view_cost',
 });

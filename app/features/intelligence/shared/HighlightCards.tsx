@@ -10,6 +10,7 @@ import LinkSimple from '~icons/ph/link-simple-fill';
 import Package from '~icons/ph/package-fill';
 import Sparkle from '~icons/ph/sparkle-fill';
 import Star from '~icons/ph/star-fill';
+import TrendDown from '~icons/ph/trend-down-bold';
 import TrendUp from '~icons/ph/trend-up-bold';
 import { FindingText } from './FindingText.tsx';
 
@@ -26,6 +27,7 @@ const kinds: Readonly<Record<string, HighlightKind>> = {
     icon: <Package />,
     advice: 'Reponha antes de acabar para não perder vendas.',
   },
+  loss: { eyebrow: 'Prejuízo', icon: <TrendDown /> },
   star: {
     eyebrow: 'Estrela do mês',
     icon: <Star />,

@@ -160,7 +160,7 @@ export interface SizeGridCrossTable {
 /** One finding, in a sentence. */
 export interface IntelligenceHighlight {
   id: string;
-  /** `stockout`, `star`, `idle_capital`, `hidden_gem`, `trend`, `pair` or another. */
+  /** `stockout`, `loss`, `star`, `idle_capital`, `hidden_gem`, `trend`, `pair` or another. */
   kind: string;
   tone: 'success' | 'warning' | 'info' | 'danger';
   text: string;
