@@ -118,6 +118,21 @@ test('the forecast follows what customers kept, on the day on which they bought 
   expect(await soldQty()).toBe(2);
 });
 
+test('of what there is too much of, the largest stock comes first', async () => {
+  const call = await shop.newShop();
+  for (const [name, initialStock] of Object.entries({ Saia: 20, Camisa: 263, Boné: 5 })) {
+    const goods = { name, initialStock, priceCents: 50_00, manageStock: true };
+    const { id: productId } = (await call<Product>('POST /products', goods)).body;
+    // One of the skirts sells, so that some day they are gone.
+    const payments = [{ method: 'pix', amountCents: 50_00 }];
+    if (name === 'Saia')
+      await call('POST /orders', { items: [{ productId, quantity: 1 }], payments });
+  }
+  const { items } = (await call<StockCoverageReport>('GET /intelligence/stock?status=excesso'))
+    .body;
+  expect(items.map(({ name }) => name)).toEqual(['Camisa', 'Saia', 'Boné']);
+});
+
 test('what is back on the shelf after being sold out does not lie idle yet', async () => {
   const call = await shop.signedIn();
   const { db } = shop.api;

@@ -212,12 +212,19 @@ export function statusOf(stock: number, coverageDays: number | null): CoverageSt
   return coverageDays <= 90 ? 'ok' : 'excesso';
 }
 
-type Urgency = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'soldQty' | 'missingQty'>;
+type Urgency = Pick<
+  StockCoverageItem,
+  'status' | 'coverageDays' | 'soldQty' | 'missingQty' | 'stock'
+>;
 
-/** What customers wait for comes first, then what sold most among what is sold out. */
+/**
+ * What customers wait for comes first, then what sold most among what is sold out. Of what there is too much of, the
+ * largest stock comes first.
+ */
 export function mostUrgentFirst(a: Urgency, b: Urgency): number {
   const byPromise = Number(Boolean(b.missingQty)) - Number(Boolean(a.missingQty));
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
+  const byStock = a.status === 'excesso' ? b.stock - a.stock : 0;
   const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
-  return byPromise || byStatus || byDays || b.soldQty - a.soldQty;
+  return byPromise || byStatus || byStock || byDays || b.soldQty - a.soldQty;
 }

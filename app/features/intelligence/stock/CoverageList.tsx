@@ -99,7 +99,7 @@ export function CoverageList({ report, filter, onShowAll, list }: CoverageListPr
       <p className="max-w-prose text-caption text-ink-3">
         {rows.length > 0 &&
           rows.length < total &&
-          `A lista mostra as ${formatInteger(rows.length)} que acabam primeiro. `}
+          `A lista mostra as ${formatInteger(rows.length)} ${filter === 'excesso' ? 'com mais estoque' : 'que acabam primeiro'}. `}
         {suggestionNote(30)}
       </p>
     </section>
