@@ -3,6 +3,7 @@ import { Button, EmptyState, IlloWallet, lateSheet } from '@torvi/ui';
 import { useState } from 'react';
 import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { useToday } from '#core/session/useToday.ts';
 import { useEntryList } from '../api/entries.ts';
 import { ExportButton } from '../shared/ExportButton.tsx';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
@@ -11,7 +12,7 @@ import { EntryBatchBar } from './batch/EntryBatchBar.tsx';
 import { EntryDetailSheet } from './detail/EntryDetailSheet.tsx';
 import { EntryBook } from './EntryBook.tsx';
 import { EntryToolbar } from './EntryToolbar.tsx';
-import { countFilters, entryQuery, periodPhrase } from './entryQuery.ts';
+import { countFilters, entryQuery, periodPhrase, widerPeriod } from './entryQuery.ts';
 import { FilterChips } from './FilterChips.tsx';
 import { type EntryFilterState, useEntryFilters } from './useEntryFilters.ts';
 import { useNewEntryLink, useOpenEntry } from './useOpenEntry.ts';
@@ -109,6 +110,7 @@ interface NoEntriesProps {
 
 function NoEntries({ filters, onAdd }: NoEntriesProps) {
   const { values } = filters;
+  const lastYear = widerPeriod(values, useToday());
   const isNarrowed =
     values.situation !== 'todas' || values.q !== '' || countFilters(values, true) > 0;
   if (isNarrowed) {
@@ -118,9 +120,16 @@ function NoEntries({ filters, onAdd }: NoEntriesProps) {
         title="Nada encontrado com esses filtros"
         description="Tente outro período ou limpe os filtros."
         actions={
-          <Button variant="outline" onClick={filters.clear}>
-            Limpar filtros
-          </Button>
+          <>
+            {lastYear && (
+              <Button variant="soft" onClick={() => filters.change(lastYear)}>
+                Buscar nos últimos 12 meses
+              </Button>
+            )}
+            <Button variant="outline" onClick={filters.clear}>
+              Limpar filtros
+            </Button>
+          </>
         }
       />
     );

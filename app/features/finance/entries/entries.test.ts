@@ -4,7 +4,7 @@ import { type FinanceEntry, maxEntriesAtOnce } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { parseEntryFilters } from '../shared/entryFilters.ts';
 import { skippedText } from './batch/reportBatch.ts';
-import { countFilters, entryQuery, periodPhrase } from './entryQuery.ts';
+import { countFilters, entryQuery, periodPhrase, widerPeriod } from './entryQuery.ts';
 import { groupByDay } from './groupByDay.ts';
 import { useSelection } from './useSelection.ts';
 
@@ -31,6 +31,16 @@ test.each([
   // As it is sent: what is undefined stays out.
   expect(JSON.parse(JSON.stringify(entryQuery(filters)))).toEqual(query);
   expect(periodPhrase(filters)).toBe(phrase);
+});
+
+test.each([
+  ['q=luz', { from: '2024-03-10', to: '2025-03-31' }],
+  ['q=luz&de=2024-03-10&ate=2025-03-31', undefined],
+  ['q=luz&situacao=vencidas', undefined],
+  ['mes=2025-01', undefined],
+])('"%s" can be searched for in %o', (address, period) => {
+  const filters = parseEntryFilters(new URLSearchParams(address), '2025-03');
+  expect(widerPeriod(filters, '2025-03-10')).toEqual(period);
 });
 
 test('phones count what only their filter sheet shows', () => {

@@ -1,4 +1,11 @@
-import { formatDayMonthYear, formatMonthYear, monthRange } from '@torvi/contracts';
+import {
+  addMonths,
+  type DayKey,
+  formatDayMonthYear,
+  formatMonthYear,
+  monthOf,
+  monthRange,
+} from '@torvi/contracts';
 import type { EntryFilterQuery } from '../api/entries.ts';
 import { type EntryFilters, entrySituations, ignoresPeriod } from '../shared/entryFilters.ts';
 
@@ -16,6 +23,20 @@ export function entryQuery(filters: EntryFilters): EntryFilterQuery {
     dreGroup: dreGroup || undefined,
     q: q || undefined,
   };
+}
+
+/**
+ * Returns the last 12 months and the rest of this one, for a search without results. Undefined: no text was searched
+ * for, or these days were searched already.
+ */
+export function widerPeriod(
+  filters: EntryFilters,
+  today: DayKey,
+): Pick<EntryFilters, 'from' | 'to'> | undefined {
+  const { q, from, to } = filters;
+  const year = { from: addMonths(today, -12), to: monthRange(monthOf(today)).to };
+  const isSearched = ignoresPeriod(filters) || (from && from <= year.from && to >= year.to);
+  return q !== '' && !isSearched ? year : undefined;
 }
 
 /** How many filters hold that are chosen in the filter sheet: on phones that has the period and the type too. */
