@@ -108,6 +108,11 @@ test('the log is searched by person, deed and detail, and by what it says litera
   expect(await found('q=angela')).toEqual(['Ângela 100%']);
   expect(await found('q=0%25')).toEqual(['Ângela 100%']);
   expect(await found('q=criou%20categoria')).toEqual(['Angorá']);
+  const goods = { name: 'Brinco', priceCents: 1000, manageStock: true, initialStock: 3 };
+  const { id } = (await owner<Product>('POST /products', goods)).body;
+  const theft = { type: 'loss', quantity: 1, reason: 'Furto' };
+  await owner(`POST /products/${id}/stock-movements`, theft);
+  expect(await found('q=furto')).toEqual(['Brinco']);
   expect(await found('action=category.')).toEqual(['Angorá']);
   expect(await found('action=categor')).toEqual(['Angorá']);
   expect(await found(`from=${new Date(Date.now() + 60_000).toISOString()}`)).toEqual([]);

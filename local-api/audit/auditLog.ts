@@ -28,12 +28,19 @@ export const auditLog = new Collection('audit_log', {
       entry.actorEmail,
       auditActionLabel(entry.action),
       entry.summary,
+      reasonOf(entry),
     ),
   }),
   indexes: [['companyId'], ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'words']],
   // Rights are also defended after the end of a shop.
   outlivesStore: true,
 });
+
+/** Returns the reason that was given for the deed, such as "Furto" for a smaller stock. */
+function reasonOf({ metadata }: StoredEntry): string | null {
+  const reason = metadata?.['reason'];
+  return typeof reason === 'string' ? reason : null;
+}
 
 const blank = {
   actorId: null,

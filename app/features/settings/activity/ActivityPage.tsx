@@ -1,4 +1,4 @@
-import { type AuditEntry, countLabel, formatInteger } from '@torvi/contracts';
+import { type AuditEntry, countLabel, formatInteger, joined } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -22,7 +22,7 @@ import { ActivitySheet } from './ActivitySheet.tsx';
 import { dayHeading, groupByDay } from './entryTexts.ts';
 import { FilterFields } from './FilterFields.tsx';
 import { FilterSheet } from './FilterSheet.tsx';
-import { countFilters, startOfPeriod, usualFilters } from './filters.ts';
+import { activityPeriods, countFilters, startOfPeriod, usualFilters } from './filters.ts';
 
 export function ActivityPage() {
   const canView = usePermission('audit.view');
@@ -102,7 +102,11 @@ function ActivityFeed() {
             title="Nada encontrado"
             description={
               search || filterCount > 0
-                ? 'Tente mudar a busca ou os filtros.'
+                ? joined(' ', [
+                    'Tente mudar a busca ou os filtros.',
+                    // Phones don't show the period.
+                    period !== 'all' && `Procuramos só em “${activityPeriods[period].label}”.`,
+                  ])
                 : 'As atividades da loja vão aparecer aqui.'
             }
           />
