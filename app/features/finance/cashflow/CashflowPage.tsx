@@ -155,8 +155,9 @@ function Outlook({ projection, today, isEmpty }: ReportProps & { isEmpty: boolea
   if (negative && firstNegativeDate) {
     return (
       <Notice tone="danger" title={`O saldo fica negativo em ${dayOf(firstNegativeDate)}`}>
-        No pior dia ({formatDayMonth(lowest.date)}) ele chega a {lowestBalance}. Antecipe
-        recebimentos, renegocie contas ou transfira dinheiro antes dessa data.
+        No pior dia ({formatDayMonth(lowest.date)}) ele chega a {lowestBalance}, sem contar o que
+        ainda vai vender até lá. Se as vendas não cobrirem, antecipe recebimentos, renegocie contas
+        ou transfira dinheiro antes dessa data.
       </Notice>
     );
   }
