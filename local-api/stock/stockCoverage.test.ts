@@ -30,6 +30,13 @@ test.each([
     [moved('2026-03-10', 'purchase', 7), moved('2026-03-10', 'sale', -7)],
     1,
   ],
+  [
+    'a single piece sells so much in the whole period',
+    1,
+    0,
+    [moved('2026-03-10', 'purchase', 1), moved('2026-03-10', 'sale', -1)],
+    0.1,
+  ],
 ] as const)('%s', (_, soldQty, stock, movements, dailyAvg) => {
   expect(dailyAvgOf({ stock, soldQty }, movements, tenDays, zone)).toBe(dailyAvg);
 });

@@ -179,7 +179,9 @@ export function dailyAvgOf(
     after = day;
   }
   if (balance > 0) daysOnSale += daysBetween(from, after);
-  return roundToDecimals(soldQty / Math.max(fewestDays, daysOnSale), 4);
+  // A single piece may have sold by chance, as half of the sizes do in a shop's first week.
+  const fewest = soldQty <= 1 ? daysBetween(from, to) + 1 : fewestDays;
+  return roundToDecimals(soldQty / Math.max(fewest, daysOnSale), 4);
 }
 
 function coverageItem(

@@ -45,4 +45,4 @@ export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCo
 
 /** How a suggested purchase is worked out from the sales of so many days. */
 export const suggestionNote = (days: number) =>
-  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O que teve estoque por menos de uma semana conta como 7 dias. A compra sugerida já desconta o estoque e o que está a caminho do fornecedor.`;
+  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O que teve estoque por menos de uma semana conta como 7 dias, e o que vendeu uma única peça, como ${days}. A compra sugerida já desconta o estoque e o que está a caminho do fornecedor.`;
