@@ -184,6 +184,17 @@ test('a bill is offered for a line of another amount only while no line has its 
   expect((await lineOf('Botijão')).autoSuggestion?.ref).toBe(id);
 });
 
+test.each([
+  { deposit: 'of several sales', text: 'Venda Maquininha', amount: '551.41', isFound: false },
+  { deposit: 'without the fee', text: 'Pix Rosana Lima', amount: '582.00', isFound: true },
+])('a debt is found for a deposit $deposit: $isFound', async ({ text, amount, isFound }) => {
+  await begin();
+  const debt = { type: 'income', description: 'Venda de março', counterparty: 'Rosana Lima' };
+  const { id } = await enter({ ...debt, amountCents: 600_00 });
+  await upload(ofx([yesterday, amount, text]));
+  expect((await lineOf(text)).autoSuggestion?.ref).toBe(isFound ? id : undefined);
+});
+
 test('a purchase keeps its plan when the bank says that an installment cost more', async () => {
   const installments = [yesterday, addDays(today, 30)].map((dueDate) => ({
     dueDate,

@@ -76,6 +76,10 @@ const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
 function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
   const cents = Math.abs(amountCents);
   if (bill.type !== (amountCents < 0 ? 'expense' : 'income')) return false;
+  // Other deposits are money of other customers, or of several sales.
+  if (bill.type === 'income' && !sharesName(description, bill.description, commonWords)) {
+    return false;
+  }
   return sharesName(description, bill.description)
     ? isLikeAmount(bill.amountCents, cents)
     : Math.abs(bill.amountCents - cents) <= bill.amountCents * 0.15;
@@ -99,11 +103,17 @@ function suggestionOf(
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
-function sharesName(a: string, b: string): boolean {
+/** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
+const commonWords: readonly string[] = [
+  ...['boleto', 'cartao', 'cliente', 'conta', 'credito', 'debito', 'deposito', 'loja', 'pagamento'],
+  ...['parcela', 'pedido', 'recebido', 'recebimento', 'transferencia', 'valor', 'venda', 'vendas'],
+];
+
+function sharesName(a: string, b: string, except: readonly string[] = []): boolean {
   const words = normalizeSearch(b).split(/[^a-z]+/);
   return normalizeSearch(a)
     .split(/[^a-z]+/)
-    .some((word) => word.length > 3 && words.includes(word));
+    .some((word) => word.length > 3 && words.includes(word) && !except.includes(word));
 }
 
 function daysAround(lines: readonly StoredStatementLine[], count: number) {
