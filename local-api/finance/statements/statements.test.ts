@@ -186,6 +186,7 @@ test('a bill is offered for a line of another amount only while no line has its 
 
 test.each([
   { deposit: 'of several sales', text: 'Venda Maquininha', amount: '551.41', isFound: false },
+  { deposit: 'of a part of the debt', text: 'Pix Rosana Lima', amount: '375.00', isFound: false },
   { deposit: 'without the fee', text: 'Pix Rosana Lima', amount: '582.00', isFound: true },
 ])('a debt is found for a deposit $deposit: $isFound', async ({ text, amount, isFound }) => {
   await begin();

@@ -72,13 +72,17 @@ export function suggestionReader(
 const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
+/** Largest difference that a fee, a fine or a little interest explains, as a share of the foreseen amount. */
+const mostFee = 0.1;
+
 /** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
 function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
   const cents = Math.abs(amountCents);
   if (bill.type !== (amountCents < 0 ? 'expense' : 'income')) return false;
-  // Other deposits are money of other customers, or of several sales.
-  if (bill.type === 'income' && !sharesName(description, bill.description, commonWords)) {
-    return false;
+  if (bill.type === 'income') {
+    // Other deposits are a part of the debt, or money of other customers.
+    const isWhole = Math.abs(bill.amountCents - cents) < bill.amountCents * mostFee;
+    return isWhole && sharesName(description, bill.description, commonWords);
   }
   return sharesName(description, bill.description)
     ? isLikeAmount(bill.amountCents, cents)
