@@ -146,6 +146,13 @@ test.each([
     paidCents: 95_150,
     sent: {},
   },
+  {
+    bill: 'one marked as paid without its fine',
+    text: 'Tecidos',
+    amountCents: 466_67,
+    paidCents: 483_00,
+    sent: { paid: true, paidAt: yesterday },
+  },
 ])(
   'a bill that is matched, $bill, is paid as the bank says, until that is undone',
   async (each) => {
@@ -194,6 +201,16 @@ test.each([
   const { id } = await enter({ ...debt, amountCents: 600_00 });
   await upload(ofx([yesterday, amount, text]));
   expect((await lineOf(text)).autoSuggestion?.ref).toBe(isFound ? id : undefined);
+});
+
+test('money that changed accounts is not taken for a bill without its fine', async () => {
+  await begin();
+  const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;
+  const [toAccountId, fromAccountId] = accounts.map(({ id }) => id);
+  const transfer = { fromAccountId, toAccountId, amountCents: 500_00, date: yesterday };
+  await call('POST /finance/transfers', transfer);
+  await upload(ofx([yesterday, '-510.00', 'Boleto']));
+  expect((await lineOf('Boleto')).suggestions).toEqual([]);
 });
 
 test('a purchase keeps its plan when the bank says that an installment cost more', async () => {

@@ -30,6 +30,8 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   type: EntryType;
   /** The account in which it stands, if that is not the one of the statement. */
   elsewhere: string | null;
+  /** Null for what customers paid. */
+  entry: StoredEntry | null;
 }
 
 export interface Suggestions {
@@ -44,23 +46,30 @@ export function suggestionReader(
 ): (line: StoredStatementLine) => Suggestions {
   const candidates = candidatesFor(db, lines);
   const byAmount = groupedBy(candidates, signedCentsOf);
-  const isExactly = (bill: Candidate) => (line: StoredStatementLine) =>
-    line.amountCents === signedCentsOf(bill) && isNear(bill, line);
   // A bill whose own line is there is no other's, also when that one stands on another page.
-  const untreated = statementLines.find(db, {
-    accountId: lines[0]?.accountId ?? '',
-    status: 'pending',
-    day: daysAround(lines, 2 * mostDays),
-  });
-  const open = candidates.filter((bill) => !bill.paid && !untreated.some(isExactly(bill)));
+  const known = groupedBy(
+    statementLines.find(db, {
+      accountId: lines[0]?.accountId ?? '',
+      status: ['pending', 'created', 'ignored'],
+      day: daysAround(lines, 2 * mostDays),
+    }),
+    ({ amountCents }) => amountCents,
+  );
+  const adjustable = candidates.filter(
+    (bill) =>
+      bill.entry !== null && !known.get(signedCentsOf(bill))?.some((line) => isNear(bill, line)),
+  );
   return (line) => {
     const equal = (byAmount.get(line.amountCents) ?? []).filter((each) => isNear(each, line));
     const near =
-      equal.length > 0 ? equal : open.filter((bill) => isNear(bill, line) && isLike(bill, line));
+      equal.length > 0
+        ? equal
+        : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line));
     const suggestions = near
-      .map((each) => suggestionOf(each, line))
+      .map((bill) => ({ bill, score: scoreOf(bill, line) }))
       .sort((a, b) => b.score - a.score)
-      .slice(0, mostSuggestions);
+      .slice(0, mostSuggestions)
+      .map(({ bill, score }) => suggestionOf(bill, line, score));
     const [best, next] = suggestions;
     // Two that fit equally well are a choice for people.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
@@ -72,38 +81,50 @@ export function suggestionReader(
 const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
-/** Largest difference that a fee, a fine or a little interest explains, as a share of the foreseen amount. */
+/** Largest difference that a fee or a little interest explains, as a share of what a customer owes. */
 const mostFee = 0.1;
+/** Largest difference between a bill and what the bank took for it, as a share of the bill. Rent has fines of 10 %. */
+const mostChange = 0.15;
 
-/** Tells an open bill that may be what the bank took or brought, although another amount was foreseen. */
-function isLike(bill: Candidate, { amountCents, description }: StoredStatementLine): boolean {
-  const cents = Math.abs(amountCents);
-  if (bill.type !== (amountCents < 0 ? 'expense' : 'income')) return false;
+/** Tells whether a line may stand for a bill or receivable of another amount, which then takes the bank's amount. */
+function isLike(bill: Candidate, line: StoredStatementLine): boolean {
+  const cents = Math.abs(line.amountCents);
+  if (bill.type !== (line.amountCents < 0 ? 'expense' : 'income')) return false;
+  // Checked first, because words take longer to compare.
+  if (!isLikeAmount(bill.amountCents, cents)) return false;
+  if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
+  const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
     // Other deposits are a part of the debt, or money of other customers.
-    const isWhole = Math.abs(bill.amountCents - cents) < bill.amountCents * mostFee;
-    return isWhole && sharesName(description, bill.description, commonWords);
+    return difference < bill.amountCents * mostFee && sharesName(line, bill, commonWords);
   }
-  return sharesName(description, bill.description)
-    ? isLikeAmount(bill.amountCents, cents)
-    : Math.abs(bill.amountCents - cents) <= bill.amountCents * 0.15;
+  return difference <= bill.amountCents * mostChange || sharesName(line, bill);
 }
 
-function suggestionOf(
-  { type, elsewhere, ...candidate }: Candidate,
-  { day, description, amountCents }: StoredStatementLine,
-): MatchSuggestion {
-  const days = daysBetween(day, candidate.date);
+/** Tells whether a bill was marked as paid without the fine that the bank took with it. */
+export function lacksFine(bill: StoredEntry, line: StoredStatementLine): boolean {
+  const { type, status, paymentMethod, amountCents } = bill;
+  const isPaidBill = type === 'expense' && status === 'paid' && paymentMethod !== 'cash';
+  const fine = -line.amountCents - amountCents;
+  return isPaidBill && !isBound(bill) && fine > 0 && fine <= mostChange * amountCents;
+}
+
+function scoreOf(bill: Candidate, line: StoredStatementLine): number {
+  const cents = Math.abs(line.amountCents);
+  const difference = Math.abs(cents - bill.amountCents) / Math.max(cents, bill.amountCents);
+  const days = Math.abs(daysBetween(line.day, bill.date));
+  const closeness = 90 - 10 * days + (sharesName(line, bill) ? 10 : 0) - (bill.elsewhere ? 20 : 0);
+  return Math.max(1, closeness - roundHalfUp(50 * difference));
+}
+
+function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number): MatchSuggestion {
+  const { type, elsewhere, entry, ...candidate } = bill;
+  const days = daysBetween(line.day, bill.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
   const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
-  const isNamed = sharesName(description, candidate.description);
-  if (isNamed) reasons.push('nome parecido');
+  if (sharesName(line, bill)) reasons.push('nome parecido');
   if (elsewhere) reasons.push(`está em ${elsewhere}`);
-  const amounts = [candidate.amountCents, Math.abs(amountCents)];
-  const difference = 1 - Math.min(...amounts) / Math.max(...amounts);
-  if (difference > 0) reasons.push('passa a ter o valor do banco');
-  const closeness = 90 - 10 * Math.abs(days) + (isNamed ? 10 : 0) - (elsewhere ? 20 : 0);
-  const score = Math.max(1, closeness - roundHalfUp(50 * difference));
+  if (bill.amountCents !== Math.abs(line.amountCents)) reasons.push('passa a ter o valor do banco');
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
@@ -113,11 +134,24 @@ const commonWords: readonly string[] = [
   ...['parcela', 'pedido', 'recebido', 'recebimento', 'transferencia', 'valor', 'venda', 'vendas'],
 ];
 
-function sharesName(a: string, b: string, except: readonly string[] = []): boolean {
-  const words = normalizeSearch(b).split(/[^a-z]+/);
-  return normalizeSearch(a)
+function sharesName(a: Described, b: Described, except: readonly string[] = []): boolean {
+  const words = wordsOf(b);
+  return wordsOf(a).some((word) => words.includes(word) && !except.includes(word));
+}
+
+type Described = Pick<Candidate, 'description'>;
+
+/** Cached, because each description is compared with hundreds of others. */
+const knownWords = new WeakMap<Described, string[]>();
+
+function wordsOf(record: Described): string[] {
+  const known = knownWords.get(record);
+  if (known) return known;
+  const words = normalizeSearch(record.description)
     .split(/[^a-z]+/)
-    .some((word) => word.length > 3 && words.includes(word) && !except.includes(word));
+    .filter((word) => word.length > 3);
+  knownWords.set(record, words);
+  return words;
 }
 
 function daysAround(lines: readonly StoredStatementLine[], count: number) {
@@ -135,12 +169,20 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   const { companyId, accountId } = line;
   const period = daysAround(lines, mostDays);
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
-  const amountCents = amounts.map(Math.abs);
+  // Paid bills may lack a fine.
+  const billsUpTo = (cents: number) => ({
+    type: 'expense' as const,
+    amountCents: { from: Math.floor(cents / (1 + mostChange)), before: cents + 1 },
+  });
+  const anyOf = [
+    { type: 'income' as const, amountCents: amounts },
+    ...amounts.filter((cents) => cents < 0).map((cents) => billsUpTo(-cents)),
+  ];
   const free = { companyId, reconciled: false };
   return [
     ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
     ...entries
-      .find(db, { ...free, amountCents, status: 'paid', paidOn: period })
+      .find(db, { ...free, anyOf, status: 'paid', paidOn: period })
       .filter((entry) => !isBoundElsewhere(entry, accountId)),
   ]
     .map((entry) => entryCandidate(db, entry, accountId))
@@ -163,14 +205,12 @@ function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
 
-/** Paid from another account, by something that knows better than the user which one it was. */
-export function isBoundElsewhere(
-  { status, transferId, orderId, chargeId, ...entry }: StoredEntry,
-  accountId: string,
-): boolean {
-  const isBound = Boolean(transferId || orderId || chargeId);
-  return isBound && status === 'paid' && entry.accountId !== accountId;
-}
+/** Written by something that knows better than the user what moved, and in which account. */
+const isBound = ({ transferId, orderId, chargeId }: StoredEntry): boolean =>
+  Boolean(transferId || orderId || chargeId);
+
+export const isBoundElsewhere = (entry: StoredEntry, accountId: string): boolean =>
+  isBound(entry) && entry.status === 'paid' && entry.accountId !== accountId;
 
 function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidate {
   const { id, type, description, amountCents, status, paidOn, dueDate } = entry;
@@ -186,6 +226,7 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     paid,
     type,
     elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
+    entry,
   };
 }
 
@@ -205,5 +246,6 @@ function takingCandidate(
     paid: true,
     type: isIncome ? 'income' : 'expense',
     elsewhere: null,
+    entry: null,
   };
 }

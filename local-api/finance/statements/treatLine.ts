@@ -19,7 +19,7 @@ import { routeReader } from '../moneyRoutes.ts';
 import { asBefore, payEntry, saveEntry } from '../saveEntry.ts';
 import { takings } from '../takings.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
-import { isBoundElsewhere } from './suggestMatches.ts';
+import { isBoundElsewhere, lacksFine } from './suggestMatches.ts';
 
 function openLine(call: Call): StoredStatementLine {
   return call.named(statementLines, 'Linha do extrato não encontrada.');
@@ -39,10 +39,12 @@ export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): St
 }
 
 /** The bank knows when and from which account a bill was paid, and what it really cost. */
-function matchEntry(call: Call, { amountCents, accountId, day }: StoredStatementLine, id: string) {
+function matchEntry(call: Call, line: StoredStatementLine, id: string) {
+  const { amountCents, accountId, day } = line;
   const found = call.find(entries, id);
   if (!found) throw refuse.notFound('Este lançamento não existe mais.');
-  const entry = found.status === 'pending' ? costing(found, Math.abs(amountCents)) : found;
+  const takesAmount = found.status === 'pending' || lacksFine(found, line);
+  const entry = takesAmount ? costing(found, Math.abs(amountCents)) : found;
   if (entry.reconciled) throw refuse.conflict('Este lançamento já está conciliado.');
   if (entry.status === 'canceled') throw refuse.unprocessable('Este lançamento foi cancelado.');
   if (signedCentsOf(entry) !== amountCents) throw refuse.unprocessable(otherAmount);

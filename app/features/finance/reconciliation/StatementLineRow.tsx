@@ -99,7 +99,7 @@ function Suggestion({ line }: { line: StatementLine }) {
         {count > 0
           ? isEqual
             ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
-            : `${countLabel(count, 'conta', 'contas')} em aberto com outro valor. Veja se é uma delas.`
+            : `${countLabel(count, 'conta', 'contas')} com outro valor. Veja se é uma delas.`
           : 'Nada com o mesmo valor por perto. Lance (transferência, tarifa, juros) ou ignore.'}
       </p>
     );
