@@ -100,6 +100,12 @@ export function CreateFromLineSheet({
       isSending={create.isPending}
       onSubmit={send}
     >
+      {isIncoming && (
+        <Notice tone="warning">
+          Uma cliente pagou o fiado ou um pedido? Então não lance nem ignore: registre o pagamento
+          na conta dela ou no pedido. Depois esta linha casa com ele.
+        </Notice>
+      )}
       <Notice
         title="O dinheiro só mudou de conta?"
         action={
