@@ -57,6 +57,35 @@ test('a bill is written down, paid, put back and paid again with others', async 
   await expect.poll(bank).toBe(balance - 250_00 - 189_90);
 });
 
+test('the first bank account of a shop pays its bills, and the drawer what is paid in cash', async ({
+  page,
+  shop,
+}) => {
+  await shop.signUp();
+  const bill = { type: 'expense', description: 'Boleto', amountCents: 900, dueDate: '2026-01-05' };
+  await shop.call('POST', '/finance/entries', bill);
+  await shop.open('/financas/contas');
+  await page.getByRole('button', { name: 'Nova conta' }).first().click();
+  const sheet = page.getByRole('dialog', { name: 'Nova conta' });
+  const usual = sheet.getByRole('switch', { name: 'Conta padrão' });
+  await expect(usual).toBeChecked();
+  await sheet.getByRole('radio', { name: 'Carteira digital' }).click();
+  await expect(usual).not.toBeChecked();
+  await sheet.getByRole('radio', { name: 'Conta bancária' }).click();
+  await sheet.getByLabel('Nome').fill('Banco');
+  await sheet.getByRole('button', { name: 'Criar conta' }).click();
+  await expect(sheet).toBeHidden();
+  await page.getByRole('button', { name: 'Nova conta' }).first().click();
+  await expect(usual).not.toBeChecked();
+
+  await shop.open('/financas/lancamentos?situacao=vencidas');
+  await page.getByRole('button', { name: 'Pagar' }).click();
+  const account = page.getByLabel('Saiu da conta').locator('option:checked');
+  await expect(account).toHaveText('Banco (padrão)');
+  await page.getByLabel('Forma de pagamento').selectOption('Dinheiro');
+  await expect(account).toHaveText('Caixa da loja');
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: screens.phone });
 

@@ -84,7 +84,7 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
     {
       key: 'overdrawn_cash',
       label: 'Dinheiro abaixo de zero',
-      description: 'Uma gaveta não tem menos que nada: falta lançar alguma entrada.',
+      description: 'Falta lançar alguma entrada, ou contas pagas pelo banco saíram da gaveta.',
       severity: 'warning',
       count: overdrawn.length,
       amountCents: sumOf(overdrawn, ({ balanceCents }) => -balanceCents),

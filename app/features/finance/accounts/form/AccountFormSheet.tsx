@@ -10,7 +10,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useToday } from '#core/session/useToday.ts';
-import { useAccountMutations } from '../../api/accounts.ts';
+import { useAccountList, useAccountMutations } from '../../api/accounts.ts';
 import { AccountIcon, accountTypeIcons } from '../../shared/AccountIcon.tsx';
 import { accountTypeDescriptions } from '../../shared/accountTexts.ts';
 import { ColorField } from '../../shared/ColorField.tsx';
@@ -45,7 +45,12 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
   const today = useToday();
   const { create, update } = useAccountMutations();
   const form = useForm(() => valuesOf(account, today), accountFaults);
-  const { name, type, color, isDefault } = form.values;
+  const { name, type, color } = form.values;
+  const { data } = useAccountList();
+  // Bills are mostly paid by the bank. Cash stays in the drawer, whichever account is the default.
+  const isFirstBank =
+    !account && type === 'bank' && data?.accounts.every((each) => each.type !== 'bank');
+  const isDefault = form.values.isDefault ?? isFirstBank ?? false;
 
   function send(values: AccountFormValues) {
     const outcome = {
@@ -60,7 +65,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
       },
       onError: (failure: Error) => void form.refuse(failure),
     };
-    if (!account) return create.mutate(accountRequest(values), outcome);
+    if (!account) return create.mutate(accountRequest({ ...values, isDefault }), outcome);
     update.mutate({ id: account.id, input: accountChanges(values, form.get().saved) }, outcome);
   }
 

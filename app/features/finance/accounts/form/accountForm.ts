@@ -33,7 +33,8 @@ export interface AccountFormValues {
   openingDate: DayKey;
   /** Somebody has written the opening balance, if only to say what the form suggested. */
   isOpeningTyped: boolean;
-  isDefault: boolean;
+  /** Null: nobody has chosen, so the form's suggestion holds. */
+  isDefault: boolean | null;
 }
 
 export const valuesOf = (
@@ -48,7 +49,7 @@ export const valuesOf = (
   isNegative: (account?.openingBalanceCents ?? 0) < 0,
   openingDate: account?.openingDate ?? today,
   isOpeningTyped: false,
-  isDefault: account?.isDefault ?? false,
+  isDefault: account?.isDefault ?? null,
 });
 
 /** What is sent for a new account. */
