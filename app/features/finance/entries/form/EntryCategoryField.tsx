@@ -31,7 +31,9 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
     ? 'Não foi possível carregar as categorias.'
     : categoryId
       ? `No DRE: ${group ? dreGroupLabel(group) : 'fora do resultado'}`
-      : `Sem categoria, entra em "${dreGroupLabel('other')}" no DRE.`;
+      : type === 'income'
+        ? 'Sem categoria, conta como lucro do mês. É de uma venda antiga? Escolha “Vendas de antes do Torvi”.'
+        : 'Sem categoria, diminui o lucro do mês. É mercadoria? Escolha “Fornecedores”: ela só custa quando é vendida.';
 
   return (
     <div className="grid grid-cols-1 gap-3">
