@@ -131,7 +131,8 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
       <div>
         <h3 className="font-semibold">Saldo inicial</h3>
         <p className="text-caption text-ink-3">
-          Quanto havia na conta nesta data. Movimentos anteriores a ela não mudam o saldo.
+          Quanto havia na conta quando o dia começou, sem as vendas dele: o Torvi soma essas
+          sozinho.
         </p>
       </div>
       <div className="grid grid-cols-2 gap-3">
