@@ -159,7 +159,12 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
             )}
           </FormField>
         )}
-        <FormField form={form} name="startDate" label="Começa em">
+        <FormField
+          form={form}
+          name="startDate"
+          label="Começa em"
+          hint={!recurrence && 'Já lançou a conta deste mês? Comece no próximo.'}
+        >
           {(control) => <DayInput {...control} {...form.value('startDate')} today={today} />}
         </FormField>
         <FormField form={form} name="endDate" label="Termina em" hint="Vazio: sem fim.">
