@@ -45,6 +45,24 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
   }
 });
 
+test('each store keeps its own open sale', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/vender');
+  const sale = page.getByRole('list', { name: 'Itens da venda' });
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  await expect(sale.getByRole('listitem')).toHaveCount(1);
+  const store = (name: string) => page.getByRole('button', { name: `Loja: ${name}` });
+
+  await switchTo(page, 'Compasso Praia');
+  await expect(store('Compasso Praia')).toBeVisible();
+  await shop.open('/vender');
+  await expect(page.getByText('Nenhum item ainda')).toBeVisible();
+  await switchTo(page, 'Compasso Fitness');
+  await expect(store('Compasso Fitness')).toBeVisible();
+  await shop.open('/vender');
+  await expect(sale.getByText('Bolsa de academia preta')).toBeVisible();
+});
+
 test('without a connection the store and its sale stay', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/vender');

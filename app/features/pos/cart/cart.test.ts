@@ -37,11 +37,18 @@ const cart = () => useCartStore.getState();
 const finish = ({ lines } = cart()) =>
   cart().finishSale({ clientRequestId: cart().id ?? '', lines });
 const keys = () => cart().lines.map(({ key }) => key);
+const kept = () => JSON.parse(localStorage.getItem('tv.cart') ?? '');
+/** Another tab writes the cart on the device. */
+function keep(saved: object) {
+  localStorage.setItem('tv.cart', JSON.stringify(saved));
+  window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
+}
 const quantities = () => cart().lines.map(({ quantity }) => quantity);
 
 beforeEach(() => {
-  cart().clear();
+  localStorage.clear();
   cart().bindCompany('store', 'grid');
+  cart().clear();
 });
 
 test.each([
@@ -151,23 +158,53 @@ test('a sale that is over leaves what was added meanwhile', () => {
   ]);
 });
 
-test('another store starts with an empty cart, laid out as the cashier likes it', () => {
+test('each store keeps its own open sale, and nothing of it shows in another', () => {
+  const payment = { method: 'pix', methodId: 'pix', label: 'Pix', amountCents: 50_00 } as const;
   cart().addProduct(legging);
+  cart().setCustomer(ana);
   cart().setView('list');
-  cart().bindCompany('store', 'grid');
-  expect(keys()).toHaveLength(1);
+  useCartStore.setState({ payments: [payment] });
+  const { id } = cart();
+
   cart().bindCompany('other', 'grid');
-  expect(cart()).toMatchObject({ companyId: 'other', lines: [], view: 'list' });
+  const empty = { lines: [], customer: null, payments: [] };
+  expect(cart()).toMatchObject({ companyId: 'other', ...empty, view: 'list' });
+  cart().addProduct(coffee);
+  cart().bindCompany('store', 'grid');
+  expect(cart()).toMatchObject({ id, lines: [{}], customer: ana, payments: [payment] });
+  expect(keys()).toEqual(['legging:']);
+
+  // Sold in one store, the sale doesn't come back, and that of the other store still waits.
+  finish();
+  cart().bindCompany('other', 'grid');
+  expect(keys()).toEqual(['coffee:']);
+  cart().bindCompany('store', 'grid');
+  expect(cart()).toMatchObject(empty);
+});
+
+test('tabs of two stores leave the sale of the other alone', () => {
+  cart().addProduct(legging);
+  // A tab that has the other store open writes its cart.
+  const written = { ...kept().state, companyId: 'other', lines: [{ key: 'coffee:' }] };
+  const elsewhere = { store: kept().state };
+  keep({ version: 2, state: { ...written, elsewhere } });
+  expect(cart().companyId).toBe('store');
+  expect(keys()).toEqual(['legging:']);
+
+  cart().addProduct(coffee);
+  expect(kept().state.elsewhere).toMatchObject({ other: { lines: [{ key: 'coffee:' }] } });
+  // A tab of an older version knows of one store only.
+  keep({ version: 2, state: written });
+  expect(keys()).toEqual(['legging:', 'coffee:']);
 });
 
 test('the cart follows what another tab did to it', () => {
   cart().addProduct(legging);
-  const saved = JSON.parse(localStorage.getItem('tv.cart') ?? '');
+  const saved = kept();
   expect(saved).toMatchObject({ version: 2, state: { companyId: 'store', lines: [{}] } });
 
   saved.state.lines = [];
-  localStorage.setItem('tv.cart', JSON.stringify(saved));
-  window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
+  keep(saved);
   expect(keys()).toEqual([]);
 });
 
@@ -176,9 +213,7 @@ test('a cart that an older version has kept stays, with what a new sale has for 
   cart().setCustomer({ id: 'ana', name: 'Ana', phone: null, balanceCents: 0 });
   const { companyId, lines, customer } = cart();
   cart().clear();
-  const older = { version: 1, state: { companyId, lines, customer } };
-  localStorage.setItem('tv.cart', JSON.stringify(older));
-  window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
+  keep({ version: 1, state: { companyId, lines, customer } });
   expect(cart()).toMatchObject({ companyId, lines, customer, payments: [] });
 });
 

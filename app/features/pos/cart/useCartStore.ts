@@ -1,14 +1,16 @@
-import type {
-  DeliveryAddress,
-  DeliveryType,
-  PosProduct,
-  SaleDiscount,
-  SalesSettings,
-} from '@torvi/contracts';
+import type { DeliveryAddress, DeliveryType, PosProduct, SaleDiscount } from '@torvi/contracts';
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
-import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 import { findProductByCode } from '../catalog/search.ts';
+import {
+  type CartState,
+  cartKey,
+  cartStorage,
+  type KeptCart,
+  keptFor,
+  type PosView,
+  readKeptCart,
+} from './cartOnDevice.ts';
 import {
   addedLine,
   changedLine,
@@ -30,21 +32,10 @@ import {
   withCustomer,
 } from './sale.ts';
 
-export type PosView = SalesSettings['defaultPosView'];
-
-interface CartState extends Sale {
-  /** The store that the cart belongs to. */
-  companyId: string | null;
-  /** How the products are laid out. It outlasts the sale. */
-  view: PosView;
-  /** How the store wanted them when this device last looked. */
-  storeView: PosView | null;
-}
-
 interface CartActions {
   /**
-   * A cart never carries its lines, customer or seller into another store. The products stay laid out as the
-   * cashier likes them, until the store wants them otherwise.
+   * Opens the cart of a store, with the sale that was left open there: nothing is carried over from another store.
+   * The products stay laid out as the cashier likes them, until the store wants them otherwise.
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
   /** Without a quantity it takes the quick one, which is used up either way. Returns the line. */
@@ -87,7 +78,9 @@ export const useCartStore = create<CartState & CartActions>()(
         const { companyId: before, storeView: wanted } = get();
         const isFirstUse = before === null;
         const isChanged = before === companyId && wanted !== null && wanted !== storeView;
-        if (before !== companyId) set({ ...newSale(), companyId });
+        if (before !== companyId) {
+          set({ ...newSale(), ...keptFor(companyId, readKeptCart()), companyId });
+        }
         set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
       addProduct(product, variantId = null, quantity) {
@@ -145,11 +138,20 @@ export const useCartStore = create<CartState & CartActions>()(
         set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
       clear: () => set(newSale()),
     }),
-    { name: 'tv.cart', version: 2, storage: storeOnDevice() },
+    {
+      name: cartKey,
+      version: 2,
+      storage: cartStorage,
+      // A page stays with its store's sale, even if a tab with another store has changed its own since.
+      merge: (kept, cart) => ({
+        ...cart,
+        ...keptFor(cart.companyId, kept as KeptCart | undefined),
+      }),
+    },
   ),
 );
 
-// Tabs share the one cart of the device: a sale that was charged in one must not wait in another.
+// Tabs share the store's cart on the device: a sale that was charged in one must not wait in another.
 globalThis.window?.addEventListener('storage', ({ key }) => {
-  if (key === 'tv.cart') void useCartStore.persist.rehydrate();
+  if (key === cartKey) void useCartStore.persist.rehydrate();
 });

@@ -1,7 +1,7 @@
 import type { PosProduct } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import Plus from '~icons/ph/plus';
-import type { PosView } from '../cart/useCartStore.ts';
+import type { PosView } from '../cart/cartOnDevice.ts';
 import { NearRows } from './NearRows.tsx';
 import { ProductRow } from './ProductRow.tsx';
 import { ProductTile } from './ProductTile.tsx';

@@ -1,7 +1,7 @@
 import { SegmentedControl } from '@torvi/ui';
 import ListBullets from '~icons/ph/list-bullets';
 import SquaresFour from '~icons/ph/squares-four-fill';
-import type { PosView } from '../../cart/useCartStore.ts';
+import type { PosView } from '../../cart/cartOnDevice.ts';
 
 interface ProductViewSwitchProps {
   value: PosView;
