@@ -112,10 +112,12 @@ test('taking out the last line ends the sale, and undoing that brings everything
   cart().setCustomer(ana);
   cart().setDiscount({ type: 'percent', value: 10 }, 'Cliente antiga');
   cart().setCoupon('VOLTA', 5_00);
+  cart().setSeller('bia');
   const before = cart();
 
   cart().remove(line.key);
-  expect(cart()).toMatchObject({ lines: [], customer: ana, discount: null, couponCode: null });
+  const emptied = { lines: [], customer: ana, sellerId: null, discount: null, couponCode: null };
+  expect(cart()).toMatchObject(emptied);
   cart().restoreLine(line, 0, before);
   cart().restoreLine(line, 0, before);
   expect(cart()).toMatchObject({ ...before, lines: [line] });

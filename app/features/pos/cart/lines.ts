@@ -96,12 +96,12 @@ export function changedLine(
   return lines.map((line) => (line.key === key ? { ...line, ...change } : line));
 }
 
-/** Taking out the last line ends the sale, but the same people are still at the counter. */
+/** Taking out the last line ends the sale. Its customer stays, but the next sale is credited to the signed-in user. */
 export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };
-  const { id, customer, sellerId, unknownCodes } = sale;
-  return { ...newSale(), id, customer, sellerId, unknownCodes };
+  const { id, customer, unknownCodes } = sale;
+  return { ...newSale(), id, customer, unknownCodes };
 }
 
 /** Undoes a removal. When it had emptied this sale, and not an earlier one, the sale's details come back too. */
