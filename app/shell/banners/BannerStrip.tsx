@@ -1,8 +1,9 @@
-import { useOnlineStatus } from '@torvi/ui';
+import { useIsDesktop, useOnlineStatus } from '@torvi/ui';
 import { Link, useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CloudSlash from '~icons/ph/cloud-slash-fill';
+import Storefront from '~icons/ph/storefront-fill';
 import Trash from '~icons/ph/trash-fill';
 import { AnnouncementBanner } from './AnnouncementBanner.tsx';
 import { Banner, bannerLinkClasses } from './Banner.tsx';
@@ -14,10 +15,11 @@ import { VerifyEmailBanner } from './VerifyEmailBanner.tsx';
 export function BannerStrip() {
   const { me } = useAuth();
   const isOnline = useOnlineStatus();
+  const isDesktop = useIsDesktop();
   const { closed, close } = useClosedBanners();
   if (!me) return null;
 
-  const { user, company, impersonation, announcements } = me;
+  const { user, company, companies, impersonation, announcements } = me;
   return (
     <>
       {impersonation && <SupportBanner {...impersonation} />}
@@ -47,7 +49,21 @@ export function BannerStrip() {
             onClose={() => close(`a:${announcement.id}`)}
           />
         ))}
+      {company && companies.length > 1 && !isDesktop && <OpenStore name={company.name} />}
     </>
+  );
+}
+
+/** Names the store in which everything on the page happens. Wide layouts have it in the sidebar. */
+function OpenStore({ name }: { name: string }) {
+  return (
+    <p
+      data-theme="dark"
+      className="relative z-bar flex items-center gap-1.5 bg-dark px-4 pt-1.5 text-caption font-semibold text-ink sm:px-6 first:pt-[calc(0.375rem+env(safe-area-inset-top))]"
+    >
+      <Storefront aria-hidden="true" className="size-4 shrink-0 text-accent" />
+      <span className="cut">{name}</span>
+    </p>
   );
 }
 

@@ -12,7 +12,12 @@ vi.mock('#core/session/AuthProvider.tsx', () => ({ useAuth: () => session }));
 
 function openWith(changes: object) {
   cleanup();
-  const calm = { user: { emailVerified: true }, impersonation: null, announcements: [] };
+  const calm = {
+    user: { emailVerified: true },
+    companies: [],
+    impersonation: null,
+    announcements: [],
+  };
   session.me = { ...calm, ...changes };
   render(
     <QueryClientProvider client={new QueryClient()}>

@@ -1,9 +1,10 @@
-import { countLabel, formatMoney } from '@torvi/contracts';
+import { countLabel, formatMoney, joined } from '@torvi/contracts';
 import { AppHeader, IconButton, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowLeft from '~icons/ph/arrow-left';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
@@ -19,6 +20,7 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
   const navigate = useNavigate();
   const back = useBackTarget(paths.sell);
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
+  const { company, companies } = useMe();
   return (
     <>
       <WindowTitle>{modeTexts[mode].title}</WindowTitle>
@@ -43,7 +45,10 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
             <span className="sr-only"> de {formatMoney(totalCents)}</span>
           </h1>
         }
-        subtitle={countLabel(count, 'item', 'itens')}
+        subtitle={joined(' · ', [
+          companies.length > 1 && company.name,
+          countLabel(count, 'item', 'itens'),
+        ])}
         right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
       />
     </>
