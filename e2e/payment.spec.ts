@@ -102,6 +102,20 @@ test('cash with change, by keyboard alone', async ({ page, shop }) => {
     ]);
 });
 
+test('a paid sale that still has to be delivered becomes an order', async ({ page, shop }) => {
+  await openPayment(page, shop, { cart: { deliveryType: 'delivery', deliveryFeeCents: 8_00 } });
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await page.getByRole('button', { name: 'Salvar como pedido' }).click();
+  await expect(page.getByRole('radio', { name: 'Pix' })).toBeChecked();
+  await expect(page.getByText('Ainda vai sair da loja?')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Salvar pedido' }).click();
+  await page.getByRole('button', { name: 'Sim, anotar' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\//);
+  await expect
+    .poll(() => sales(shop))
+    .toMatchObject([{ completedAt: null, payments: [{ method: 'pix', amountCents: 53_90 }] }]);
+});
+
 test('part in cash and the rest in installments, by keyboard alone', async ({ page, shop }) => {
   await openPayment(page, shop);
   await expect(page.getByRole('radio', { name: 'Dinheiro' })).toBeVisible();

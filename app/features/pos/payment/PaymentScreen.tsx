@@ -1,9 +1,21 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { BottomSpacer, Card, Spoken, say, toast, useIsDesktop, useScannedCode } from '@torvi/ui';
+import { isBrought } from '@torvi/contracts';
+import {
+  BottomSpacer,
+  Button,
+  Card,
+  Notice,
+  Spoken,
+  say,
+  toast,
+  useIsDesktop,
+  useScannedCode,
+} from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import Truck from '~icons/ph/truck-fill';
 import Warning from '~icons/ph/warning-circle-fill';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { CartCustomer } from '../cart/sale.ts';
@@ -133,6 +145,7 @@ function PaymentOfCart() {
             <ConditionalDueCard day={payment.dueDay} onChange={payment.setDueDay} />
           ) : (
             <>
+              {mode === 'venda' && <UndeliveredNotice disabled={payment.isSubmitting} />}
               <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
               <MethodTiles payment={payment} />
               <MethodCard payment={payment} splitField={splitField} onPickCustomer={openPicker} />
@@ -154,6 +167,33 @@ function PaymentOfCart() {
       />
       <Spoken>{chosen ? `Cliente: ${chosen.name}` : chosen === null && 'Sem cliente'}</Spoken>
     </>
+  );
+}
+
+/** Offers to save a sale with a delivery as an order: only orders are listed until they have arrived. */
+function UndeliveredNotice({ disabled }: { disabled: boolean }) {
+  const deliveryType = useCartStore((cart) => cart.deliveryType);
+  const [, setParams] = useSearchParams();
+  if (!isBrought(deliveryType)) return null;
+  return (
+    <Notice
+      tone="warning"
+      icon={<Truck />}
+      title="Ainda vai sair da loja?"
+      action={
+        <Button
+          variant="outline"
+          size="sm"
+          disabled={disabled}
+          // The screen stays, and with it the chosen payment method.
+          onClick={() => setParams({ modo: 'pedido' }, { replace: true })}
+        >
+          Salvar como pedido
+        </Button>
+      }
+    >
+      Uma venda conta como entregue. Só um pedido fica na lista até chegar.
+    </Notice>
   );
 }
 
