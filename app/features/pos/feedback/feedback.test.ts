@@ -44,6 +44,16 @@ test('undoing the removal of the only line brings back the sale that it ended', 
   expect(cart()).toMatchObject({ lines, discount, couponCode, couponDiscountCents });
 });
 
+test('whoever swaps the only item learns that the delivery is gone', () => {
+  const [first, second] = [cart().addProduct(legging), cart().addProduct(inTwoSizes, 'm')];
+  cart().setDelivery('delivery', 8_00);
+  removeLineWithUndo(first.key);
+  expect(toasts).toHaveLength(1);
+  removeLineWithUndo(second.key);
+  expect(cart().deliveryType).toBe('none');
+  expect(toasts.map(({ title }) => title)).toContain('A entrega saiu com o último item.');
+});
+
 test('a product that was added again meanwhile stays as it is', () => {
   removeLineWithUndo(cart().addProduct(legging, null, 3).key);
   const { key } = cart().addProduct(legging);

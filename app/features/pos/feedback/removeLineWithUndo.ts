@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, goodsText, sumOf } from '@torvi/contracts';
+import { amountLabel, formatMoney, goodsText, isBrought, sumOf } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -33,14 +33,25 @@ export function takeLineForUndo(key: string): RemovedLine | undefined {
   const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);
-  if (snapshot.payments.length > 0 && useCartStore.getState().lines.length === 0) {
-    const paid = formatMoney(sumOf(snapshot.payments, ({ amountCents }) => amountCents));
+  if (useCartStore.getState().lines.length === 0) warnOfLostDetails(snapshot);
+  return { line, index, snapshot };
+}
+
+function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | 'deliveryType'>) {
+  const duration = 10_000;
+  if (payments.length > 0) {
+    const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
     toast.warning(`Os ${paid} já pagos saíram com o último item.`, {
       description: 'Se a venda continua, anote-os de novo ao cobrar.',
-      duration: 10_000,
+      duration,
     });
   }
-  return { line, index, snapshot };
+  if (isBrought(deliveryType)) {
+    toast.warning('A entrega saiu com o último item.', {
+      description: 'Se a venda continua, informe-a de novo.',
+      duration,
+    });
+  }
 }
 
 export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
