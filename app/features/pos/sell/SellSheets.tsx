@@ -1,3 +1,4 @@
+import { formatMoney, joined, sumOf } from '@torvi/contracts';
 import { useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
@@ -39,9 +40,14 @@ export function SellSheets({ sheet, setSheet, subtotalCents, onCleared }: SellSh
       case 'conditional':
         return navigate(withQuery(paths.payment, { modo: 'condicional' }));
       case 'clear': {
+        const { payments } = useCartStore.getState();
+        const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
         const isConfirmed = await confirm({
           title: 'Esvaziar carrinho?',
-          description: 'Todos os itens desta venda serão removidos.',
+          description: joined(' ', [
+            'Todos os itens desta venda serão removidos.',
+            payments.length > 0 && `Os ${paid} já pagos também: devolva-os ou anote-os.`,
+          ]),
           confirmLabel: 'Esvaziar',
           tone: 'danger',
         });
