@@ -123,16 +123,31 @@ function useAccessForm(member: TeamMember) {
   });
   useEffect(() => follow(member), [member]);
 
+  function save() {
+    const { saved, values } = form;
+    const name = firstName(member.name);
+    const keepsPermissions =
+      values.role !== saved.role && deepEqual(values.permissions, saved.permissions);
+    change.mutate((stored) => changeBetween(saved, values, stored), {
+      onSuccess() {
+        if (keepsPermissions) {
+          toast.warning(`${name} continua com todas as permissões que tinha.`, {
+            description: 'Desligue em Permissões o que não deve mais poder.',
+            duration: 10_000,
+          });
+        } else {
+          toast.success(`Acesso de ${name} atualizado!`, {
+            description: 'Vale a partir da próxima ação da pessoa no app.',
+          });
+        }
+      },
+    });
+  }
+
   return {
     form,
     isDirty: !deepEqual(form.values, form.saved),
     isSaving: change.isPending,
-    save: () =>
-      change.mutate((stored) => changeBetween(form.saved, form.values, stored), {
-        onSuccess: () =>
-          toast.success(`Acesso de ${firstName(member.name)} atualizado!`, {
-            description: 'Vale a partir da próxima ação da pessoa no app.',
-          }),
-      }),
+    save,
   };
 }
