@@ -61,6 +61,33 @@ test('new rights, and the end of them, reach the open page of a member', async (
   await expect(bia.getByText('Seu acesso a esta loja terminou.').first()).toBeVisible();
 });
 
+test('a new role warns when the permissions stay, and changes the figures of an open page', async ({
+  page,
+  shop,
+  secondDevice: marcos,
+}) => {
+  const his = new Shop(marcos, shop.api);
+  await his.signIn('gerente@loja.example');
+  await his.open('/inicio');
+  const today = marcos.getByRole('region', { name: 'Indicadores de hoje' });
+  await expect(today).toBeVisible();
+  await expect(today).not.toContainText('R$ 0,00');
+
+  await shop.signIn();
+  await shop.open('/usuarios');
+  await page.getByRole('link', { name: /Marcos/ }).click();
+  const become = async (role: RegExp) => {
+    await page.getByRole('radio', { name: role }).click();
+    await page.getByRole('button', { name: 'Salvar alterações' }).click();
+  };
+  await become(/^Personalizado/);
+  await expect(page.getByText('Marcos continua com todas as permissões que tinha.')).toBeVisible();
+  await become(/^Vendedor/);
+  await expect(page.getByText('Acesso de Marcos atualizado!')).toBeVisible();
+  // Sellers see their own sales only, and Marcos has none.
+  await expect(today).toContainText('R$ 0,00');
+});
+
 test('a link that this visit has not seen is made anew, and the earlier one ends', async ({
   page,
   shop,

@@ -35,7 +35,8 @@ export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> }
   'cash.updated': { outdated: [cashRegister] },
   'stock.low': { outdated: [['products'], ['stock']] },
   'notification.created': { outdated: [['notifications'], meKey] },
-  'member.updated': { outdated: [meKey] },
+  // Permissions decide what every answer holds.
+  'member.updated': { outdated: [[]] },
   // Its settings say what a delivery costs.
   'company.updated': { outdated: [meKey, ['shipping']] },
 };
