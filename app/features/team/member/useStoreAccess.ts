@@ -2,6 +2,9 @@ import type { TeamMember } from '@torvi/contracts';
 import { toast, useConfirm, usePrefersReducedMotion } from '@torvi/ui';
 import { useChangeMember, useRemoveMember } from '../api/members.ts';
 
+const offlineSalesHint =
+  'Se vendeu sem internet, abra antes o Torvi no aparelho dela, para as vendas chegarem.';
+
 export type StoreAccess = ReturnType<typeof useStoreAccess>;
 
 /** Takes the access to the store away, for a while or for good, and gives it back. */
@@ -17,8 +20,7 @@ export function useStoreAccess({ id, name, status }: TeamMember) {
       !isActive ||
       (await confirm({
         title: `Desativar ${name}?`,
-        description:
-          'A pessoa perde o acesso à loja na hora. As vendas dela continuam no histórico e você pode reativar depois.',
+        description: `A pessoa perde o acesso à loja na hora. As vendas dela continuam no histórico e você pode reativar depois. ${offlineSalesHint}`,
         confirmLabel: 'Desativar acesso',
         tone: 'danger',
       }));
@@ -34,8 +36,7 @@ export function useStoreAccess({ id, name, status }: TeamMember) {
   async function askToRemove() {
     const isConfirmed = await confirm({
       title: `Remover ${name} da equipe?`,
-      description:
-        'A pessoa perde o acesso à loja. As vendas e o histórico dela continuam salvos. Para voltar, será preciso um novo convite.',
+      description: `A pessoa perde o acesso à loja. As vendas e o histórico dela continuam salvos. Para voltar, será preciso um novo convite. ${offlineSalesHint}`,
       confirmLabel: 'Remover',
       tone: 'danger',
     });
