@@ -45,7 +45,7 @@ export const privacyEndpoints = [
       call.outbox.mail({
         to: call.user.email,
         subject: `A ${theStore(name)} será excluída`,
-        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode entrar e desistir.`,
+        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode abrir essa loja e desistir.`,
         link: `${call.appOrigin}/configuracoes/privacidade`,
       });
       return changeStore(call, {
