@@ -57,9 +57,10 @@ const guarded = {
   'GET /suppliers': runsShop,
   'POST /suppliers': runsShop,
   'DELETE /suppliers/x': runsShop,
-  'POST /orders/x/returns': runsShop,
   'POST /orders': sells,
   'POST /orders/x/status': sells,
+  // Of sent orders. Those of sales are tested with the returns.
+  'POST /orders/x/returns': sells,
   'POST /customers': sells,
   'POST /customers/x/account': sells,
 };
