@@ -49,6 +49,7 @@ test('a half-filled customer outlives the back button and the end of the session
   await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
   await enter.click();
   await expect(name).toHaveValue('Rosa Lima');
+  await expect(page.getByText('O que você digitava está de volta.')).toBeVisible();
   await page.getByRole('button', { name: 'Salvar cliente' }).click();
   await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
 });

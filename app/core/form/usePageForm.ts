@@ -1,12 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
-import { holdMoves } from '../navigation/appHistory.ts';
+import { isAway } from '../browser/beforeAway.ts';
+import { holdMoves, isHeld } from '../navigation/appHistory.ts';
 import { meKey } from '../session/sessionCache.ts';
+import { findInterrupted, keepForSignIn, keepInHistory } from './interruptedWork.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
+import { hasUnsavedWork, unsavedWorkEvents } from './useUnsavedWork.ts';
 
-/** The work that stood on the page when the session ended under it. */
-let interrupted: { place: string; draft: FormDraft<object> } | undefined;
+const restoredToast = 'restored';
 
 interface PageFormOptions<Values> extends FormOptions<Values> {
   /** Takes out of an interrupted draft what did not outlive its page. */
@@ -14,8 +17,9 @@ interface PageFormOptions<Values> extends FormOptions<Values> {
 }
 
 /**
- * `useForm` for the form that a page is made of. Work that a session's end has interrupted stands there again
- * once the same person has signed in.
+ * `useForm` for the form that a page is made of. Unsaved work comes back after the browser has closed the page in the
+ * background, and after the same user has signed in again. It is stored in plain text: passwords, codes and keys
+ * belong in a form with `useForm`.
  */
 export function usePageForm<Values extends object>(
   start: () => Values,
@@ -24,30 +28,51 @@ export function usePageForm<Values extends object>(
 ) {
   const client = useQueryClient();
   const { pathname } = useLocation();
-  const [{ place, draft }] = useState(() => {
-    const isBack = interrupted?.place === pathname;
-    return {
-      place: pathname,
-      draft: isBack ? revive(interrupted?.draft as FormDraft<Values>) : undefined,
-    };
+  const [{ path, draft }] = useState(() => {
+    const found = findInterrupted(pathname) as FormDraft<Values> | undefined;
+    return { path: pathname, draft: found && revive(found) };
   });
-  const form = useForm(() => draft?.values ?? start(), check, {
+  // The draft may come from an older version of the app, which lacked some of the fields.
+  const form = useForm(() => ({ ...start(), ...draft?.values }), check, {
     ...options,
-    saved: () => draft?.saved ?? (saved ?? start)(),
+    saved: () => ({ ...(saved ?? start)(), ...draft?.saved }),
   });
 
-  const keep = useEffectEvent(() => {
+  /** In the foreground, nothing is kept: the browser closes only hidden pages without asking. */
+  const keepWhileHidden = useEffectEvent((isGivenUp: boolean) => {
+    const isAtRisk = isAway() && !isGivenUp && hasUnsavedWork() && form.hasChanges();
+    keepInHistory(path, isAtRisk ? form.get() : undefined);
+  });
+  const keepAfterSession = useEffectEvent(() => {
     const isSessionOver = !client.getQueryData(meKey);
-    if (isSessionOver && form.hasChanges()) interrupted = { place, draft: form.get() };
+    if (isSessionOver && form.hasChanges()) keepForSignIn(path, form.get());
   });
   useEffect(() => {
-    interrupted = undefined;
+    keepForSignIn(path);
     // It objects to nothing, but is let go when the user gives the work up.
-    const release = holdMoves(() => undefined);
+    const hold = () => undefined;
+    const release = holdMoves(hold);
+    const keep = () => keepWhileHidden(!isHeld(hold));
+    keep();
+    document.addEventListener('visibilitychange', keep);
+    unsavedWorkEvents.addEventListener('change', keep);
     return () => {
-      if (release()) keep();
+      document.removeEventListener('visibilitychange', keep);
+      unsavedWorkEvents.removeEventListener('change', keep);
+      keepInHistory(path);
+      if (release()) keepAfterSession();
     };
-  }, []);
+  }, [path]);
+
+  const tellRestored = useEffectEvent(() => {
+    if (form.hasChanges()) toast.info('O que você digitava está de volta.', { id: restoredToast });
+  });
+  useEffect(() => {
+    if (!draft) return;
+    // By then the page has merged what others have saved meanwhile.
+    queueMicrotask(tellRestored);
+    return () => toast.dismiss(restoredToast);
+  }, [draft]);
 
   return form;
 }

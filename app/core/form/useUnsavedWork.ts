@@ -3,6 +3,14 @@ import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
 let unsavedForms = 0;
 
+/** Fires `change` when unsaved work appears, is sent or is gone. */
+export const unsavedWorkEvents = new EventTarget();
+
+function countUnsaved(change: 1 | -1) {
+  unsavedForms += change;
+  unsavedWorkEvents.dispatchEvent(new Event('change'));
+}
+
 /** Whether something is typed on screen that would be lost with it. What is on its way is not. */
 export const hasUnsavedWork = () => unsavedForms > 0;
 
@@ -21,9 +29,7 @@ export function useUnsavedWork(isUnsaved: boolean, loss: string, isSending = fal
   const wouldBeLost = isUnsaved && !isSending;
   useEffect(() => {
     if (!wouldBeLost) return;
-    unsavedForms += 1;
-    return () => {
-      unsavedForms -= 1;
-    };
+    countUnsaved(1);
+    return () => countUnsaved(-1);
   }, [wouldBeLost]);
 }

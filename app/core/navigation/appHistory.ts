@@ -45,6 +45,9 @@ export function holdMoves(hold: Hold): () => boolean {
   return () => holds.delete(hold);
 }
 
+/** Tells whether a hold is still in force: `leaveFreely` ends all of them. */
+export const isHeld = (hold: Hold) => holds.has(hold);
+
 /** The app's addresses in the history of the tab. */
 export function createAppHistory(): AppHistory {
   const listeners = new Set<(left: Move) => void>();

@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from 'react';
 import { type Location, useLocation } from 'react-router';
+import { dropFailedDraft } from '#core/form/interruptedWork.ts';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 
 interface ErrorBoundaryProps {
@@ -33,6 +34,7 @@ class Boundary extends Component<BoundaryProps, BoundaryState> {
   }
 
   override componentDidCatch() {
+    dropFailedDraft();
     if (this.state.isRetry) void startAppAnew();
   }
 

@@ -3,6 +3,7 @@ import { BottomBar, BottomSpacer, cx, PriceTag, useIsDesktop, useMediaQuery } fr
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useScrollToHash } from '#core/browser/useScrollToHash.ts';
+import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -49,6 +50,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const { totalCents } = totals;
   const { running, ...actions } = usePurchaseActions(purchase, form);
   const isBusy = running !== null;
+  useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.', isBusy);
 
   // Everything has arrived and stands as it was: it is changed only on purpose.
   const isComplete = purchase?.status === 'received' && purchase.receiveProgress === 'complete';

@@ -9,7 +9,6 @@ import { sampleItem, sampleLine } from '../shared/testing.ts';
 import { usePurchaseDraft } from './usePurchaseDraft.ts';
 
 vi.mock('#core/session/useToday.ts', () => ({ useToday: () => '2025-03-05' }));
-vi.mock('#core/form/useUnsavedWork.ts', () => ({ useUnsavedWork: () => {} }));
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <MemoryRouter>

@@ -4,7 +4,6 @@ import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
-import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
 import { useToday } from '#core/session/useToday.ts';
 import { withTerms } from '../payment/withTerms.ts';
 import {
@@ -42,7 +41,6 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     () => computeDraftTotals({ lines, freightCents, otherCostsCents, discountCents }),
     [lines, freightCents, otherCostsCents, discountCents],
   );
-  useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.');
 
   /** What the user has touched stays as they have it. */
   const follow = useSteadyCallback((fresh: Purchase) => {
