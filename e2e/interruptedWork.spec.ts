@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Customer, SessionRecord } from '@torvi/contracts';
+import type { Customer, Product, Purchase, SessionRecord } from '@torvi/contracts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { expect, Shop, test } from './shop.ts';
@@ -113,4 +113,28 @@ test('a draft that its screen fails at, maybe after an update, is given up', asy
   await expect(page.getByText('Não foi possível abrir esta tela')).toBeVisible();
   await page.getByRole('button', { name: 'Tentar de novo' }).click();
   await expect(name).toHaveValue('');
+});
+
+test('a counted delivery is booked as it was counted, and the rest when it comes', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const hat = { name: 'Boné de praia', priceCents: 49_90, manageStock: true };
+  const { id: productId } = await shop.call<Product>('POST', '/products', hat);
+  const items = [{ productId, description: hat.name, quantity: 60, unitCostCents: 20_00 }];
+  const { id } = await shop.call<Purchase>('POST', '/purchases', { items });
+  await shop.call('POST', `/purchases/${id}/confirm`);
+  await shop.open(`/estoque/compras/${id}`);
+  const receive = page.getByRole('button', { name: 'Receber mercadoria' });
+  await receive.click();
+  await page.getByRole('textbox', { name: `Recebido de ${hat.name}` }).fill('48');
+
+  await interrupt(page);
+  await receive.click();
+  await page.getByRole('button', { name: 'Receber 48 peças' }).click();
+  await expect(page.getByText('48 peças recebidas')).toBeVisible();
+  expect(products.get(shop.api.db, productId)?.stock).toBe(48);
+  await page.getByRole('button', { name: 'Receber o restante' }).click();
+  await expect(page.getByRole('button', { name: 'Receber 12 peças' })).toBeVisible();
 });

@@ -6,11 +6,12 @@ import {
   type PurchaseReceiveResult,
 } from '@torvi/contracts';
 import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
-import { allArrived, arrivedOf, isOne, planReceipt, receiptNews } from './receipt.ts';
+import { arrivedOf, isOne, noneArrived, planReceipt, receiptNews } from './receipt.ts';
+import { useArrived } from './useArrived.ts';
 
 interface ReceiveGoodsSheetProps {
   open: boolean;
@@ -28,13 +29,8 @@ export function ReceiveGoodsSheet({
   onReceived,
 }: ReceiveGoodsSheetProps) {
   const { id, items } = purchase;
-  const [arrived, setArrived] = useState(() => allArrived(items));
+  const { arrived, keep, setOne, forget } = useArrived(purchase);
   const [finish, setFinish] = useState(false);
-  const setOne = useCallback(
-    (itemId: string, quantity: number) =>
-      setArrived((before) => ({ ...before, [itemId]: quantity })),
-    [],
-  );
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
   const lacksCost = items.some(
     (item) => item.landedUnitCostCents === 0 && arrivedOf(item, arrived) > item.receivedQty,
@@ -51,6 +47,7 @@ export function ReceiveGoodsSheet({
   }
 
   function finishWith(result: PurchaseReceiveResult) {
+    forget();
     const { isNews, title, ...more } = receiptNews(result, entering);
     toast[isNews ? 'success' : 'warning'](title, more);
     onReceived(result);
@@ -73,10 +70,10 @@ export function ReceiveGoodsSheet({
     >
       <section>
         <div className="flex gap-2">
-          <Button variant="outline" size="sm" onClick={() => setArrived(allArrived(items))}>
+          <Button variant="outline" size="sm" onClick={() => keep({})}>
             Chegou tudo
           </Button>
-          <Button variant="outline" size="sm" onClick={() => setArrived({})}>
+          <Button variant="outline" size="sm" onClick={() => keep(noneArrived(items))}>
             Zerar
           </Button>
         </div>

@@ -22,6 +22,9 @@ export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLin
 export const allArrived = (items: readonly PurchaseItem[]): Arrived =>
   Object.fromEntries(items.map(({ id, quantity }) => [id, quantity]));
 
+export const noneArrived = (items: readonly PurchaseItem[]): Arrived =>
+  Object.fromEntries(items.map(({ id }) => [id, 0]));
+
 /**
  * How much of an item will have arrived: never more than was bought, nor less than is there already. Another
  * device may have received some of it while the sheet is open.

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { Purchase, PurchaseItem } from '@torvi/contracts';
 import { connectToastOutlet, loadSheets } from '@torvi/ui';
@@ -9,6 +9,7 @@ import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
 import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
 import { allArrived, arrivedOf, planReceipt, receiptNews } from './receipt.ts';
+import { useArrived } from './useArrived.ts';
 
 afterEach(() => {
   cleanup();
@@ -119,4 +120,18 @@ test('a part is received, and what will never come is given up with it', async (
     { itemId: 'unlinked', receivedQty: 0 },
   ];
   expect(sent).toEqual([{ items: lines, finish: true }]);
+});
+
+test('typed quantities stay on the device until they are booked, also by somebody else', () => {
+  const open = (goods: PurchaseItem[]) =>
+    renderHook(() => useArrived({ id: 'purchase', items: goods } as Purchase)).result;
+  const sheet = open([trousers, lace]);
+  act(() => sheet.current.setOne('trousers', 7));
+  expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 7, lace: 2.5 });
+
+  const booked = [
+    { ...trousers, receivedQty: 7 },
+    { ...lace, receivedQty: 2.5 },
+  ];
+  expect(open(booked).current.arrived).toEqual({ trousers: 10, lace: 2.5 });
 });
