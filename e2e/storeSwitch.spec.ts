@@ -37,7 +37,15 @@ test('unsaved work holds its store until the user lets it go', async ({ page, sh
   await name.fill('Legging azul');
   const otherTab = await page.context().newPage();
   await otherTab.goto(`${shop.api.url}/inicio`);
+  const otherTabs = otherTab.getByRole('alertdialog', { name: 'Trocar de loja em todas as abas?' });
   await switchTo(otherTab, 'Compasso Fitness');
+  await otherTabs.getByRole('button', { name: 'Ficar nesta loja' }).click();
+  await expect(otherTabs).toHaveCount(0);
+  expect(openStore(shop)).toBe('Compasso Praia');
+  await expect(name).toHaveValue('Legging azul');
+
+  await switchTo(otherTab, 'Compasso Fitness');
+  await otherTabs.getByRole('button', { name: 'Trocar de loja' }).click();
   await expect(page.getByText('A loja foi trocada em outra aba.').first()).toBeVisible();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
   for (const tab of [page, otherTab]) {
@@ -61,6 +69,19 @@ test('each store keeps its own open sale', async ({ page, shop }) => {
   await expect(store('Compasso Fitness')).toBeVisible();
   await shop.open('/vender');
   await expect(sale.getByText('Bolsa de academia preta')).toBeVisible();
+});
+
+test('a browser without Web Locks, as on pages without HTTPS, can switch too', async ({
+  page,
+  shop,
+}) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Navigator.prototype, 'locks'));
+  await shop.signIn();
+  await shop.open('/produtos/novo');
+  await page.getByLabel('Nome do produto').fill('Legging preta');
+  await switchTo(page, 'Compasso Praia');
+  await page.getByRole('button', { name: 'Sair sem salvar' }).click();
+  await expect(page.getByRole('button', { name: /^Loja: Compasso Praia/ })).toBeVisible();
 });
 
 test('without a connection the store and its sale stay', async ({ page, shop }) => {

@@ -1,10 +1,30 @@
 import { useEffect } from 'react';
+import { newLocalId } from '../browser/newLocalId.ts';
 import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
 let unsavedForms = 0;
 
 /** Fires `change` when unsaved work appears, is sent or is gone. */
 export const unsavedWorkEvents = new EventTarget();
+
+const lockPrefix = 'tv.unsaved.';
+const ownLock = lockPrefix + newLocalId();
+
+/** Lets other tabs know that this one has unsaved work, until the returned function is called. */
+function holdOwnLock(): () => void {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  navigator.locks?.request(ownLock, { mode: 'shared' }, () => released).catch(() => {});
+  return release;
+}
+
+/** Tells whether another tab has unsaved work. Browsers without Web Locks don't know, which counts as no. */
+export async function hasUnsavedWorkElsewhere(): Promise<boolean> {
+  const { held = [] } = (await navigator.locks?.query().catch(() => undefined)) ?? {};
+  return held.some(({ name }) => name?.startsWith(lockPrefix) && name !== ownLock);
+}
 
 function countUnsaved(change: 1 | -1) {
   unsavedForms += change;
@@ -30,6 +50,10 @@ export function useUnsavedWork(isUnsaved: boolean, loss: string, isSending = fal
   useEffect(() => {
     if (!wouldBeLost) return;
     countUnsaved(1);
-    return () => countUnsaved(-1);
+    const release = holdOwnLock();
+    return () => {
+      countUnsaved(-1);
+      release();
+    };
   }, [wouldBeLost]);
 }

@@ -1,14 +1,25 @@
-import { toast } from '@torvi/ui';
+import { toast, useConfirm } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
+import { hasUnsavedWorkElsewhere } from '#core/form/useUnsavedWork.ts';
 import { mayLeaveFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
-/** Switches to another store. A screen with unsaved work asks first, and when its user stays, the store stays too. */
+const lossElsewhere = {
+  title: 'Trocar de loja em todas as abas?',
+  description: 'Em outra aba há alterações que ainda não foram salvas. Elas serão perdidas.',
+  confirmLabel: 'Trocar de loja',
+  cancelLabel: 'Ficar nesta loja',
+  tone: 'danger',
+} as const;
+
+/** Switches to another store, in all tabs. Asks first where unsaved work would be lost, on this page or in another tab. */
 export function useSwitchStore() {
   const { switchCompany } = useAuth();
+  const confirm = useConfirm();
   return async (companyId: string) => {
     if (!(await mayLeaveFor(paths.home))) return;
+    if ((await hasUnsavedWorkElsewhere()) && !(await confirm(lossElsewhere))) return;
     try {
       await switchCompany(companyId);
     } catch (error) {
