@@ -1,5 +1,13 @@
 import type { Page } from '@playwright/test';
-import type { CompanySettings, Customer, PagedList, SessionRecord } from '@torvi/contracts';
+import type {
+  CompanySettings,
+  Coupon,
+  Customer,
+  PagedList,
+  Product,
+  Purchase,
+  SessionRecord,
+} from '@torvi/contracts';
 import { expect, type Shop, test } from './shop.ts';
 
 const waiting = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
@@ -92,4 +100,86 @@ test('a customer is there once when her form was left and opened again while the
   await page.waitForTimeout(2_000);
   const { total } = await shop.call<PagedList<Customer>>('GET', '/customers?q=Rosa+Lima');
   expect(total).toBe(1);
+});
+
+test('edits that first read the stored record are saved once the connection is back', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const product = await shop.call<Product>('POST', '/products', { name: 'Saia', priceCents: 9_00 });
+  const items = [{ description: 'Cabides', quantity: 2, unitCostCents: 50_00 }];
+  const purchase = await shop.call<Purchase>('POST', '/purchases', { items });
+  await shop.call('POST', '/variation-templates', { name: 'Letras', values: ['P', 'M'] });
+  const [coupon] = await shop.call<Coupon[]>('GET', '/coupons');
+  const fill = (label: string, value: string) => page.getByLabel(label).fill(value);
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+
+  for (const { open, edit, save = 'Salvar alterações', saved } of [
+    {
+      open: `/produtos/${product.id}`,
+      edit: () => fill('Nome do produto', 'Saia midi'),
+      saved: 'Alterações salvas',
+    },
+    {
+      open: `/estoque/compras/${purchase.id}`,
+      edit: () => fill('Observações', 'Entrega pela manhã'),
+      saved: 'Alterações salvas',
+    },
+    {
+      open: `/cupons/${coupon?.id}`,
+      edit: () => fill('Descrição', 'Só esta semana'),
+      saved: 'Cupom atualizado!',
+    },
+    {
+      open: '/produtos/variacoes',
+      edit: () => press(/^Letras/).then(() => fill('Nome do modelo', 'Tamanhos')),
+      save: 'Salvar modelo',
+      saved: 'Modelo atualizado',
+    },
+    {
+      open: '/usuarios',
+      async edit() {
+        await page.getByRole('link', { name: /Bia/ }).click();
+        await page.getByRole('switch', { name: 'Gerenciar usuários' }).click();
+      },
+      saved: 'Acesso de Bia atualizado!',
+    },
+    {
+      open: '/financas/metas',
+      edit: () => page.getByRole('textbox').first().fill('90.000,00'),
+      save: 'Salvar meta',
+      saved: 'Meta salva',
+    },
+    {
+      open: '/financas/contas',
+      async edit() {
+        await press(/^Ações de/);
+        await page.getByRole('menuitem', { name: 'Formas de pagamento' }).click();
+        await page.getByRole('checkbox', { name: /^Pix/ }).click();
+      },
+      save: 'Salvar',
+      saved: 'Formas de pagamento salvas',
+    },
+    {
+      open: '/catalogo/seo',
+      edit: () => page.getByRole('textbox').first().fill('Moda fitness'),
+      save: 'Salvar',
+      saved: 'Alterações salvas!',
+    },
+    {
+      open: '/configuracoes/recibo',
+      edit: () => fill('Rodapé', 'Volte sempre!'),
+      saved: 'Alterações salvas!',
+    },
+  ]) {
+    await shop.open(open);
+    await edit();
+    shop.api.control.play({ kind: 'disconnect' });
+    await press(save);
+    await expect(page.getByText(waiting)).toBeVisible();
+    shop.api.control.stopFaults();
+    await expect(page.getByText(saved).first()).toBeVisible();
+    await expect(page.getByText(waiting)).toBeHidden();
+  }
 });

@@ -41,6 +41,13 @@ export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
     request<T>('GET', apiUrl(path, query), undefined, { patienceMs: silenceMs, ...options }),
 
+  /** Reads a record as it is stored, for a write that depends on it. Retried like the write itself. */
+  getForSave<T>(path: string, query?: object): Promise<T> {
+    const read = (patienceMs = silenceMs) =>
+      request<T>('GET', apiUrl(path, query), undefined, { patienceMs });
+    return serverHeedsOurs() ? untilAnswered(read, 0) : read();
+  },
+
   post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
     write<T>('POST', apiUrl(path), body, options),
 

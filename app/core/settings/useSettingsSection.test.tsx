@@ -10,7 +10,10 @@ import { createQueryClient } from '#core/query/queryClient.ts';
 import { meKey } from '#core/session/sessionCache.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
-const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
+const api = vi.hoisted(() => {
+  const get = vi.fn();
+  return { get, getForSave: get, patch: vi.fn() };
+});
 const { get, patch } = api;
 vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));

@@ -36,7 +36,7 @@ export function useSettingsSection<
     check,
     async save(values, saved) {
       const mine = clean ? clean(values, saved) : values;
-      const stored = partOf(await api.get<Company>('/company'));
+      const stored = partOf(await api.getForSave<Company>('/company'));
       const changes = changesSince(mine, saved, stored);
       return partOf(await change(`/company/settings/${section}`, changes));
     },

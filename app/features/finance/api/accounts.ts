@@ -109,8 +109,8 @@ export function useAccountMutations() {
     /** One account after the other: what one gives up, the next takes over. */
     route: useExclusiveMutation({
       mutationFn: async (planOn: RoutingPlan) => {
-        const { settings } = await api.get<Company>('/company');
-        const list = await api.get<AccountOverview>('/finance/accounts', {
+        const { settings } = await api.getForSave<Company>('/company');
+        const list = await api.getForSave<AccountOverview>('/finance/accounts', {
           includeArchived: true,
         });
         for (const { id, ...routing } of planOn(settings.payment, list)) {

@@ -34,7 +34,7 @@ export function useSaveGoal() {
   return useExclusiveMutation({
     mutationFn: async ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
       const address = apiPath`/finance/goals/${month}`;
-      const { goal } = await api.get<MonthlyGoal>(address);
+      const { goal } = await api.getForSave<MonthlyGoal>(address);
       return api.put<MonthlyGoal>(address, { ...noTargets, ...goal, ...typed });
     },
     meta: {

@@ -37,7 +37,7 @@ export function useSaveCoupon(id?: string) {
   return useExclusiveMutation({
     async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
       if (id === undefined) return api.post<Coupon>('/coupons', prepare(undefined));
-      const coupons = await api.get<Coupon[]>('/coupons');
+      const coupons = await api.getForSave<Coupon[]>('/coupons');
       const coupon = prepare(coupons.find((stored) => stored.id === id));
       return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
     },

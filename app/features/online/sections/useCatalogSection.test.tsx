@@ -12,7 +12,10 @@ import { identityOf } from './identity/identityForm.ts';
 import { storeDataOf } from './storeData/storeData.ts';
 import { useCatalogSection } from './useCatalogSection.ts';
 
-const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn() }));
+const api = vi.hoisted(() => {
+  const get = vi.fn();
+  return { get, getForSave: get, patch: vi.fn() };
+});
 vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 beforeEach(() => {

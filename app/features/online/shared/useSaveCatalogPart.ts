@@ -13,7 +13,7 @@ export function useSaveCatalogPart<Values extends object>(
 ) {
   const update = useUpdateCatalog();
   return async function save(mine: Values, saved: Values): Promise<Values> {
-    const stored = select(await api.get<CatalogSettings>('/catalog'));
+    const stored = select(await api.getForSave<CatalogSettings>('/catalog'));
     const changes = changesSince(mine, saved, stored);
     if (Object.keys(changes).length === 0) return stored;
     return select(await update.mutateAsync(requestOf(changes)));

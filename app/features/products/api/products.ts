@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query';
+import { type QueryClient, useQuery } from '@tanstack/react-query';
 import type {
   InputOf,
   PagedList,
@@ -51,21 +51,18 @@ export async function isStartOfCodes(start: string, ownId: string | undefined): 
   );
 }
 
-const productQuery = (id: string) =>
-  queryOptions({
-    queryKey: productKeys.product(id),
-    queryFn: ({ signal }) => api.get<Product>(apiPath`/products/${id}`, {}, { signal }),
-  });
-
 /** Without an id nothing is asked. */
 export function useProduct(id: string | undefined) {
-  return useQuery({ ...productQuery(id ?? ''), enabled: Boolean(id) });
+  return useQuery({
+    queryKey: productKeys.product(id ?? ''),
+    queryFn: ({ signal }) => api.get<Product>(apiPath`/products/${id ?? ''}`, {}, { signal }),
+    enabled: Boolean(id),
+  });
 }
 
-/** The product as the server has it at this moment. */
-export function fetchProduct(cache: QueryClient, id: string): Promise<Product> {
-  return cache.fetchQuery({ ...productQuery(id), staleTime: 0 });
-}
+/** Returns the product as it is stored, for a save that depends on it. */
+export const fetchProductForSave = (id: string) =>
+  api.getForSave<Product>(apiPath`/products/${id}`);
 
 export function useCreateProduct() {
   return useExclusiveMutation({

@@ -32,7 +32,7 @@ export function useVariationTemplateMutations() {
   });
   const update = useExclusiveMutation({
     async mutationFn({ id, changesOn }: TemplateChange) {
-      const templates = await api.get<VariationTemplate[]>('/variation-templates');
+      const templates = await api.getForSave<VariationTemplate[]>('/variation-templates');
       const stored = templates.find((template) => template.id === id);
       return api.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored));
     },

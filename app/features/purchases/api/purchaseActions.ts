@@ -28,7 +28,7 @@ interface PurchaseChange {
 export function useChangePurchase() {
   return useMutation({
     async mutationFn({ id, prepare }: PurchaseChange) {
-      const fresh = await api.get<Purchase>(apiPath`/purchases/${id}`);
+      const fresh = await api.getForSave<Purchase>(apiPath`/purchases/${id}`);
       return api.patch<Purchase>(apiPath`/purchases/${id}`, prepare(fresh));
     },
     meta: answersPurchase,

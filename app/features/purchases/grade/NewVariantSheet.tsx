@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import {
   findVariant,
   maxOptionValueLength,
@@ -10,7 +9,7 @@ import {
 import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { fetchProduct, useUpdateProduct } from '#features/products/api/products.ts';
+import { fetchProductForSave, useUpdateProduct } from '#features/products/api/products.ts';
 
 interface NewVariantSheetProps {
   open: boolean;
@@ -24,7 +23,6 @@ interface NewVariantSheetProps {
 /** Adds a colour or size that an invoice has and the product lacks. */
 export const NewVariantSheet = freshSheet(
   ({ open, onOpenChange, product, description, onCreated }: NewVariantSheetProps) => {
-    const cache = useQueryClient();
     const update = useUpdateProduct(product.id);
     const isStillOpen = useStillOpen();
     const names = optionNames(product);
@@ -34,7 +32,7 @@ export const NewVariantSheet = freshSheet(
     const chosen = names.map((name) => form.values[name]?.trim() ?? '');
 
     const add = () =>
-      update.mutate(async () => withVariant(await fetchProduct(cache, product.id), chosen), {
+      update.mutate(async () => withVariant(await fetchProductForSave(product.id), chosen), {
         onSuccess(changed) {
           const variant = changed.variants.find(({ name }) => name === variantName(chosen));
           toast.success('Variação cadastrada');

@@ -25,7 +25,7 @@ const memberRecord = (member: TeamMember) =>
 export function useChangeMember(id: string) {
   return useMutation({
     async mutationFn(changesOn: (stored: TeamMember | undefined) => TeamMemberChange) {
-      const team = await api.get<TeamMember[]>('/team/members');
+      const team = await api.getForSave<TeamMember[]>('/team/members');
       const stored = team.find((member) => member.id === id);
       return api.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored));
     },

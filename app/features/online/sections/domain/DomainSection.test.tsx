@@ -13,7 +13,10 @@ const catalog = {
   customDomain: 'www.flor.example',
   customDomainVerifiedAt: '2026-03-05T12:00:00.000Z',
 } as CatalogSettings;
-const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), post: vi.fn() }));
+const api = vi.hoisted(() => {
+  const get = vi.fn();
+  return { get, getForSave: get, patch: vi.fn(), post: vi.fn() };
+});
 vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({
   useMe: () => ({ company: { timezone: 'America/Sao_Paulo' } }),

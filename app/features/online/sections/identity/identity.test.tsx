@@ -18,7 +18,10 @@ import { catalogQuery, useCatalog } from '../../api/catalog.ts';
 import { checkCatalogImage } from './catalogImages.ts';
 import { IdentitySection } from './IdentitySection.tsx';
 
-const api = vi.hoisted(() => ({ get: vi.fn(), patch: vi.fn(), upload: vi.fn() }));
+const api = vi.hoisted(() => {
+  const get = vi.fn();
+  return { get, getForSave: get, patch: vi.fn(), upload: vi.fn() };
+});
 vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 vi.mock('#core/session/AuthProvider.tsx', () => ({

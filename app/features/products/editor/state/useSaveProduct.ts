@@ -1,8 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
-import { fetchProduct, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
+import { fetchProductForSave, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { productCreatePayload, productUpdatePayload } from '../../form/payloads.ts';
 import { changesIn } from './changesIn.ts';
@@ -21,7 +20,6 @@ interface SaveOptions {
 
 /** Creates or changes the product of a form. While `isSaving`, the form must stay as it is. */
 export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: SaveOptions) {
-  const cache = useQueryClient();
   const canViewCost = usePermission('products.view_cost');
   const creation = useCreateProduct();
   const update = useUpdateProduct(product?.id ?? '');
@@ -48,7 +46,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
   function change({ id }: Product) {
     async function prepare() {
       // Photos, tags and the grid are sent whole: what others have changed meanwhile must be among them.
-      form.follow(await fetchProduct(cache, id));
+      form.follow(await fetchProductForSave(id));
       const draft = form.get();
       const changes = changesIn(draft);
       return productUpdatePayload(draft.values, {
