@@ -48,6 +48,14 @@ test('what the device keeps outlasts any number of starts without a connection',
   expect(later.getQueryData(['orders'])).toBeUndefined();
 });
 
+test('a phone that was not opened for months can still sell offline', async () => {
+  const client = await restart();
+  await client.fetchQuery(list);
+  await pause();
+  await vi.advanceTimersByTimeAsync(300 * 24 * 60 * 60 * 1000);
+  expect((await restart()).getQueryData(['products'])).toEqual(products);
+});
+
 test('nothing is written while the records are the same, or only now and then', async () => {
   const client = await restart();
   await client.fetchQuery(list);

@@ -5,7 +5,8 @@ import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
-const week = 7 * 24 * hour;
+/** Also for a phone that only goes to fairs. Sales of an expired session are sent after the next sign-in. */
+const year = 365 * 24 * hour;
 /** The cache reports changes many times a minute. Out of sight each may be the last. */
 const pauseMs = () => (isAway() ? 0 : 1_000);
 
@@ -43,7 +44,7 @@ export async function openSavedCache(client: QueryClient, handedOver?: SavedCach
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
   const text = handedOver ? undefined : await unlessSilent(get<string>(key));
   const saved: SavedCache | undefined = text ? JSON.parse(text) : handedOver;
-  if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > week) return 0;
+  if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > year) return 0;
 
   const isOurs = saved.build === build;
   if (!isOurs) {
