@@ -1,12 +1,19 @@
 export const isAway = () => document.visibilityState === 'hidden';
 
-/** Runs a task after a while, or at once when the page is put away: phones may close it there. */
-export function beforeAway(task: () => void, delayMs: number) {
-  function run() {
+/**
+ * Runs a task after a while, or at once when the page is put away: phones may close it there. Returns a function that
+ * cancels the task.
+ */
+export function beforeAway(task: () => void, delayMs: number): () => void {
+  function cancel() {
     clearTimeout(timer);
     document.removeEventListener('visibilitychange', run);
+  }
+  function run() {
+    cancel();
     task();
   }
   const timer = setTimeout(run, isAway() ? 0 : delayMs);
   document.addEventListener('visibilitychange', run);
+  return cancel;
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { permissionKeys } from '@torvi/contracts';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { createQueryClient, keptOnDevice } from './queryClient.ts';
 import { keepSaving, restoreCache } from './savedCache.ts';
 
@@ -54,6 +54,17 @@ test('a phone that was not opened for months can still sell offline', async () =
   await pause();
   await vi.advanceTimersByTimeAsync(300 * 24 * 60 * 60 * 1000);
   expect((await restart()).getQueryData(['products'])).toEqual(products);
+});
+
+test('a change is saved at once when the page is put away', async () => {
+  const client = await restart();
+  await client.fetchQuery(list);
+  await pause();
+  client.setQueryData(['products'], []);
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  onTestFinished(() => visibility.mockRestore());
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect((await restart()).getQueryData(['products'])).toEqual([]);
 });
 
 test('nothing is written while the records are the same, or only now and then', async () => {

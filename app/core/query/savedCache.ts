@@ -1,14 +1,14 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
-import { isAway } from '../browser/beforeAway.ts';
+import { beforeAway } from '../browser/beforeAway.ts';
 import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
 /** Also for a phone that only goes to fairs. Sales of an expired session are sent after the next sign-in. */
 const year = 365 * 24 * hour;
-/** The cache reports changes many times a minute. Out of sight each may be the last. */
-const pauseMs = () => (isAway() ? 0 : 1_000);
+/** The cache reports changes many times a minute. */
+const pauseMs = 1_000;
 
 const key = 'tv.cache';
 
@@ -63,10 +63,10 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
 /** Saves what changes in the cache. Returns how to stop that. */
 export function keepSaving(client: QueryClient, savedAt: number): () => void {
   let last = { ...recordsOf(client), timestamp: savedAt };
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let cancelSave: (() => void) | undefined;
 
   function save() {
-    timer = undefined;
+    cancelSave = undefined;
     const now = recordsOf(client);
     if (holdsTheSame(last, now)) return;
     last = now;
@@ -74,11 +74,11 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
     set(key, JSON.stringify(now)).catch(() => {});
   }
   const stop = client.getQueryCache().subscribe(({ type }) => {
-    if (type === 'updated' || type === 'removed') timer ??= setTimeout(save, pauseMs());
+    if (type === 'updated' || type === 'removed') cancelSave ??= beforeAway(save, pauseMs);
   });
   return () => {
     stop();
-    clearTimeout(timer);
+    cancelSave?.();
   };
 }
 
