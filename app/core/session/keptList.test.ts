@@ -7,9 +7,13 @@ import { isPageOf } from './pageOwner.ts';
 import { dropAllButMe, meKey } from './sessionCache.ts';
 
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
+const room = vi.hoisted(() => ({ entries: Number.POSITIVE_INFINITY }));
 vi.mock('idb-keyval', () => ({
   get: async (key: string) => device.get(key),
-  set: async (key: string, value: unknown) => void device.set(key, value),
+  async set(key: string, value: unknown) {
+    if (device.size >= room.entries) throw new DOMException('Full', 'QuotaExceededError');
+    device.set(key, value);
+  },
   del: async (key: string) => void device.delete(key),
   keys: async () => [...device.keys()],
 }));
@@ -91,5 +95,19 @@ test('the last change is written down as the page is put away, whole or not at a
   await read('Depois');
   dropAllButMe(client);
   await forgetKeptLists();
+  await vi.waitFor(() => expect(device.size).toBe(0));
+});
+
+test('a list that no longer fits on the device leaves its space to the sales', async () => {
+  device.clear();
+  const client = start('ana', 'azul');
+  const read = vi.fn(async () => Array.from({ length: 300 }, (_, id) => ({ id: `${id}` })));
+  room.entries = 2;
+  onTestFinished(() => {
+    room.entries = Number.POSITIVE_INFINITY;
+  });
+  const written = vi.spyOn(device, 'set');
+  await client.fetchQuery({ ...list, queryFn: keptApart(read) });
+  await vi.waitFor(() => expect(written).toHaveBeenCalledTimes(2));
   await vi.waitFor(() => expect(device.size).toBe(0));
 });

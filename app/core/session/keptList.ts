@@ -98,14 +98,20 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   const key = keyOf(queryKey);
   const savedAt = Date.now();
   const portions: string[] = [];
+  const forgetPortions = () => forget((each) => portions.includes(each));
+  // On a full device, sales need the space that the first portions have taken.
+  async function giveUp(failure: unknown) {
+    await forgetPortions();
+    throw failure;
+  }
   for (let start = 0; start < rows.length; start += portion) {
     const name = `${key}.${savedAt}.${start}`;
     portions.push(name);
     // Out of sight nobody types, and browsers stretch each pause to a second.
     if (!isAway()) await new Promise((resolve) => setTimeout(resolve, typingRestMs()));
-    await set(name, JSON.stringify(rows.slice(start, start + portion)));
+    await set(name, JSON.stringify(rows.slice(start, start + portion))).catch(giveUp);
     // Somebody has signed out meanwhile.
-    if (!client.getQueryData(queryKey)) return forget((each) => portions.includes(each));
+    if (!client.getQueryData(queryKey)) return forgetPortions();
   }
   void client.prefetchQuery({
     queryKey: firstKeyOf(queryKey),
@@ -113,7 +119,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
     ...keptOnDevice,
   });
   const saved: SavedList = { owner, version: cacheVersion, portions };
-  await set(key, saved);
+  await set(key, saved).catch(giveUp);
   await forget((each) => each.startsWith(`${key}.`) && !portions.includes(each));
 }
 
