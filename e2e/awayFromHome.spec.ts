@@ -69,3 +69,25 @@ test('what was prepared at home is at the counter where there is no connection',
   await glance.close();
   await expectAtFair('69,00');
 });
+
+test('the list of products is downloaded again only when it has changed', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  async function download(): Promise<number> {
+    const answer = page.waitForResponse(/products\/pos/);
+    await shop.open('/vender');
+    const { responseBodySize } = await (await answer).request().sizes();
+    return responseBodySize;
+  }
+  const whole = await download();
+  expect(await download()).toBeLessThan(whole / 10);
+
+  const [first] = products.all(shop.api.db).filter(({ name }) => name === 'Boné aba curva bege');
+  products.change(shop.api.db, first?.id ?? '', { priceCents: 12_34 });
+  expect(await download()).toBeGreaterThan(whole / 2);
+  await expect(page.getByRole('button', { name: /^Adicionar Boné aba curva/ })).toContainText(
+    '12,34',
+  );
+});

@@ -5,6 +5,7 @@ import { heedsHeader } from '@torvi/contracts';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
+import { etag } from 'hono/etag';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { securityEndpoints } from '../accounts/securityEndpoints.ts';
@@ -232,6 +233,8 @@ function addRoutes(app: App, house: House, options: LocalApiOptions) {
   }
   // Phones read long lists over slow lines.
   app.use('/api/*', compress({ threshold: 10_000 }));
+  // Devices ask for this list whenever the app is opened: thousands of products that have rarely changed.
+  app.use('/api/products/pos', etag());
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));
   }
