@@ -1,5 +1,5 @@
 import { stores } from '@torvi/local-api/stores/stores.ts';
-import { expectAccessible } from './accessibility.ts';
+import { expectAccessible, screens } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 /** Leaves the owner something to do. */
@@ -126,4 +126,32 @@ test('prices are suggested for products as the shop has set', async ({ page, sho
   await page.getByLabel('Custo médio').fill('40,00');
   await page.getByRole('button', { name: 'Usar preço sugerido' }).click();
   await expect(page.getByRole('textbox', { name: 'Preço de venda' })).toHaveValue('80,99');
+});
+
+test('links to a section of a page leave its title in view', async ({ page, shop }) => {
+  await shop.signUp();
+  const expectInView = async (title: string) => {
+    const heading = page.getByRole('heading', { name: title, exact: true });
+    await heading.waitFor();
+    // The page scrolls smoothly.
+    await page.waitForTimeout(1_500);
+    const isCovered = await heading.evaluate((element) => {
+      const { x, y } = element.getBoundingClientRect();
+      return !element.contains(document.elementFromPoint(x + 5, y + 5));
+    });
+    expect(isCovered, title).toBe(false);
+  };
+  await page.setViewportSize(screens.phone);
+  await shop.open('/inicio');
+  await page.getByRole('link', { name: /^Receba por Pix ou online/ }).click();
+  await expectInView('Pix');
+  await shop.open('/configuracoes');
+  await page.getByRole('searchbox', { name: 'Buscar configuração' }).fill('regras de frete');
+  await page.getByRole('link', { name: /^Regras de frete/ }).click();
+  await expectInView('Regras de frete por região');
+  await page.setViewportSize(screens.desktop);
+  await shop.open('/inicio');
+  await page.getByRole('button', { name: /Bia Souza/ }).click();
+  await page.getByRole('menuitem', { name: 'Usar no celular' }).click();
+  await expectInView('Instalar no celular');
 });
