@@ -101,6 +101,33 @@ test('who may not see costs neither reads nor erases them', async () => {
   );
 });
 
+test('a cost typed for one size holds, also where another size or the product costs the same', async () => {
+  const call = await shop.signedIn();
+  const values = ['P', 'M', 'G', 'GG'];
+  const { body } = await call<Product>('POST /products', {
+    name: 'Blusa',
+    priceCents: 90_00,
+    costCents: 20_00,
+    manageStock: true,
+    options: [{ name: 'Tamanho', values }],
+    variants: values.map((name) => ({
+      name,
+      options: { Tamanho: name },
+      costCents: name === 'G' ? 25_00 : null,
+    })),
+  });
+  const typed = [undefined, 25_00, 20_00, 20_00];
+  const variants = body.variants.map(({ id }, at) => ({ id, costCents: typed[at] }));
+  await call(`PATCH /products/${body.id}`, { variants });
+
+  // Sizes whose cost nobody has typed follow one that came at nearly the same cost.
+  const dearer = { type: 'entry', quantity: 3, unitCostCents: 20_50, variantId: variants[0]?.id };
+  await call(`POST /products/${body.id}/stock-movements`, dearer);
+  const now = (await call<Product>(`GET /products/${body.id}`)).body;
+  const costs = now.variants.map(({ costCents }) => costCents ?? now.costCents);
+  expect(costs).toEqual([20_50, 25_00, 20_00, 20_00]);
+});
+
 test('a code belongs to one product, until that one is deleted', async () => {
   const call = await shop.signedIn();
   const taken = await productNamed(call, 'Vestido');

@@ -66,6 +66,12 @@ test('what cannot be sent as it stands is brought into shape', () => {
   expect(items.map(({ grossCents }) => grossCents)).toEqual([null, 10_000, null]);
 });
 
+test('the discount of a line is sent with it', () => {
+  const lines = [sampleLine({ discountCents: 2_50 }), sampleLine()];
+  const { items } = draftToPayload({ ...emptyPurchaseDraft(), lines });
+  expect(items.map(({ discountCents }) => discountCents)).toEqual([2_50, 0]);
+});
+
 test('spaces and dots make no difference between two drafts, an amount does', () => {
   const draft = { ...emptyPurchaseDraft(), notes: 'Ligar antes', invoiceKey: '3526' };
   const typed = { ...draft, notes: ' Ligar antes ', invoiceKey: '35.26' };
