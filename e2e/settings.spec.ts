@@ -35,6 +35,25 @@ test('changed settings are kept or given up, never lost on the way', async ({ pa
   await expect(page).toHaveURL(/pedidos/);
 });
 
+test('on a slow PC, the focus is back on the switch after each save by keyboard', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/configuracoes/geral');
+  const hidesValues = page.getByRole('switch', { name: 'Ocultar valores por padrão' });
+  const save = page.getByRole('button', { name: 'Salvar alterações' });
+  await hidesValues.waitFor();
+  const processor = await page.context().newCDPSession(page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 12 });
+  for (let saves = 0; saves < 8; saves++) {
+    await hidesValues.press('Space');
+    await save.press('Enter');
+    await expect(save).toHaveCount(0);
+    await expect(hidesValues).toBeFocused({ timeout: 5_000 });
+  }
+});
+
 test('whoever wants to leave while settings are saved goes on once they are', async ({
   page,
   shop,

@@ -129,9 +129,14 @@ function goOnFrom(left: Stand) {
   moveTo(heir);
 }
 
-/** It comes back by itself when the answer is there, or its sheet knows where to. */
-const isAwaited = ({ control }: Stand) =>
-  control.isConnected && control.closest('[aria-busy=true], [inert], [data-closed]');
+/**
+ * Whether something else gives the focus back: a control once its answer is there, a sheet that closes, or a form that
+ * is still being sent when its save button has gone.
+ */
+const isAwaited = ({ control, whole }: Stand) =>
+  control.isConnected
+    ? control.closest('[aria-busy=true], [inert], [data-closed]')
+    : whole?.querySelector('form > [inert]');
 
 function enterScreen() {
   leaving = undefined;
