@@ -52,11 +52,49 @@ test('for somebody who has closed the sheet nothing is booked any more', async (
   await receive.click();
   await expect(page.getByText(waiting)).toBeVisible();
   await page.getByRole('button', { name: 'Fechar', exact: true }).click();
-  await expect(page.getByText('Confira se foi salvo.')).toBeVisible();
+  await expect(page.getByText('Rosa Lima: confira se foi salvo')).toBeVisible();
   shop.api.control.stopFaults();
   // Longer than the longest pause between two tries.
   await page.waitForTimeout(6_000);
   expect(await owed()).toBe(150_00);
+});
+
+test('after a restart, the user hears which payment may be missing, and nobody else does', async ({
+  page,
+  shop,
+  context,
+}) => {
+  const { account, receive } = await receiveFromRosa(page, shop);
+  const unsure = (tab: Page) => tab.getByText('Rosa Lima: confira se foi salvo');
+  shop.api.control.play({ on: `POST ${account}`, kind: 'disconnect' });
+  await receive.click();
+  await expect(page.getByText(waiting)).toBeVisible();
+  // The first tab still waits for the answer.
+  const second = await context.newPage();
+  await second.goto(`${shop.api.url}/clientes`);
+  await expect(second.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
+  await second.waitForTimeout(1_000);
+  await expect(unsure(second)).toHaveCount(0);
+  await page.close();
+
+  await shop.signIn('gerente@loja.example');
+  await second.goto(`${shop.api.url}/clientes`);
+  await expect(second.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
+  await second.waitForTimeout(1_000);
+  await expect(unsure(second)).toHaveCount(0);
+
+  await shop.signIn();
+  await second.goto(`${shop.api.url}/clientes`);
+  await expect(unsure(second)).toBeVisible();
+  await expect(second.getByText('O Torvi fechou antes da resposta do servidor.')).toBeVisible();
+  // Longer than other messages stay.
+  await second.waitForTimeout(5_000);
+  await second.getByRole('button', { name: 'Fechar aviso' }).click();
+  await expect(unsure(second)).toHaveCount(0);
+  await second.reload();
+  await expect(second.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
+  await second.waitForTimeout(1_000);
+  await expect(unsure(second)).toHaveCount(0);
 });
 
 test('what is on its way while another tab opens another store lands in its own', async ({

@@ -9,6 +9,14 @@ export const deviceStorage = {
       return null;
     }
   },
+  /** Returns the keys that begin with a prefix. */
+  keys(prefix: string): string[] {
+    try {
+      return Object.keys(localStorage).filter((key) => key.startsWith(prefix));
+    } catch {
+      return [];
+    }
+  },
   /** Null removes the key. */
   set(key: string, value: string | null) {
     try {

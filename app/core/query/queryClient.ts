@@ -7,11 +7,12 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { ApiError, shown, shownOnScreen } from '../api/errors.ts';
+import { ApiError, shown, shownOnScreen, UnknownOutcome } from '../api/errors.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { beginPage } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
+import { noteWrite, settleWrite } from './unsureWrites.ts';
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -48,6 +49,7 @@ export function createQueryClient(): QueryClient {
     meta?.record?.(answer as never);
   const mutationCache = new MutationCache({
     async onSuccess(answer, _variables, _result, mutation) {
+      settleWrite(mutation);
       const record = recordIn(answer, mutation.meta);
       if (!record) return;
       if (isLateAnswer(answer)) {
@@ -70,9 +72,14 @@ export function createQueryClient(): QueryClient {
   const client = new QueryClient({ defaultOptions, mutationCache });
   beginPage();
   mutationCache.subscribe((event) => {
-    if (event.type !== 'updated' || event.action.type !== 'error') return;
-    const { error } = event.action;
-    if (event.mutation.meta?.failsUnheard || error instanceof ReauthCanceled) return;
+    if (event.type !== 'updated') return;
+    const { action, mutation } = event;
+    const { changes, failsUnheard } = mutation.meta ?? {};
+    if (action.type === 'pending' && changes && !failsUnheard) noteWrite(mutation);
+    if (action.type !== 'error') return;
+    const { error } = action;
+    const isTold = settleWrite(mutation, error instanceof UnknownOutcome);
+    if (isTold || failsUnheard || error instanceof ReauthCanceled) return;
     const tell = () => shownOnScreen.has(error) || toast.error(shown(error));
     // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
     notifyManager.schedule(() => setTimeout(tell));

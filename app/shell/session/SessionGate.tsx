@@ -1,6 +1,8 @@
 import { Button, ConfirmProvider, EmptyState, IlloOffline, lateScreen } from '@torvi/ui';
+import { useEffect } from 'react';
 import { Navigate, Outlet, useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { tellUnsureWrites } from '#core/query/unsureWrites.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
 import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
@@ -45,6 +47,7 @@ function OpenStore() {
   useLiveEvents();
   useOutboxSync();
   useReadyToSell();
+  useEffect(tellUnsureWrites, []);
   const isTold = useUntoldSale();
   return isTold ? <Outlet /> : <BootScreen />;
 }

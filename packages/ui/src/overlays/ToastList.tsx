@@ -86,12 +86,13 @@ export function ToastList({ position }: { position: ToastPosition }) {
 }
 
 function show(request: ToastRequest) {
-  const { id, title, description, duration = usualToastMs } = request;
+  const { id, title, description, duration = usualToastMs, onClose } = request;
   manager.add({
     id,
     title: shortenNames(title),
     description,
     timeout: Number.isFinite(duration) ? duration : 0,
+    onClose,
     data: request,
   });
 }

@@ -6,6 +6,8 @@ interface ToastOptions {
   duration?: number | undefined;
   action?: { label: string; onClick: () => void } | undefined;
   cancel?: { label: string; onClick: () => void } | undefined;
+  /** Called when the toast goes, whoever closes it. */
+  onClose?: (() => void) | undefined;
   /** Takes the place of the toast shown under the same id. */
   id?: string | undefined;
 }
@@ -75,13 +77,13 @@ export function clearTold() {
   }
 }
 
-type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel'>;
+type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel' | 'onClose'>;
 
 /** What a page that is loaded anew has to say again. What could be pressed belongs to this one. */
 export const lastWords = (): Words[] =>
   told
     .filter((each) => isLeft(each) && each.request.duration !== Number.POSITIVE_INFINITY)
-    .map(({ request: { id, action, cancel, ...words } }) => words);
+    .map(({ request: { id, action, cancel, onClose, ...words } }) => words);
 
 export function sayAgain(words: Words[]) {
   for (const { kind, title, ...options } of words) raise(kind, title, options);
