@@ -5,7 +5,7 @@ import { unlessSilent } from '../browser/unlessSilent.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
-/** Also for a phone that only goes to fairs. Sales of an expired session are sent after the next sign-in. */
+/** Age up to which the cache is restored. Some phones sell at a few fairs a year, and are offline there. */
 const year = 365 * 24 * hour;
 /** The cache reports changes many times a minute. */
 const pauseMs = 1_000;
