@@ -2,7 +2,7 @@ import { existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { formatInteger } from '@torvi/contracts';
-import { customerPages } from './catalog/addresses.ts';
+import { customerPages } from './catalog/catalogUrls.ts';
 import { demoPassword, demoSignIns, fillDemoShop, openWithAnnounced } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
 

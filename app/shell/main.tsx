@@ -1,15 +1,21 @@
 import '@torvi/ui/theme.css';
 import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query';
-import { keepFocus, pressOnce, readMotionSettings, Toaster, useIsDesktop } from '@torvi/ui';
+import {
+  preventKeyRepeat,
+  readMotionSettings,
+  restoreLostFocus,
+  Toaster,
+  useIsDesktop,
+} from '@torvi/ui';
 import { StrictMode, useEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { briefly } from '#core/browser/briefly.ts';
+import { waitBriefly } from '#core/browser/waitBriefly.ts';
 import { isNativeApp } from '#core/platform/shells.ts';
 import { initTokenStore } from '#core/platform/tokenStore.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { openSavedCache } from '#core/query/savedCache.ts';
 import { AuthProvider } from '#core/session/AuthProvider.tsx';
-import { takeOver } from '#core/session/freshPage.ts';
+import { restoreAfterReload } from '#core/session/reloadPageAfterWrites.ts';
 import { watchInstallPrompt } from './help/installPrompt.ts';
 import { AppRouter, loadFirstScreen } from './routes/AppRouter.tsx';
 import { registerServiceWorker } from './serviceWorker/register.ts';
@@ -23,18 +29,18 @@ if (isNativeApp) {
     .catch(() => {});
 }
 readMotionSettings();
-keepFocus();
-pressOnce();
+restoreLostFocus();
+preventKeyRepeat();
 const client = createQueryClient();
 let isCacheOpen = false;
-const cacheOpens = openSavedCache(client, takeOver()).then(() => {
+const cacheOpens = openSavedCache(client, restoreAfterReload()).then(() => {
   isCacheOpen = true;
 });
 // With all of it on the device the first drawing is the screen itself, as it was left.
 const letters = ['Geist Variable', 'Torvi Figures'].map((font) =>
   document.fonts.load(`1em '${font}'`, 'R$ 1'),
 );
-const screenArrives = briefly(cacheOpens, loadFirstScreen(), ...letters);
+const screenArrives = waitBriefly(cacheOpens, loadFirstScreen(), ...letters);
 
 Promise.all([initTokenStore(), screenArrives]).then(() =>
   createRoot(root).render(

@@ -18,19 +18,19 @@ import { inTransaction } from '../database/database.ts';
 import { addCategory } from '../products/categories.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { inLine } from '../server/inLine.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
+import { runInQueue } from '../server/runInQueue.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
-import { createLink, findLink, links, type StoredLink, useUp } from './links.ts';
+import { consumeLink, createLink, links, requireValidLink, type StoredLink } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
 import { hashPassword, isPassword } from './passwords.ts';
-import { demandFewMails, demandFewStores, guess } from './patience.ts';
+import { limitCredentialAttempts, limitMails, limitNewStores } from './rateLimits.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { isRunning, sessions } from './sessions.ts';
 import { rememberStore, signIn } from './signIn.ts';
-import { useSecondStep, withoutSecondStep } from './twoStep.ts';
+import { verifySecondStepCode, withoutSecondStep } from './twoStep.ts';
 import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
@@ -68,12 +68,12 @@ export const accountEndpoints = [
     const { challengeToken, code } = call.body;
     const challenge = challengeOf(call, challengeToken);
     const user = knownUser(call, challenge.userId);
-    const succeeded = guess(call, user.id, user.id);
-    if (useSecondStep(call.db, user, code) === 'recovery') {
+    const succeeded = limitCredentialAttempts(call, user.id, user.id);
+    if (verifySecondStepCode(call.db, user, code) === 'recovery') {
       logOf(call, user, 'auth.mfa_recovery_used');
     }
     succeeded();
-    useUp(call.db, challenge);
+    consumeLink(call.db, challenge);
     return signIn(call, knownUser(call, user.id));
   }),
 
@@ -89,7 +89,7 @@ export const accountEndpoints = [
       body: signupSchema,
       async prepare(call) {
         const { email, password } = call.body;
-        demandFewStores(call);
+        limitNewStores(call);
         const known = userWithEmail(call.db, email);
         if (!known) return { passwordHash: await hashPassword(password) };
         demandNoStore(call, known);
@@ -144,7 +144,7 @@ export const accountEndpoints = [
     'POST /auth/forgot-password',
     { access: 'anyone', body: forgotPasswordSchema },
     (call) => {
-      demandFewMails(call, call.body.email);
+      limitMails(call, call.body.email);
       // The reply never tells whether an address has an account.
       const user = userWithEmail(call.db, call.body.email);
       if (!user) return;
@@ -159,12 +159,12 @@ export const accountEndpoints = [
       access: 'anyone',
       body: resetPasswordSchema,
       prepare({ db, body }) {
-        findLink(db, 'reset-password', body.token);
+        requireValidLink(db, 'reset-password', body.token);
         return hashPassword(body.password);
       },
     },
     (call, passwordHash) => {
-      const link = findLink(call.db, 'reset-password', call.body.token);
+      const link = requireValidLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
       changePassword(call, user, passwordHash);
       // Whoever could read the link can read the mailbox.
@@ -174,8 +174,8 @@ export const accountEndpoints = [
   ),
 
   endpoint('POST /auth/verify-email', { access: 'anyone', body: verifyEmailSchema }, (call) => {
-    const link = findLink(call.db, 'verify-email', call.body.token);
-    useUp(call.db, link);
+    const link = requireValidLink(call.db, 'verify-email', call.body.token);
+    consumeLink(call.db, link);
     users.change(call.db, link.userId, { emailVerified: true });
     // The mail was read on the phone, while the computer still asks for it.
     for (const { id } of storesOf(call.db, link.userId)) {
@@ -185,14 +185,14 @@ export const accountEndpoints = [
 
   endpoint('POST /auth/resend-verification', { access: 'user' }, (call) => {
     if (call.user.emailVerified) return;
-    demandFewMails(call, call.user.email);
+    limitMails(call, call.user.email);
     mailVerification(call, call.user);
   }),
 
   // Invitations and support --------------------------------------------------------------------------
 
   endpoint('GET /auth/invites/:token', { access: 'anyone' }, (call) => {
-    const invite = findLink(call.db, 'invite', call.params['token'] ?? '');
+    const invite = requireValidLink(call.db, 'invite', call.params['token'] ?? '');
     return {
       companyName: stores.get(call.db, invite.companyId)?.name,
       invitedBy: users.get(call.db, invite.inviterId)?.name,
@@ -209,17 +209,17 @@ export const accountEndpoints = [
       body: acceptInviteSchema,
       async prepare(call) {
         const { token, password } = call.body;
-        const known = userWithEmail(call.db, findLink(call.db, 'invite', token).email);
+        const known = userWithEmail(call.db, requireValidLink(call.db, 'invite', token).email);
         if (!known) return { passwordHash: password && (await hashPassword(password)) };
         if (!isSignedInAs(call, known)) await demandPassword(call, known, password);
         return { known };
       },
     },
     (call, { known, passwordHash }) => {
-      const invite = findLink(call.db, 'invite', call.body.token);
+      const invite = requireValidLink(call.db, 'invite', call.body.token);
       const { name } = call.body;
       const user = accountOf(call, known, { name, email: invite.email, passwordHash });
-      useUp(call.db, invite);
+      consumeLink(call.db, invite);
       joinStore(call, user, invite);
       const { companyId, role } = invite;
       log(call, 'team.invite_accepted', { by: { user, companyId }, metadata: { role } });
@@ -233,12 +233,12 @@ export const accountEndpoints = [
   ),
 
   endpoint('POST /auth/impersonate', { access: 'anyone', body: impersonateSchema }, (call) => {
-    const link = findLink(call.db, 'support', call.body.token);
+    const link = requireValidLink(call.db, 'support', call.body.token);
     const { companyId, adminName } = link;
     if (!stores.get(call.db, companyId)?.allowSupportAccess) {
       throw refuse.unprocessable('A loja não permite o acesso do suporte.');
     }
-    useUp(call.db, link);
+    consumeLink(call.db, link);
     const expiresAt = new Date(Date.now() + supportMs).toISOString();
     const impersonation = { adminName, expiresAt };
     return signIn(call, knownUser(call, link.userId), { companyId, impersonation });
@@ -255,7 +255,7 @@ export function demandConfirmation(call: Call) {
 
 function challengeOf(call: Call, token: string) {
   try {
-    return findLink(call.db, 'second-step', token);
+    return requireValidLink(call.db, 'second-step', token);
   } catch {
     throw new Refusal(401, 'SESSION_EXPIRED', 'O tempo para o código acabou. Entre de novo.');
   }
@@ -337,11 +337,11 @@ async function knowsPassword(
   password = '',
   user: StoredUser | undefined,
 ): Promise<boolean> {
-  const succeeded = guess(call, email, user?.id);
+  const succeeded = limitCredentialAttempts(call, email, user?.id);
   // Checking a password takes as long for an unknown address as for a known one.
   const hash = user?.passwordHash ?? (await nobodysHash);
   // However many are sent for one account, others sign in meanwhile.
-  const isRight = await inLine(`password of ${email}`, () => isPassword(password, hash));
+  const isRight = await runInQueue(`password of ${email}`, () => isPassword(password, hash));
   if (isRight) succeeded();
   return isRight;
 }

@@ -1,7 +1,7 @@
 import type { Db } from '../database/database.ts';
 import { forgetOldDevices } from './knownDevices.ts';
 import { links } from './links.ts';
-import { patienceOf } from './patience.ts';
+import { rateLimiterOf } from './rateLimits.ts';
 import { isRunning, sessions } from './sessions.ts';
 
 /** Removes the sessions and links that nobody can use any more. */
@@ -13,5 +13,5 @@ export function forgetExpired(db: Db) {
     if (Date.parse(expiresAt) <= Date.now()) links.remove(db, id);
   }
   forgetOldDevices(db);
-  patienceOf(db).forgetOld();
+  rateLimiterOf(db).forgetOld();
 }

@@ -57,7 +57,7 @@ export function createLink<Kind extends LinkKind>(
   return token;
 }
 
-export function findLink<Kind extends LinkKind>(db: Db, kind: Kind, token: string) {
+export function requireValidLink<Kind extends LinkKind>(db: Db, kind: Kind, token: string) {
   const link = links.get(db, hashToken(token));
   const isValid = link?.kind === kind && Date.parse(link.expiresAt) > Date.now();
   if (!isValid) throw refuse.unprocessable('Este link expirou ou já foi usado. Peça um novo.');
@@ -65,6 +65,6 @@ export function findLink<Kind extends LinkKind>(db: Db, kind: Kind, token: strin
 }
 
 /** Each link works once. */
-export function useUp(db: Db, link: { id: string }) {
+export function consumeLink(db: Db, link: { id: string }) {
   links.remove(db, link.id);
 }

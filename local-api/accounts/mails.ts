@@ -1,8 +1,8 @@
-import { greeting, theStore } from '@torvi/contracts';
+import { greeting, storeNameWithNoun } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { createLink } from './links.ts';
-import { demandFewMails } from './patience.ts';
+import { limitMails } from './rateLimits.ts';
 import type { StoredUser } from './users.ts';
 
 export function mailPasswordReset(call: Call, user: StoredUser) {
@@ -27,8 +27,8 @@ export function mailVerification(call: Call, user: StoredUser) {
 
 /** Returns the link, which the inviter may also hand on in person. */
 export function mailInvite(call: Call, email: string, token: string): string {
-  demandFewMails(call, email);
-  const team = `equipe da ${theStore(openStore(call).name)}`;
+  limitMails(call, email);
+  const team = `equipe da ${storeNameWithNoun(currentStore(call).name)}`;
   const link = `${call.appOrigin}/convite/${token}`;
   call.outbox.mail({
     to: email,

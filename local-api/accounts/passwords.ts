@@ -1,13 +1,13 @@
 import { createHash, randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import { inLine } from '../server/inLine.ts';
+import { runInQueue } from '../server/runInQueue.ts';
 
 const scryptBeside = promisify<string, Buffer, number, Buffer>(scrypt);
 const keyLength = 32;
 
 /** One after another: hashing shares its few threads with the reading of files, for which pages wait. */
 function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
-  return inLine('passwords', () => scryptBeside(plain(password), salt, keyLength));
+  return runInQueue('passwords', () => scryptBeside(plain(password), salt, keyLength));
 }
 
 /** A slow hash, made beside the main thread: others are served meanwhile. */

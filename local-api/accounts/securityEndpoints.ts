@@ -12,7 +12,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changePassword, demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
 import { hashPassword } from './passwords.ts';
-import { guess } from './patience.ts';
+import { limitCredentialAttempts } from './rateLimits.ts';
 import { isRunning, type StoredSession, sessions } from './sessions.ts';
 import { newTotpSecret } from './totp.ts';
 import {
@@ -20,7 +20,7 @@ import {
   hashRecoveryCode,
   newRecoveryCodes,
   otpauthUrl,
-  useSecondStep,
+  verifySecondStepCode,
   withoutSecondStep,
 } from './twoStep.ts';
 import { type StoredUser, users } from './users.ts';
@@ -68,7 +68,7 @@ export const securityEndpoints = [
     // Whoever never saw the answer asks again, and gets codes that take the place of the lost ones.
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
-    const succeeded = guess(call, user.id, user.id);
+    const succeeded = limitCredentialAttempts(call, user.id, user.id);
     const step = demandAppCode(call.db, call.body.code, mfaSecret);
     const lastCodeStep = Math.max(step, user.lastCodeStep ?? 0);
     succeeded();
@@ -92,8 +92,8 @@ export const securityEndpoints = [
     },
     (call) => {
       const { user } = call;
-      const succeeded = guess(call, user.id, user.id);
-      useSecondStep(call.db, user, call.body.code);
+      const succeeded = limitCredentialAttempts(call, user.id, user.id);
+      verifySecondStepCode(call.db, user, call.body.code);
       succeeded();
       users.change(call.db, user.id, withoutSecondStep);
     },

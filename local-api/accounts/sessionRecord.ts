@@ -1,5 +1,5 @@
 import { permissionsOf, type SessionRecord } from '@torvi/contracts';
-import { catalogUrl } from '../catalog/addresses.ts';
+import { catalogUrl } from '../catalog/catalogUrls.ts';
 import type { Db } from '../database/database.ts';
 import { announcements, notifications } from '../notifications/notifications.ts';
 import { companyOf, type StoredStore, stores, storesOf } from '../stores/stores.ts';

@@ -13,7 +13,7 @@ const closed = [
 ];
 
 /** The shop lets our support in to help, and no further. */
-export function demandNoSupport(call: Call, { method, path }: Endpoint) {
+export function demandAllowedForSupport(call: Call, { method, path }: Endpoint) {
   if (!call.isSignedIn || !call.session.impersonation) return;
   if (!closed.some((address) => address.test(`${method} ${path}`))) return;
   throw refuse.forbidden('O suporte não pode fazer isso durante o acesso à loja.');

@@ -12,7 +12,7 @@ const recoveryCodeCount = 10;
 export const withoutSecondStep = { mfaSecret: null, nextMfaSecret: null, recoveryCodes: [] };
 
 /** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
-export function useSecondStep(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
+export function verifySecondStepCode(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
   const used = hashRecoveryCode(code);
   if (user.recoveryCodes.includes(used)) {
     const recoveryCodes = user.recoveryCodes.filter((each) => each !== used);
@@ -64,7 +64,7 @@ export function otpauthUrl({ email }: StoredUser, secret: string): string {
 }
 
 /** What only the key of the server opens. */
-export function appSecrets(db: Db): string[] {
+export function encryptedTotpSecrets(db: Db): string[] {
   return users
     .all(db)
     .flatMap(({ mfaSecret }) => (mfaSecret && !isOld(mfaSecret) ? mfaSecret : []));

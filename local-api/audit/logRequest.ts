@@ -11,7 +11,7 @@ import type { Call } from '../server/call.ts';
 import type { Endpoint } from '../server/endpoint.ts';
 import { addEntry } from './auditLog.ts';
 import { changedFields } from './changedFields.ts';
-import { deedOf } from './deeds.ts';
+import { endpointActionOf } from './endpointActions.ts';
 import { withNames } from './withNames.ts';
 
 /** Fields that are told whenever they differ, also when something else was sent. */
@@ -30,7 +30,7 @@ const resulting = [
  * The record is the one that the address names, or else the answer.
  */
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
-  const deed = deedOf(`${method} ${path}`);
+  const deed = endpointActionOf(`${method} ${path}`);
   if (!deed) return act();
   // Taken first: the request itself may end the session or open another store.
   const author = authorOf(call);
@@ -73,7 +73,7 @@ export function log(call: Call, action: AuditAction, { of, metadata = {}, by }: 
 }
 
 /** For what happens to an order without anybody's doing. */
-export function logByItself(
+export function logSystemAction(
   db: Db,
   action: AuditAction,
   order: { companyId: string },

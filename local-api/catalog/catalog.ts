@@ -1,9 +1,9 @@
 import { type CatalogSettings, slugify } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import type { StoredCatalog } from '../stores/stores.ts';
-import { catalogUrl, feedUrls, freeSlug } from './addresses.ts';
+import { catalogUrl, feedUrls, freeSlug } from './catalogUrls.ts';
 
 const plainCatalog: Omit<StoredCatalog, 'slug'> = {
   isPublished: false,
@@ -52,7 +52,7 @@ export const newCatalog = (db: Db, storeName: string): StoredCatalog => ({
 
 /** The catalogue of the open store, as the app gets it. */
 export function catalogRecord(call: Call): CatalogSettings {
-  const store = openStore(call);
+  const store = currentStore(call);
   const { catalog, logoUrl } = store;
   return {
     ...catalog,

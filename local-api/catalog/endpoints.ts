@@ -20,10 +20,10 @@ import { readPicture } from '../media/readPicture.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { changeStore, openStore } from '../stores/openStore.ts';
+import { changeStore, currentStore } from '../stores/currentStore.ts';
 import { type StoredCatalog, type StoredStore, stores } from '../stores/stores.ts';
-import { availabilityOf, takeAddress } from './addresses.ts';
 import { catalogRecord } from './catalog.ts';
+import { availabilityOf, reserveSlug } from './catalogUrls.ts';
 import { checkDomain } from './customDomain.ts';
 
 const access = 'catalog.manage';
@@ -32,7 +32,7 @@ export const catalogEndpoints = [
   endpoint('GET /catalog', { access }, (call) => catalogRecord(call)),
 
   endpoint('PATCH /catalog', { access, body: catalogPatchSchema }, (call) => {
-    const store = openStore(call);
+    const store = currentStore(call);
     const { logoUrl, banners, ...values } = call.body;
     demandFreeAddress(call.db, store, call.body);
     call.deed = deedOf(call.body);
@@ -49,7 +49,7 @@ export const catalogEndpoints = [
     const { slug } = call.query;
     const checked = check(slugField, slug);
     if (!checked.ok) return { available: false, slug, message: Object.values(checked.fields)[0] };
-    return { ...availabilityOf(call.db, checked.value, openStore(call)), slug };
+    return { ...availabilityOf(call.db, checked.value, currentStore(call)), slug };
   }),
 
   // The old logo stays: receipts that were handed out show it.
@@ -64,7 +64,7 @@ export const catalogEndpoints = [
     const { id: mediaId, url: imageUrl } = putPicture(call, call.body);
     keepMedia(call.db, [mediaId]);
     const banner = { id: randomUUID(), imageUrl, mediaId, title: null, link: null };
-    const before = openStore(call).catalog.banners;
+    const before = currentStore(call).catalog.banners;
     if (before.length < maxBanners) changeCatalog(call, { banners: [...before, banner] });
     return {
       banners: catalogRecord(call).banners,
@@ -73,7 +73,7 @@ export const catalogEndpoints = [
   }),
 
   endpoint('POST /catalog/custom-domain/verify', { access }, (call) => {
-    const { customDomain } = openStore(call).catalog;
+    const { customDomain } = currentStore(call).catalog;
     if (!customDomain) throw refuse.unprocessable('Salve o domínio antes de verificar.');
     const result = checkDomain(customDomain, call.services);
     changeCatalog(call, { customDomainVerifiedAt: result.verifiedAt ?? null });
@@ -93,7 +93,7 @@ const catalogs = {
 };
 
 function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
-  const { id, catalog } = openStore(call);
+  const { id, catalog } = currentStore(call);
   const before = catalogs.get(call.db, id);
   if (before) call.subject ??= { records: catalogs, before };
   const next = changed(catalog, change);
@@ -102,7 +102,7 @@ function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
   const isShownElsewhere = shown.some((name) => next[name] !== catalog[name]);
   if (isShownElsewhere) changeStore(call, { catalog: next });
   else stores.change(call.db, id, { catalog: next });
-  takeAddress(call.db, openStore(call), catalog.slug);
+  reserveSlug(call.db, currentStore(call), catalog.slug);
 }
 
 type Sent = OutputOf<typeof catalogPatchSchema>;

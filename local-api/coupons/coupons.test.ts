@@ -11,7 +11,7 @@ import { orders } from '../orders/orders.ts';
 import { products } from '../products/products.ts';
 import { testShop } from '../testing/testShop.ts';
 import { coupons } from './coupons.ts';
-import { nameUsedCoupons } from './olderUses.ts';
+import { migrateCouponUses } from './migrateCouponUses.ts';
 
 const shop = testShop();
 
@@ -76,7 +76,7 @@ test('the limit for each customer goes with the coupon, whatever its code', asyn
 
   // An order from before the coupon itself was kept on it.
   orders.change(shop.api.db, sale.body.id, { couponId: null });
-  nameUsedCoupons(shop.api.db);
+  migrateCouponUses(shop.api.db);
   expect(await validate('SOUMA', { customerPhone })).toMatchObject({ valid: false });
   expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: true });
 });

@@ -26,7 +26,7 @@ type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
   >;
 
 /** The only way to a new balance, so that every balance equals the sum of its entries. */
-export function moveBalance(db: Db, customerId: string, entry: NewEntry): StoredAccountEntry {
+export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): StoredAccountEntry {
   const customer = customers.get(db, customerId);
   if (!customer) throw new Error('No such account to book on');
   const balanceCents = customer.balanceCents + entry.deltaCents;
@@ -76,7 +76,7 @@ export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) 
   bookAccountPayment(db, accountEntries.change(db, entry.id, { canceledAt }));
   const note = `${reversalMark} ${ledgerEntryName(entry).toLowerCase()}`;
   const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
-  moveBalance(db, customerId, { ...opposite, userId, orderId, orderNumber });
+  bookAccountEntry(db, customerId, { ...opposite, userId, orderId, orderNumber });
 }
 
 export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean {

@@ -9,30 +9,30 @@ import {
   pageQuerySchema,
   type StatementLinkReply,
   statementLinkSchema,
-  theStore,
+  storeNameWithNoun,
   whatsappLink,
 } from '@torvi/contracts';
 import { newToken } from '../accounts/passwords.ts';
 import { users } from '../accounts/users.ts';
-import { catalogUrl } from '../catalog/addresses.ts';
+import { catalogUrl } from '../catalog/catalogUrls.ts';
 import type { Db } from '../database/database.ts';
 import { demandOpenDrawer } from '../finance/cash/demandOpenDrawer.ts';
-import { takeOnPaid } from '../orders/changeOrder.ts';
+import { confirmPaidOrders } from '../orders/changeOrder.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import {
   accountEntries,
+  bookAccountEntry,
   demandCredit,
   isReversible,
-  moveBalance,
   reverseEntry,
   typedNote,
 } from './account.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers } from './customers.ts';
-import { openCustomer } from './openCustomer.ts';
+import { requireCustomerFromUrl } from './requireCustomerFromUrl.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 const access = 'customers.fiado';
@@ -40,21 +40,21 @@ const access = 'customers.fiado';
 /** The store-credit account of a customer: what she owes the shop, or the shop her. */
 export const customerAccountEndpoints = [
   endpoint('GET /customers/:id/account', { query: pageQuerySchema }, (call) => {
-    const asked = { customerId: openCustomer(call).id };
+    const asked = { customerId: requireCustomerFromUrl(call).id };
     return accountEntries.page(call.db, asked, { ...call.query, order: '-position' }, (entry) =>
       entryRecord(call.db, entry),
     );
   }),
 
   endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
-    const customer = openCustomer(call);
+    const customer = requireCustomerFromUrl(call);
     const { type, amountCents, paymentMethod, methodId, note } = call.body;
     call.deed = `customer.account_${type}`;
     if (type === 'charge') demandCredit(customer, amountCents);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
     }
-    moveBalance(call.db, customer.id, {
+    bookAccountEntry(call.db, customer.id, {
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
       ...(type === 'payment' && { paymentMethod, methodId }),
@@ -66,7 +66,7 @@ export const customerAccountEndpoints = [
 
   endpoint('POST /customers/:id/account/:entryId/cancel', { access }, (call) => {
     const entry = call.find(accountEntries, call.params['entryId']);
-    if (entry?.customerId !== openCustomer(call).id) {
+    if (entry?.customerId !== requireCustomerFromUrl(call).id) {
       throw refuse.notFound('Lançamento não encontrado.');
     }
     if (entry.orderId) throw refuse.unprocessable('Cancele a venda para estornar este lançamento.');
@@ -79,15 +79,15 @@ export const customerAccountEndpoints = [
     'POST /customers/:id/statement-link',
     { access, body: statementLinkSchema },
     (call): StatementLinkReply => {
-      const { id, name, phone, balanceCents, statementToken } = openCustomer(call);
+      const { id, name, phone, balanceCents, statementToken } = requireCustomerFromUrl(call);
       const isKept = statementToken && !call.body.regenerate;
       if (call.body.regenerate) call.deed = 'customer.statement_link_regenerated';
       const token = isKept ? statementToken : newToken();
       customers.change(call.db, id, { statementToken: token });
-      const store = openStore(call);
+      const store = currentStore(call);
       const link = `${catalogUrl(call.db, store)}/extrato/${token}`;
       const text = joined(' ', [
-        `${greeting(name)} Aqui está o seu extrato na ${theStore(store.name)}: ${link}`,
+        `${greeting(name)} Aqui está o seu extrato na ${storeNameWithNoun(store.name)}: ${link}`,
         balanceCents < 0 && `Saldo em aberto: ${formatMoney(-balanceCents)}.`,
       ]);
       return { whatsappUrl: whatsappLink(phone, text) };
@@ -103,9 +103,9 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
 
 /** Tells the other devices: two of them must not receive the same debt. Orders may have waited for this payment. */
 function replyOf(call: Call): AccountEntryReply {
-  takeOnPaid(call, { customerId: openCustomer(call).id });
+  confirmPaidOrders(call, { customerId: requireCustomerFromUrl(call).id });
   call.outbox.publish(call.storeId, 'customer.updated', {});
-  return { customer: customerRecord(openCustomer(call)) };
+  return { customer: customerRecord(requireCustomerFromUrl(call)) };
 }
 
 function entryRecord(

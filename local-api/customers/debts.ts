@@ -1,6 +1,6 @@
 import { groupedBy, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { usedInTurn } from '../finance/usedInTurn.ts';
+import { moneyAllocator } from '../finance/moneyAllocator.ts';
 import { accountEntries, isReversible } from './account.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
@@ -29,7 +29,7 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
     entries,
   );
 
-  const pay = usedInTurn<{ entry: Debt['paidBy']; amountCents: number }>([
+  const pay = moneyAllocator<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
     // Nothing has paid the rest yet.
     { entry: null, amountCents: Number.POSITIVE_INFINITY },
@@ -47,7 +47,7 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
   const moves = entries
     .filter(({ deltaCents }) => deltaCents * cents > 0)
     .map((entry) => ({ entry, amountCents: Math.abs(entry.deltaCents) }));
-  return usedInTurn(moves)(Math.abs(cents));
+  return moneyAllocator(moves)(Math.abs(cents));
 }
 
 /**

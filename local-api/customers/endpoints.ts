@@ -12,13 +12,13 @@ import { orders } from '../orders/orders.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { birthdaysIn } from './birthdays.ts';
 import { customerPage } from './customerList.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers, plainCustomer } from './customers.ts';
 import { importContacts } from './importContacts.ts';
-import { openCustomer } from './openCustomer.ts';
+import { requireCustomerFromUrl } from './requireCustomerFromUrl.ts';
 import { saveCustomer } from './saveCustomer.ts';
 
 const access = 'customers.manage';
@@ -45,16 +45,16 @@ export const customerEndpoints = [
     birthdaysIn(call.db, zonedStore(call), call.query.month),
   ),
 
-  endpoint('GET /customers/:id', {}, (call) => customerRecord(openCustomer(call))),
+  endpoint('GET /customers/:id', {}, (call) => customerRecord(requireCustomerFromUrl(call))),
 
   endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) => {
     call.outbox.publish(call.storeId, 'customer.updated', {});
-    return customerRecord(saveCustomer(call, openCustomer(call), call.body));
+    return customerRecord(saveCustomer(call, requireCustomerFromUrl(call), call.body));
   }),
 
   // Sales and account entries keep who it was.
   endpoint('DELETE /customers/:id', { access }, (call) => {
-    const { id, balanceCents } = openCustomer(call);
+    const { id, balanceCents } = requireCustomerFromUrl(call);
     if (balanceCents !== 0) throw refuse.unprocessable('Zere o saldo antes de excluir o cadastro.');
     const bags = { customerId: id, isConditional: true, status: 'open' } as const;
     if (orders.count(call.db, bags) > 0) {
@@ -66,12 +66,12 @@ export const customerEndpoints = [
   }),
 
   endpoint('GET /customers/:id/orders', { query: pageQuerySchema }, (call) => {
-    const asked = [{ customerId: openCustomer(call).id }, visibleTo(call)];
-    const toRow = orderRows(call.db, openStore(call));
+    const asked = [{ customerId: requireCustomerFromUrl(call).id }, visibleTo(call)];
+    const toRow = orderRows(call.db, currentStore(call));
     return orders.page(call.db, asked, { ...call.query, order: '-createdAt' }, toRow);
   }),
 ];
 
 function zonedStore(call: Call) {
-  return { storeId: call.storeId, timezone: openStore(call).timezone };
+  return { storeId: call.storeId, timezone: currentStore(call).timezone };
 }

@@ -3,13 +3,13 @@ import type { Statement } from 'libsql';
 import type { Db } from './database.ts';
 import { openTable } from './openTable.ts';
 import {
-  bound,
   type Columns,
   type Condition,
-  known,
   orderOf,
+  quoteColumn,
   type Sql,
   sqlOf,
+  toSqlValue,
   type Where,
 } from './where.ts';
 
@@ -204,9 +204,9 @@ export class Collection<
     { by, sum = [] }: { by: readonly By[]; sum?: readonly Sum[] },
   ): Group<Kept, By, Sum>[] {
     const { text, values } = this.#where(where);
-    const kinds = by.map((name) => known(name, this.#asked));
+    const kinds = by.map((name) => quoteColumn(name, this.#asked));
     const sums = sum
-      .map((name) => known(name, this.#asked))
+      .map((name) => quoteColumn(name, this.#asked))
       .map((name) => `total(${name}) as ${name}`);
     const groups = kinds.length > 0 ? `group by ${kinds.join()}` : '';
     return this.#statement(
@@ -283,7 +283,7 @@ export class Collection<
 
   #kept(row: Row) {
     const kept = this.#columnsOf?.(row);
-    return this.#names.map((name) => bound(kept?.[name] ?? null));
+    return this.#names.map((name) => toSqlValue(kept?.[name] ?? null));
   }
 
   #open(db: Db, isOutdated: boolean) {

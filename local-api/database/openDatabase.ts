@@ -1,12 +1,16 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
-import { nameUsedCoupons } from '../coupons/olderUses.ts';
+import { migrateCouponUses } from '../coupons/migrateCouponUses.ts';
 import { rewordTypedNotes } from '../customers/account.ts';
-import { bringBooksAlong } from '../finance/olderBooks.ts';
+import { migrateBooks } from '../finance/migrateBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
-import { noteOldDeposits } from '../orders/status/cancelOrder.ts';
-import { keepOldArrivals, tellRealCosts, tellTypedCosts } from '../products/olderCosts.ts';
+import { migrateDeposits } from '../orders/status/cancelOrder.ts';
+import {
+  migrateArrivals,
+  migrateRealCosts,
+  migrateTypedCosts,
+} from '../products/costMigrations.ts';
 import { movements } from '../products/stock.ts';
 import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
@@ -31,17 +35,17 @@ function nameCorrectedCounts(db: Db) {
 
 /** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
 const steps = [
-  keepOldArrivals,
-  bringBooksAlong,
+  migrateArrivals,
+  migrateBooks,
   rewordTypedNotes,
   // What this one did follows from the last one.
   () => {},
-  noteOldDeposits,
-  tellTypedCosts,
+  migrateDeposits,
+  migrateTypedCosts,
   forgetCostTotals,
-  tellRealCosts,
+  migrateRealCosts,
   nameCorrectedCounts,
-  nameUsedCoupons,
+  migrateCouponUses,
 ];
 
 /** Of the shops that had none of these yet. */

@@ -12,7 +12,7 @@ const keys = new WeakMap<Db, Buffer>();
  * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it,
  * unless it has secrets already: these need the key that is missing.
  */
-export function holdKey(
+export function setUpEncryptionKey(
   db: Db,
   place: string,
   ownKey: string | undefined,

@@ -47,7 +47,7 @@ export function sqlOf<Asked extends Columns>(where: Where<Asked>, names: Readonl
 function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<string>): Sql[] {
   const parts = Object.entries(tests).flatMap(([name, test]) => {
     if (test === undefined) return [];
-    return testOf(known(name, names), test);
+    return testOf(quoteColumn(name, names), test);
   });
   if (!anyOf) return parts;
   const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
@@ -58,11 +58,11 @@ function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<str
 
 function testOf(column: string, test: Test<Value>): Sql[] {
   if (test === null) return [{ text: `${column} is null`, values: [] }];
-  if (typeof test !== 'object') return [{ text: `${column} = ?`, values: [bound(test)] }];
+  if (typeof test !== 'object') return [{ text: `${column} = ?`, values: [toSqlValue(test)] }];
   if (isList(test)) {
-    return [{ text: `${column} in (${test.map(() => '?').join()})`, values: test.map(bound) }];
+    return [{ text: `${column} in (${test.map(() => '?').join()})`, values: test.map(toSqlValue) }];
   }
-  if ('not' in test) return [{ text: `${column} is not ?`, values: [bound(test.not)] }];
+  if ('not' in test) return [{ text: `${column} is not ?`, values: [toSqlValue(test.not)] }];
   if ('has' in test) {
     const words = normalizeSearch(test.has).split(' ').filter(Boolean);
     return words.map((word) => ({ text: `instr(${column}, ?)`, values: [word] }));
@@ -70,14 +70,14 @@ function testOf(column: string, test: Test<Value>): Sql[] {
   if ('lists' in test) return [{ text: `instr(${column}, ?)`, values: [`\n${test.lists}\n`] }];
   const { from, before } = test;
   return [
-    ...(from === undefined ? [] : [{ text: `${column} >= ?`, values: [bound(from)] }]),
-    ...(before === undefined ? [] : [{ text: `${column} < ?`, values: [bound(before)] }]),
+    ...(from === undefined ? [] : [{ text: `${column} >= ?`, values: [toSqlValue(from)] }]),
+    ...(before === undefined ? [] : [{ text: `${column} < ?`, values: [toSqlValue(before)] }]),
   ];
 }
 
 const isList = (test: object): test is readonly Value[] => Array.isArray(test);
 
-export function bound(value: Value): string | number | null {
+export function toSqlValue(value: Value): string | number | null {
   return typeof value === 'boolean' ? Number(value) : value;
 }
 
@@ -85,13 +85,13 @@ export function bound(value: Value): string | number | null {
 export function orderOf(order: readonly string[], names: ReadonlySet<string>): string {
   const terms = order.map((each) => {
     const isFalling = each.startsWith('-');
-    return `${known(isFalling ? each.slice(1) : each, names)}${isFalling ? ' desc' : ''}`;
+    return `${quoteColumn(isFalling ? each.slice(1) : each, names)}${isFalling ? ' desc' : ''}`;
   });
   const isLastFalling = order.at(-1)?.startsWith('-');
   return [...terms, isLastFalling ? 'position desc' : 'position'].join();
 }
 
-export function known(name: string, names: ReadonlySet<string>): string {
+export function quoteColumn(name: string, names: ReadonlySet<string>): string {
   if (!names.has(name)) throw new Error(`No column ${name} to ask for`);
   return `"${name}"`;
 }

@@ -1,6 +1,6 @@
 import type { Db } from '../database/database.ts';
 import { addOrder, type NewOrder } from '../orders/keepOrder.ts';
-import { takeFromStock } from '../orders/shelf.ts';
+import { takeFromStock } from '../orders/orderStock.ts';
 import { moveStock } from '../products/stock.ts';
 import { shelfKey } from '../products/stockedItems.ts';
 import type { ShelfItem } from './addProduct.ts';
@@ -11,7 +11,7 @@ import { demoDeals } from './deals.ts';
 import { fillLog } from './fillLog.ts';
 import { awaitOnlinePayments } from './onlinePayments.ts';
 import { type DemoTrade, orderOf } from './orderOf.ts';
-import { type Happening, payBills, planPurchases } from './purchases.ts';
+import { payBills, planPurchases, type TimedAction } from './purchases.ts';
 import { paySiteOrders, siteOrders } from './sitePurchases.ts';
 import { tellTeam } from './tellTeam.ts';
 
@@ -30,7 +30,7 @@ export function addTrade(db: Db, shop: DemoTrade) {
   const sales = booked
     .filter((order) => order.hasTakenStock)
     .map(
-      (order): Happening => ({
+      (order): TimedAction => ({
         at: order.createdAt,
         act: () => void takeFromStock({ db }, order),
       }),

@@ -1,9 +1,9 @@
 import type { Db } from '../database/database.ts';
 import { applyCount } from '../inventory/applyCount.ts';
-import { typeCount } from '../inventory/countLine.ts';
+import { setCountedQty } from '../inventory/countLine.ts';
 import { countLines, type StoredLine } from '../inventory/counts.ts';
-import { shelfReader } from '../inventory/shelfReader.ts';
-import { addCount } from '../inventory/startCount.ts';
+import { shelfQtyReader } from '../inventory/shelfQtyReader.ts';
+import { createCount } from '../inventory/startCount.ts';
 import { categories } from '../products/categories.ts';
 import { countableItems, itemKey, shelfKey } from '../products/stockedItems.ts';
 import type { ShelfItem } from './addProduct.ts';
@@ -28,7 +28,7 @@ export function shelvesBeforeCount(shelves: readonly ShelfItem[]): ShelfItem[] {
 export function countEverything(db: Db, { companyId, sellers, shelves }: DemoTrade) {
   const at = countedAt();
   const userId = sellers[0]?.id ?? '';
-  const count = addCount(db, countableItems(db, companyId), {
+  const count = createCount(db, countableItems(db, companyId), {
     companyId,
     name: 'Balanço geral',
     notes: null,
@@ -50,7 +50,7 @@ export function beginCount(db: Db, { companyId, sellers }: DemoTrade) {
     .find(db, { companyId })
     .filter(({ name }) => name === 'Leggings' || name === 'Tops')
     .map(({ id }) => id);
-  const count = addCount(db, countableItems(db, companyId, categoryIds), {
+  const count = createCount(db, countableItems(db, companyId, categoryIds), {
     companyId,
     name: 'Araras da frente',
     notes: null,
@@ -59,10 +59,10 @@ export function beginCount(db: Db, { companyId, sellers }: DemoTrade) {
     createdAt: momentOf(0, 0.5),
   });
   const lines = countLines.find(db, { countId: count.id });
-  const shelfQtyOf = shelfReader(db, companyId);
+  const shelfQtyOf = shelfQtyReader(db, companyId);
   const seen = ({ systemQty }: StoredLine, index: number) =>
     index % 9 === 5 ? Math.max(systemQty - 1, 0) : systemQty;
   for (const [index, line] of lines.slice(0, lines.length / 2).entries()) {
-    typeCount(db, line, seen(line, index), shelfQtyOf);
+    setCountedQty(db, line, seen(line, index), shelfQtyOf);
   }
 }

@@ -1,7 +1,7 @@
-import { moveBalance } from '../customers/account.ts';
+import { bookAccountEntry } from '../customers/account.ts';
 import { customers, type StoredCustomer } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
-import { bookPayments } from '../orders/payments/payments.ts';
+import { bookOnCustomerAccount } from '../orders/payments/payments.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { Deal } from './deals.ts';
 import { momentOf } from './moments.ts';
@@ -51,7 +51,7 @@ export function addCreditAccounts(
         customerId === id && payments.some(({ method }) => method === 'store_credit'),
     );
     for (const [index, purchase] of purchases.entries()) {
-      bookPayments(db, purchase, purchase.payments, purchase.sellerId);
+      bookOnCustomerAccount(db, purchase, purchase.payments, purchase.sellerId);
       if (index < purchases.length - owed) payOff(db, purchase, purchases[index + 1]);
     }
     const debtCents = -(customers.get(db, id)?.balanceCents ?? 0);
@@ -60,7 +60,7 @@ export function addCreditAccounts(
   }
   const exchanged = known.find(({ name }) => name === 'Camila Duarte');
   if (!exchanged) return;
-  moveBalance(db, exchanged.id, {
+  bookAccountEntry(db, exchanged.id, {
     type: 'adjustment',
     deltaCents: 59_90,
     note: 'Vale-troca: blusa com defeito',
@@ -75,7 +75,7 @@ function payOff(
   { customerId, totalCents, sellerId }: StoredOrder,
   next: StoredOrder | undefined,
 ) {
-  moveBalance(db, customerId ?? '', {
+  bookAccountEntry(db, customerId ?? '', {
     type: 'payment',
     deltaCents: totalCents,
     paymentMethod: totalCents > 100_00 ? 'pix' : 'cash',

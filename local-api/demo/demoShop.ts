@@ -7,7 +7,7 @@ import { customers, plainCustomer, type StoredCustomer } from '../customers/cust
 import { type Db, inTransaction } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
 import { goalId, goals } from '../finance/goals/goals.ts';
-import { settleRoutes } from '../finance/moneyRoutes.ts';
+import { updateMoneyRoutes } from '../finance/moneyRoutes.ts';
 import { keepSummary } from '../intelligence/aiSummary.ts';
 import { findingsOf } from '../intelligence/findings.ts';
 import { addCategory } from '../products/categories.ts';
@@ -98,7 +98,7 @@ export function fillDemoShop(db: Db) {
         },
       },
     });
-    settleRoutes(db, shop.id);
+    updateMoneyRoutes(db, shop.id);
     connectSimulator(db, shop.id);
     openCatalog(db, shop);
     const beachShop = createStore(db, {

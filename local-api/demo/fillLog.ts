@@ -3,7 +3,7 @@ import { addEntry } from '../audit/auditLog.ts';
 import { nameOf } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
-import { bookingDeed } from '../orders/selling/bookOrder.ts';
+import { bookingAction } from '../orders/selling/bookOrder.ts';
 
 const remembered = 60;
 
@@ -18,7 +18,7 @@ export function fillLog(db: Db, orders: readonly StoredOrder[]) {
       actorId: seller?.id ?? null,
       actorName: seller?.name ?? order.customerName,
       actorEmail: seller?.email ?? null,
-      action: bookingDeed(order),
+      action: bookingAction(order),
       occurredAt: order.createdAt,
       summary: nameOf(db, order),
       metadata: { totalCents: order.totalCents },

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { takeAddress } from '../catalog/addresses.ts';
+import { reserveSlug } from '../catalog/catalogUrls.ts';
 import type { Db } from '../database/database.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { addPicture } from './addPicture.ts';
@@ -37,5 +37,5 @@ export function openCatalog(db: Db, { id, catalog }: StoredStore) {
     },
   });
   // Its address is in customers' hands from now on.
-  takeAddress(db, online);
+  reserveSlug(db, online);
 }

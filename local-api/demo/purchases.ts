@@ -5,7 +5,7 @@ import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
 import { itemKey, nameOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
-import { cancelPayables, followPlan, payablesOf, paymentOf } from '../purchases/payables.ts';
+import { cancelPayables, payablesOf, paymentOf, syncPayables } from '../purchases/payables.ts';
 import { purchases, type StoredPurchase, totalsOf } from '../purchases/purchases.ts';
 import { receivePurchase } from '../purchases/receivePurchase.ts';
 import { emptyPurchase } from '../purchases/savePurchase.ts';
@@ -17,7 +17,7 @@ import type { DemoTrade } from './orderOf.ts';
 import { categoriesOfGoods } from './suppliers.ts';
 
 /** Something that happens in the shop, in its turn. */
-export interface Happening {
+export interface TimedAction {
   at: string;
   act: () => void;
 }
@@ -141,20 +141,20 @@ function happeningsOf(
   { companyId, sellers }: DemoTrade,
   planned: Plan,
   lines: readonly PlannedLine[],
-): Happening[] {
+): TimedAction[] {
   const { ordered, arrived, end } = planned;
   const userId = sellers.at(-1)?.id ?? null;
   const at = momentOf(ordered, 0.3);
   const id = randomUUID();
   const current = () => purchases.get(db, id) as StoredPurchase;
 
-  const happenings: Happening[] = [
+  const happenings: TimedAction[] = [
     {
       at,
       act: () => {
         const saved = addPurchase(db, companyId, id, planned, lines);
         if (end === 'draft') return;
-        followPlan(db, purchases.put(db, { ...saved, status: 'ordered' }), at);
+        syncPayables(db, purchases.put(db, { ...saved, status: 'ordered' }), at);
       },
     },
   ];

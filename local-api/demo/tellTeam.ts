@@ -1,8 +1,8 @@
 import { stockStatusOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { lowStockNews, newOrderNews } from '../notifications/news.ts';
+import { lowStockNotification, newOrderNotification } from '../notifications/newNotifications.ts';
 import { notifications } from '../notifications/notifications.ts';
-import { type News, notify } from '../notifications/notify.ts';
+import { type NewNotification, notify } from '../notifications/notify.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { products } from '../products/products.ts';
 import { Outbox } from '../server/outbox.ts';
@@ -10,12 +10,12 @@ import { momentOf } from './moments.ts';
 
 /** Fills the inboxes: the team has seen the orders that it took on, but not yet today's news. */
 export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder[]) {
-  const tell = (news: News, createdAt: string) =>
+  const tell = (news: NewNotification, createdAt: string) =>
     notify({ db, outbox: new Outbox() }, companyId, { ...news, createdAt });
 
   const received = orders.filter(({ source }) => source === 'catalog');
   for (const order of received) {
-    if (order.status !== 'open') tell(newOrderNews(order), order.createdAt);
+    if (order.status !== 'open') tell(newOrderNotification(order), order.createdAt);
   }
   for (const { id, createdAt } of notifications.find(db, { companyId })) {
     notifications.change(db, id, { readAt: createdAt });
@@ -23,9 +23,9 @@ export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder
 
   for (const product of products.find(db, { companyId })) {
     const isShort = ['low', 'out'].includes(stockStatusOf(product));
-    if (isShort) tell(lowStockNews(product), momentOf(0, 0.6));
+    if (isShort) tell(lowStockNotification(product), momentOf(0, 0.6));
   }
   for (const order of received) {
-    if (order.status === 'open') tell(newOrderNews(order), order.createdAt);
+    if (order.status === 'open') tell(newOrderNotification(order), order.createdAt);
   }
 }

@@ -1,5 +1,5 @@
 import { liveEventsQuerySchema } from '@torvi/contracts';
-import { createLink, findLink, useUp } from '../accounts/links.ts';
+import { consumeLink, createLink, requireValidLink } from '../accounts/links.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { Reply } from '../server/reply.ts';
@@ -14,9 +14,9 @@ export const eventEndpoints = [
 
   // Browsers open event streams without our headers, so the ticket alone tells who listens.
   endpoint('GET /events', { access: 'anyone', query: liveEventsQuerySchema }, (call) => {
-    const ticket = findLink(call.db, 'live-events', call.query.ticket);
+    const ticket = requireValidLink(call.db, 'live-events', call.query.ticket);
     if (!mayListen(call.db, ticket)) throw refuse.forbidden();
-    useUp(call.db, ticket);
+    consumeLink(call.db, ticket);
     return new Reply((c, { audience }) => audience.admit(c, ticket));
   }),
 ];

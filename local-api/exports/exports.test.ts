@@ -20,7 +20,7 @@ import { orders } from '../orders/orders.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { printable } from './printedTable.ts';
 import type { Table } from './report.ts';
-import { storeInFileName } from './storeInFileName.ts';
+import { storeNameForFile } from './storeNameForFile.ts';
 import { totalsOf } from './totalsOf.ts';
 import { bold, regular } from './typefaces.ts';
 import { writePdf } from './writePdf.ts';
@@ -218,5 +218,5 @@ test.each([
   ['Ateliê Novo', 'nome-antigo', 'atelie-novo_nome-antigo'],
   ['🌸', 'loja-online', 'loja-online'],
 ])('the files of %s at /%s are named %s', (name, slug, inFileName) => {
-  expect(storeInFileName({ name, catalog: { slug } })).toBe(inFileName);
+  expect(storeNameForFile({ name, catalog: { slug } })).toBe(inFileName);
 });

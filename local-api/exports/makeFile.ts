@@ -12,10 +12,10 @@ import type { Call } from '../server/call.ts';
 import { momentsOf } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { type Span, spanOf } from '../server/spanOf.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import type { Report } from './report.ts';
-import { storeInFileName } from './storeInFileName.ts';
+import { storeNameForFile } from './storeNameForFile.ts';
 import { writeCsv } from './writeCsv.ts';
 
 type Query = OutputOf<typeof exportQuerySchema>;
@@ -37,7 +37,7 @@ interface ReportFile {
 /** Reads and writes a report as its caller may see it. Others are answered meanwhile. */
 export async function makeFile(call: Call<unknown, Query>, report: Report): Promise<ReportFile> {
   const { format } = call.query;
-  const store = openStore(call);
+  const store = currentStore(call);
   const { timezone } = store;
   const today = todayInZone(timezone);
   const days = report.usesPeriod
@@ -59,7 +59,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   };
   return {
     title: report.usesPeriod ? `${report.label}, ${dates}` : report.label,
-    name: `${[report.fileName, storeInFileName(store), ...when].join('-')}.${format}`,
+    name: `${[report.fileName, storeNameForFile(store), ...when].join('-')}.${format}`,
     type: contentTypes[format],
     content: await write[format](),
   };

@@ -1,4 +1,4 @@
-import { inTurns } from '../server/inTurns.ts';
+import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { dateText } from './dateText.ts';
 import type { Cell, CellKind, Table } from './report.ts';
 
@@ -6,7 +6,7 @@ import type { Cell, CellKind, Table } from './report.ts';
 export async function writeCsv({ columns, rows }: Table): Promise<Buffer> {
   const lineOf = (cells: readonly string[]) => Buffer.from(`${cells.join(';')}\r\n`);
   const lines = [Buffer.from('\ufeff'), lineOf(columns.map(({ title }) => textCell(title)))];
-  for await (const row of inTurns(rows)) {
+  for await (const row of iterateWithPauses(rows)) {
     lines.push(lineOf(row.map((cell, at) => csvCell(cell, columns[at]?.kind ?? 'text'))));
   }
   return Buffer.concat(lines);

@@ -1,5 +1,5 @@
 import { decimalText, truncate } from '@torvi/contracts';
-import { inTurns } from '../server/inTurns.ts';
+import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { refuse } from '../server/refusal.ts';
 import { dateText } from './dateText.ts';
 import { PrintedTable } from './printedTable.ts';
@@ -18,7 +18,7 @@ interface Heading {
 
 export async function writePdf({ columns, rows }: Table, heading: Heading): Promise<Buffer> {
   const found: Cell[][] = [];
-  for await (const row of inTurns(rows)) {
+  for await (const row of iterateWithPauses(rows)) {
     if (found.length === mostRows) {
       throw refuse.unprocessable(
         'São mais de 5.000 linhas, demais para um PDF. Escolha o formato Excel ou um período menor.',
@@ -32,7 +32,7 @@ export async function writePdf({ columns, rows }: Table, heading: Heading): Prom
     .filter(({ inSheetsOnly }) => !inSheetsOnly)
     .filter(({ isRare, index }) => !isRare || found.some((row) => row[index]));
   const page = new PrintedTable(heading, printed);
-  for await (const row of inTurns(found)) {
+  for await (const row of iterateWithPauses(found)) {
     page.addRow(printed.map(({ index, kind }) => cellText(row[index] ?? null, kind)));
   }
 

@@ -1,5 +1,5 @@
 import { writeXlsxStream } from 'hucre/xlsx';
-import { inTurns } from '../server/inTurns.ts';
+import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { type Cell, type CellKind, isFigure, type Table } from './report.ts';
 
 const formats: Partial<Record<CellKind, string>> = {
@@ -32,7 +32,7 @@ export async function writeXlsx({ columns, rows }: Table, title: string): Promis
 }
 
 async function* sheetRows(rows: Iterable<Cell[]>) {
-  for await (const row of inTurns(rows)) {
+  for await (const row of iterateWithPauses(rows)) {
     yield row.map((cell) => (typeof cell === 'string' ? cellText(cell) : cell));
   }
 }

@@ -14,13 +14,23 @@ import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { changeStore, openStore } from '../stores/openStore.ts';
+import { changeStore, currentStore } from '../stores/currentStore.ts';
 import { accountOverview, accountRecords } from './accountRecord.ts';
 import { accountStatement } from './accountStatement.ts';
-import { financeAccounts, openAccount, plainAccount, type StoredAccount } from './accounts.ts';
+import {
+  financeAccounts,
+  plainAccount,
+  requireAccountFromUrl,
+  type StoredAccount,
+} from './accounts.ts';
 import { receivedIn } from './balances.ts';
 import { entries } from './entries.ts';
-import { accountFor, keepReceived, settleRoutes, waysOf } from './moneyRoutes.ts';
+import {
+  accountFor,
+  paymentRoutesOf,
+  pinTakingsToAccounts,
+  updateMoneyRoutes,
+} from './moneyRoutes.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 import { statementLines } from './statements/statements.ts';
 
@@ -30,7 +40,7 @@ export const financeAccountEndpoints = [
   endpoint(
     'GET /finance/accounts',
     { access: 'finance.view', query: accountListQuerySchema },
-    (call) => accountOverview(call.db, openStore(call), call.query.includeArchived ?? false),
+    (call) => accountOverview(call.db, currentStore(call), call.query.includeArchived ?? false),
   ),
 
   endpoint('POST /finance/accounts', { access, body: financeAccountCreateSchema }, (call) => {
@@ -43,7 +53,7 @@ export const financeAccountEndpoints = [
   }),
 
   endpoint('PATCH /finance/accounts/:id', { access, body: financeAccountUpdateSchema }, (call) => {
-    const account = openAccount(call);
+    const account = requireAccountFromUrl(call);
     const { isActive } = call.body;
     if (isActive === false && account.isDefault) {
       throw refuse.unprocessable('Esta é a conta padrão. Escolha outra conta padrão antes.');
@@ -53,7 +63,7 @@ export const financeAccountEndpoints = [
   }),
 
   endpoint('DELETE /finance/accounts/:id', { access }, (call) => {
-    const account = openAccount(call);
+    const account = requireAccountFromUrl(call);
     const { id, isDefault } = account;
     if (isDefault) throw refuse.unprocessable('A conta padrão não pode ser excluída.');
     if (hasHistory(call, account)) {
@@ -62,20 +72,21 @@ export const financeAccountEndpoints = [
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
     // Once it is gone: nothing can be kept in it.
-    keepReceived(call.db, account);
+    pinTakingsToAccounts(call.db, account);
     assignWays(call, id, { methodIds: [], providers: [] });
   }),
 
   endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {
-    const { id } = openAccount(call);
+    const { id } = requireAccountFromUrl(call);
     assignWays(call, id, call.body);
-    return accountRecords(call.db, openStore(call)).find((account) => account.id === id);
+    return accountRecords(call.db, currentStore(call)).find((account) => account.id === id);
   }),
 
   endpoint(
     'GET /finance/accounts/:id/statement',
     { access: 'finance.view', query: accountStatementQuerySchema },
-    (call) => accountStatement(call.db, openStore(call), openAccount(call), call.query),
+    (call) =>
+      accountStatement(call.db, currentStore(call), requireAccountFromUrl(call), call.query),
   ),
 ];
 
@@ -87,7 +98,7 @@ function saveAccount(
   sent: Omit<Sent, 'isDefault'> & { isDefault?: boolean | undefined },
 ) {
   const { db, storeId: companyId } = call;
-  if (sent.openingDate && sent.openingDate > todayInZone(openStore(call).timezone)) {
+  if (sent.openingDate && sent.openingDate > todayInZone(currentStore(call).timezone)) {
     throw refuse.fields({ openingDate: 'A data não pode ser no futuro' });
   }
   const next = changed(account, { ...sent, isDefault: sent.isDefault || undefined });
@@ -103,21 +114,23 @@ function saveAccount(
       financeAccounts.put(db, { ...other, isDefault: false });
     }
   }
-  if (account.isActive && !next.isActive) keepReceived(db, account);
+  if (account.isActive && !next.isActive) pinTakingsToAccounts(db, account);
   if (!account.isActive && next.isActive) {
     // The cash of the meantime went to the default account, and stays there.
     const keeper = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
-    if (keeper) keepReceived(db, keeper);
+    if (keeper) pinTakingsToAccounts(db, keeper);
   }
   financeAccounts.put(db, next);
-  settleRoutes(db, companyId);
-  return accountRecords(db, openStore(call)).find(({ id }) => id === next.id);
+  updateMoneyRoutes(db, companyId);
+  return accountRecords(db, currentStore(call)).find(({ id }) => id === next.id);
 }
 
 /** What is paid in cash stays where it lies, whichever account the shop prefers. It went there as the default. */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });
-  const ways = waysOf(openStore(call)).filter((way) => accountFor(way, accounts)?.id === id);
+  const ways = paymentRoutesOf(currentStore(call)).filter(
+    (way) => accountFor(way, accounts)?.id === id,
+  );
   assignWays(call, id, {
     methodIds: ways.map((way) => way.route),
     providers: ways.flatMap(({ provider }) => provider ?? []),
@@ -129,7 +142,7 @@ function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
  * reads. What a removed method has brought in stays where it is, unless it is named.
  */
 function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
-  const store = openStore(call);
+  const store = currentStore(call);
   const { methods, online } = readSettings(store.settings).payment;
   const accountOf = (isChosen: boolean, accountId: string | null) => {
     if (isChosen) return id;

@@ -9,7 +9,7 @@ import type { Db } from '../database/database.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { balancesOn, movedUntil, unassignedOf } from './balances.ts';
-import { accountFor, waysOf } from './moneyRoutes.ts';
+import { accountFor, paymentRoutesOf } from './moneyRoutes.ts';
 
 /** All accounts of a store as they are today, the archived ones too. */
 export function accountRecords(
@@ -19,7 +19,7 @@ export function accountRecords(
 ): FinanceAccount[] {
   const kept = financeAccounts.find(db, { companyId: store.id }, { order: 'sortOrder' });
   const balances = balancesOn(db, store.id, todayInZone(store.timezone), moved);
-  const ways = waysOf(store);
+  const ways = paymentRoutesOf(store);
   return kept.map((account) => {
     const landing = ways.filter((way) => way.accountId === account.id);
     return {
@@ -47,7 +47,7 @@ export function accountOverview(
 ): AccountOverview {
   const moved = movedUntilToday(db, store);
   const accounts = accountRecords(db, store, moved);
-  const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
+  const labels = new Map(paymentRoutesOf(store).map(({ route, label }) => [route, label]));
   const unassigned = unassignedOf(moved, (route) => labels.get(route) ?? 'Outros');
   const heldIn = (isActive: boolean) =>
     sumOf(accounts, (account) => (account.isActive === isActive ? account.balanceCents : 0));

@@ -16,7 +16,7 @@ import { accountRecords } from './accountRecord.ts';
 import type { StoredAccount } from './accounts.ts';
 import { balancesOn, receivedIn } from './balances.ts';
 import { entries, type StoredEntry } from './entries.ts';
-import { waysOf } from './moneyRoutes.ts';
+import { paymentRoutesOf } from './moneyRoutes.ts';
 
 interface Period {
   from?: DayKey | undefined;
@@ -35,7 +35,7 @@ export function accountStatement(
   const from = asked.from ?? addDays(to, -29);
   const companyId = store.id;
 
-  const labels = new Map(waysOf(store).map(({ route, label }) => [route, label]));
+  const labels = new Map(paymentRoutesOf(store).map(({ route, label }) => [route, label]));
   const received = receivedIn(db, companyId, wholeDays({ from, to }))
     .filter(({ accountId }) => accountId === id)
     .map(({ day, cents, taking, ...moved }): AccountMovement => {

@@ -43,11 +43,11 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
   isActive: true,
 };
 
-export const openAccount = (call: Call): StoredAccount =>
+export const requireAccountFromUrl = (call: Call): StoredAccount =>
   call.named(financeAccounts, 'Conta não encontrada.');
 
 /** The account that somebody names for money that moves now. Another device may have closed it. */
-export function accountInUse(call: Call, id: string, field = 'accountId'): StoredAccount {
+export function requireActiveAccount(call: Call, id: string, field = 'accountId'): StoredAccount {
   const account = call.find(financeAccounts, id);
   if (!account) throw refuse.missing({ [field]: 'Esta conta não existe mais.' });
   if (!account.isActive) {

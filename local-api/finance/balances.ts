@@ -11,11 +11,11 @@ import type { Db } from '../database/database.ts';
 import { wholeDays } from '../server/lists.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
-import { routeReader } from './moneyRoutes.ts';
+import { accountIdReader } from './moneyRoutes.ts';
 import { takings } from './takings.ts';
 
 /** What reached or left an account on one day, of one kind. */
-export interface Moved {
+export interface MoneyMovement {
   accountId: string | null;
   day: DayKey;
   cents: number;
@@ -26,7 +26,7 @@ export interface Moved {
 }
 
 /** Everything that moved money up to a day, the one source of balances, statements and reports. */
-export function movedUntil(db: Db, companyId: string, until: DayKey): Moved[] {
+export function movedUntil(db: Db, companyId: string, until: DayKey): MoneyMovement[] {
   const period = wholeDays({ to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
 }
@@ -36,8 +36,8 @@ export function receivedIn(
   db: Db,
   companyId: string,
   landsOn?: { from?: DayKey | undefined; before: DayKey },
-): Required<Moved>[] {
-  const accountOf = routeReader(db, companyId);
+): Required<MoneyMovement>[] {
+  const accountOf = accountIdReader(db, companyId);
   return takings
     .groups(
       db,
@@ -58,7 +58,7 @@ export function bookedWhere(
   db: Db,
   companyId: string,
   asked: ConditionOf<typeof entries>,
-): Moved[] {
+): MoneyMovement[] {
   return entries
     .groups(db, [{ companyId, status: 'paid' }, asked], {
       by: ['paidOn', 'accountId', 'type'],
@@ -92,7 +92,7 @@ export function balancesOn(
 
 /** Money that nobody has given an account yet. `labelOf` names the ways in which it came. */
 export function unassignedOf(
-  all: readonly Moved[],
+  all: readonly MoneyMovement[],
   labelOf: (route: string) => string,
 ): UnassignedMoney {
   const moved = all.filter(({ accountId }) => accountId === null);

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { formatOrderNumber, todayInZone } from '@torvi/contracts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry } from './entries.ts';
@@ -10,7 +10,7 @@ import { entries, plainEntry } from './entries.ts';
 /** Cash that a customer gets back for what she has paid too much leaves the drawer, and the books say why. */
 export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
   const { db, storeId: companyId } = call;
-  const today = todayInZone(openStore(call).timezone);
+  const today = todayInZone(currentStore(call).timezone);
   const now = new Date().toISOString();
   entries.put(db, {
     ...plainEntry,

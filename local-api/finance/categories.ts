@@ -70,7 +70,7 @@ export type BuiltInCategory = keyof typeof builtInCategories;
 const builtIns = Object.keys(builtInCategories) as BuiltInCategory[];
 
 /** The built-in ones come with the first look into the books, also to stores from before there were such. */
-export function categoriesOf(db: Db, companyId: string): StoredCategory[] {
+export function ensureCategories(db: Db, companyId: string): StoredCategory[] {
   const kept = financeCategories.find(db, { companyId });
   const known = new Set(kept.map(({ builtIn }) => builtIn));
   const missing = builtIns.filter((builtIn) => !known.has(builtIn));
@@ -90,7 +90,7 @@ export function builtInCategory(
   companyId: string,
   builtIn: BuiltInCategory,
 ): StoredCategory {
-  const category = categoriesOf(db, companyId).find((each) => each.builtIn === builtIn);
+  const category = ensureCategories(db, companyId).find((each) => each.builtIn === builtIn);
   if (!category) throw new Error(`There is no category ${builtIn}`);
   return category;
 }

@@ -12,7 +12,7 @@ import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { categoriesOf, financeCategories, type StoredCategory } from './categories.ts';
+import { ensureCategories, financeCategories, type StoredCategory } from './categories.ts';
 import { entries } from './entries.ts';
 import { forgetInRecurrences } from './recurrences/recurrences.ts';
 
@@ -20,14 +20,14 @@ const access = 'finance.manage';
 
 export const financeCategoryEndpoints = [
   endpoint('GET /finance/categories', { access: 'finance.view' }, (call) =>
-    categoriesOf(call.db, call.storeId).map(categoryRecord),
+    ensureCategories(call.db, call.storeId).map(categoryRecord),
   ),
 
   endpoint('POST /finance/categories', { access, body: financeCategorySchema }, (call) => {
     const { type, dreGroup = usualDreGroups[type], ...sent } = call.body;
     demandGroup(type, dreGroup);
     // The built-in ones come first, also in a store whose books nobody has opened yet.
-    categoriesOf(call.db, call.storeId);
+    ensureCategories(call.db, call.storeId);
     return categoryRecord(
       financeCategories.put(call.db, {
         ...sent,

@@ -15,7 +15,7 @@ import {
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { accountOfBill } from './accounts.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { entryReader } from './entryRecord.ts';
@@ -59,7 +59,7 @@ export const financeEntryEndpoints = [
           ...(month > 0 && later),
         });
       });
-      return { entries: saved.map(entryReader(call.db, openStore(call))) };
+      return { entries: saved.map(entryReader(call.db, currentStore(call))) };
     },
   ),
 
@@ -115,7 +115,8 @@ export const financeEntryEndpoints = [
 const missing = 'Lançamento não encontrado.';
 const open = (call: Call) => call.named(entries, missing);
 
-const recordOf = (call: Call, entry: StoredEntry) => entryReader(call.db, openStore(call))(entry);
+const recordOf = (call: Call, entry: StoredEntry) =>
+  entryReader(call.db, currentStore(call))(entry);
 
 const seriesOf = (call: Call, { companyId, groupId }: StoredEntry) =>
   entries.find(call.db, { companyId, groupId });

@@ -8,7 +8,7 @@ import {
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { wholeDays } from '../server/lists.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
 import { entryReader } from './entryRecord.ts';
@@ -21,7 +21,7 @@ const dayColumns = { due: 'dueDate', paid: 'paidOn', competence: 'competence' } 
 /** The entries that were asked for, by the day that the period is about, and what they add up to. */
 export function listEntries(call: Call<unknown, Query>): EntryListPage {
   const { db, query } = call;
-  const store = openStore(call);
+  const store = currentStore(call);
   const day = dayColumns[query.dateField];
   const { from, to, type, supplierId, recurrenceId, origin, reconciled } = query;
   const asked: Asked = {

@@ -5,7 +5,7 @@ import { openDatabase } from '../database/openDatabase.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores } from '../stores/stores.ts';
 import { financeAccounts, plainAccount } from './accounts.ts';
-import { routeReader, settleRoutes } from './moneyRoutes.ts';
+import { accountIdReader, updateMoneyRoutes } from './moneyRoutes.ts';
 
 /** A store whose Pix is given to the accounts "a", "b" and so on, one after the other. */
 function pixOf(...firstDays: (DayKey | null)[]) {
@@ -24,11 +24,11 @@ function pixOf(...firstDays: (DayKey | null)[]) {
       method.id === 'pix' ? { ...method, accountId } : method,
     );
     stores.change(db, companyId, { settings: { payment: { ...payment, methods } } });
-    settleRoutes(db, companyId);
+    updateMoneyRoutes(db, companyId);
   };
   for (const { name } of accounts) give(name);
   const lies = (...days: DayKey[]) => {
-    const accountOf = routeReader(db, companyId);
+    const accountOf = accountIdReader(db, companyId);
     return days.map((landsOn) => {
       const id = accountOf({ route: 'pix', landsOn, keptIn: null });
       return financeAccounts.get(db, id)?.name ?? null;
@@ -36,7 +36,7 @@ function pixOf(...firstDays: (DayKey | null)[]) {
   };
   const change = (name: string, to: Parameters<typeof financeAccounts.change>[2]) => {
     financeAccounts.change(db, idOf(name), to);
-    settleRoutes(db, companyId);
+    updateMoneyRoutes(db, companyId);
   };
   return { give, lies, change };
 }

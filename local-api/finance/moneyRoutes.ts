@@ -28,7 +28,7 @@ export const moneyRoutes = new Collection('money_routes', {
 });
 
 /** A payment method, or a provider of the site, and the account that the store has chosen for it. */
-interface Way {
+interface PaymentRoute {
   route: string;
   label: string;
   accountId: string | null;
@@ -36,7 +36,7 @@ interface Way {
   provider?: PaymentProvider;
 }
 
-export function waysOf(store: StoredStore): Way[] {
+export function paymentRoutesOf(store: StoredStore): PaymentRoute[] {
   const { online } = readSettings(store.settings).payment;
   return [
     ...knownMethods(store)
@@ -58,11 +58,11 @@ export function waysOf(store: StoredStore): Way[] {
 }
 
 /** Follows the settings and accounts of a store after any of them changed. */
-export function settleRoutes(db: Db, companyId: string) {
+export function updateMoneyRoutes(db: Db, companyId: string) {
   const store = stores.get(db, companyId);
   if (!store) return;
   const accounts = financeAccounts.find(db, { companyId });
-  for (const way of waysOf(store)) {
+  for (const way of paymentRoutesOf(store)) {
     const id = `${companyId}/${way.route}`;
     const given = moneyRoutes.get(db, id)?.given ?? [];
     const accountId = accountFor(way, accounts)?.id ?? null;
@@ -74,7 +74,7 @@ export function settleRoutes(db: Db, companyId: string) {
 
 /** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
 export function accountFor(
-  { accountId, isCash }: Pick<Way, 'accountId' | 'isCash'>,
+  { accountId, isCash }: Pick<PaymentRoute, 'accountId' | 'isCash'>,
   accounts: readonly StoredAccount[],
 ): StoredAccount | undefined {
   const active = accounts.filter(({ isActive }) => isActive);
@@ -86,7 +86,7 @@ export function accountFor(
  * Tells in which account the money of customers lies: the latest that its way was given, of those whose first day had
  * come. What is older than all of them is part of what the first one began with.
  */
-export function routeReader(db: Db, companyId: string) {
+export function accountIdReader(db: Db, companyId: string) {
   const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
   const ways = new Map(
     moneyRoutes.find(db, { companyId }).map(({ route, given }) => {
@@ -105,9 +105,9 @@ export function routeReader(db: Db, companyId: string) {
  * An account that is closed gets nothing more. What it has received stays there, and so does what its ways had brought
  * to other accounts before: whichever account they are given next has no part in that.
  */
-export function keepReceived(db: Db, { id, companyId }: StoredAccount) {
+export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = wholeDays({ to: todayOf(db, companyId) });
-  const accountOf = routeReader(db, companyId);
+  const accountOf = accountIdReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));
   // What a statement has may be taken from it again.

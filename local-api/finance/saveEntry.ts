@@ -12,9 +12,9 @@ import type { Db } from '../database/database.ts';
 import { purchases } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { accountInUse, accountOfBill, financeAccounts } from './accounts.ts';
+import { accountOfBill, financeAccounts, requireActiveAccount } from './accounts.ts';
 import { financeCategories } from './categories.ts';
 import { type EntryPayment, entries, paymentFieldsOf, type StoredEntry } from './entries.ts';
 
@@ -31,7 +31,7 @@ export function saveEntry(
   const wasPaid = entry.status === 'paid';
   const isPaid = paid ?? wasPaid;
   const base = wasPaid && !isPaid ? reopened(call.db, entry) : entry;
-  const next = withoutMisfits(call.db, changed(base, sent));
+  const next = withoutFieldsOfOtherType(call.db, changed(base, sent));
   const supplier = call.find(suppliers, next.supplierId);
   const named = { ...next, supplierName: supplier?.name ?? null };
   if (!isPaid) return entries.put(call.db, named);
@@ -40,7 +40,8 @@ export function saveEntry(
   const before = wasPaid ? entry.before : paymentFieldsOf(entry);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
   // What was paid before may have come from one that is closed by now.
-  if (accountId && (!wasPaid || accountId !== entry.accountId)) accountInUse(call, accountId);
+  if (accountId && (!wasPaid || accountId !== entry.accountId))
+    requireActiveAccount(call, accountId);
   return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId, before });
 }
 
@@ -48,10 +49,9 @@ export function saveEntry(
  * What becomes income keeps no supplier and no category of expenses, and the other way round: nobody would see that
  * they are still there.
  */
-export function withoutMisfits<Row extends Pick<StoredEntry, 'type' | 'categoryId' | 'supplierId'>>(
-  db: Db,
-  row: Row,
-): Row {
+export function withoutFieldsOfOtherType<
+  Row extends Pick<StoredEntry, 'type' | 'categoryId' | 'supplierId'>,
+>(db: Db, row: Row): Row {
   const category = financeCategories.get(db, row.categoryId);
   return {
     ...row,
@@ -74,7 +74,7 @@ export function payEntry(
 ): StoredEntry {
   demandUnlocked(entry);
   if (entry.status === 'paid') throw refuse.conflict('Este lançamento já está pago.');
-  if (accountId) accountInUse(call, accountId);
+  if (accountId) requireActiveAccount(call, accountId);
   const moment = momentOf(call, paidAt);
   const before = paymentFieldsOf(entry);
   const paid = changed(entry, { paymentMethod, status: 'paid', ...moment, before });
@@ -91,10 +91,10 @@ export function unpayEntry({ db }: Pick<Call, 'db'>, entry: StoredEntry): Stored
 function reopened(db: Db, entry: StoredEntry): StoredEntry {
   const open = { status: 'pending', paidAt: null, paidOn: null } as const;
   const before = entry.before ?? { ...paymentFieldsOf(entry), ...open };
-  return { ...asBefore(db, entry, before), before: null };
+  return { ...withFormerPayment(db, entry, before), before: null };
 }
 
-export function asBefore(
+export function withFormerPayment(
   db: Db,
   entry: StoredEntry,
   before: Pick<EntryPayment, 'accountId'> & Partial<EntryPayment>,
@@ -127,7 +127,7 @@ function demandUnlocked(entry: StoredEntry) {
 
 /** A day is that day in the shop, wherever the server stands. */
 function momentOf(call: Call, paidAt?: string | null) {
-  const { timezone } = openStore(call);
+  const { timezone } = currentStore(call);
   const today = todayInZone(timezone);
   if (!paidAt || paidAt === today) return { paidAt: new Date().toISOString(), paidOn: today };
   const isDay = paidAt.length === 10;

@@ -11,9 +11,9 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { wholeDays } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { accountInUse, financeAccounts, type StoredAccount } from './accounts.ts';
+import { financeAccounts, requireActiveAccount, type StoredAccount } from './accounts.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 
 const access = 'finance.manage';
@@ -40,9 +40,9 @@ export const financeTransferEndpoints = [
 
   endpoint('POST /finance/transfers', { access, body: accountTransferSchema }, (call) => {
     const { fromAccountId, toAccountId } = call.body;
-    const from = accountInUse(call, fromAccountId, 'fromAccountId');
-    const to = accountInUse(call, toAccountId, 'toAccountId');
-    const left = addTransfer(call.db, openStore(call), { ...call.body, from, to });
+    const from = requireActiveAccount(call, fromAccountId, 'fromAccountId');
+    const to = requireActiveAccount(call, toAccountId, 'toAccountId');
+    const left = addTransfer(call.db, currentStore(call), { ...call.body, from, to });
     return transferRecord(call, left);
   }),
 

@@ -11,7 +11,7 @@ import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, shortProducts } from '../products/products.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 
 /** What needs a hand now, the most urgent first. Nobody hears of what she could not open. */
 export function alertsFor(call: Call): IntelligenceAlert[] {
@@ -59,7 +59,7 @@ function setupAlert(call: Call): IntelligenceAlert {
 
 /** Bills that still have to be paid: those of the past, and those until tomorrow. */
 export function pressingBills(call: StoreCall) {
-  const { id: companyId, timezone } = openStore(call);
+  const { id: companyId, timezone } = currentStore(call);
   const today = todayInZone(timezone);
   const bills = (dueDate: { from?: string; before: string }) =>
     entries.find(call.db, { companyId, status: 'pending', type: 'expense', dueDate });

@@ -7,10 +7,10 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { type Sold, soldOrders } from '../reports/soldOrders.ts';
+import { type SalesCondition, soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 
 interface Recalculation {
@@ -29,9 +29,9 @@ const restMs = 2 * 60_000;
 
 interface AnalysedSales {
   info: AnalysisInfo;
-  lately: Sold;
+  lately: SalesCondition;
   /** In as many days before. */
-  before: Sold;
+  before: SalesCondition;
 }
 
 /**
@@ -39,7 +39,7 @@ interface AnalysedSales {
  * next night, or until somebody asks for the sales of the moment.
  */
 export function analysedSales(call: StoreCall, days: IntelligencePeriod): AnalysedSales {
-  const store = openStore(call);
+  const store = currentStore(call);
   const { id: companyId, timezone } = store;
   const { lastDay, until, ...info } = lastCalculation(call, store);
   const from = startOf(addDays(lastDay, 1 - days), timezone);
@@ -76,7 +76,7 @@ function lastCalculation(
 }
 
 /** From now on the sales of this moment count too. */
-export function recalculate({ db, storeId }: Call) {
+export function requestRecalculation({ db, storeId }: Call) {
   const last = recalculations.get(db, storeId)?.at;
   const waitMs = last ? Date.parse(last) + restMs - Date.now() : 0;
   if (waitMs > 0) {

@@ -9,7 +9,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { coveredShop, stockCoverage } from '../stock/stockCoverage.ts';
 import { generateSummary, summaryFor } from './aiSummary.ts';
 import { alertsFor } from './alerts.ts';
-import { recalculate } from './analysedSales.ts';
+import { requestRecalculation } from './analysedSales.ts';
 import { highlightsFor } from './highlights.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
@@ -29,7 +29,7 @@ export const intelligenceEndpoints = [
   endpoint('POST /intelligence/ai-summary', { access }, generateSummary),
 
   endpoint('POST /intelligence/refresh', { access }, (call) => {
-    recalculate(call);
+    requestRecalculation(call);
     return { ok: true };
   }),
 

@@ -15,10 +15,10 @@ import type { Db } from '../database/database.ts';
 import { thumbUrlOf } from '../media/media.ts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { outOfSales } from '../reports/outOfSales.ts';
+import { cacheBySales } from '../reports/cacheBySales.ts';
 import { lacksCost, soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysedSales } from './analysedSales.ts';
 
@@ -57,7 +57,7 @@ interface Judgement {
 
 export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judgement {
   const { info, lately, before } = analysedSales(call, days);
-  const { pricing } = companyOf(openStore(call)).settings;
+  const { pricing } = companyOf(currentStore(call)).settings;
   const sold = productsIn(call.db, lately);
   const measured = products
     .find(call.db, { companyId: call.storeId, isListed: true })
@@ -123,7 +123,7 @@ const notSold: SoldProduct = {
   lacksCost: false,
 };
 
-const productsIn = outOfSales((sales) => {
+const productsIn = cacheBySales((sales) => {
   const products = new Map<string | null, SoldProduct>();
   for (const { lines } of sales) {
     for (const [place, line] of lines.entries()) {

@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import { thumbUrlOf } from '../media/media.ts';
 import { products } from '../products/products.ts';
-import { outOfSales } from '../reports/outOfSales.ts';
+import { cacheBySales } from '../reports/cacheBySales.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { analysedSales } from './analysedSales.ts';
@@ -51,7 +51,7 @@ function pairProduct({ db }: StoreCall, id: string): PairProduct | undefined {
 
 type CountedPair = Omit<ProductPair, 'a' | 'b'> & { ids: readonly [string, string] };
 
-const pairsIn = outOfSales((sales): CountedPair[] => {
+const pairsIn = cacheBySales((sales): CountedPair[] => {
   const ordersWith = new Map<string, number>();
   const together = new Map<string, number>();
   let salesCount = 0;

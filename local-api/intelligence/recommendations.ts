@@ -17,7 +17,7 @@ import {
 import { chargedPriceCents } from '../products/prices.ts';
 import type { StoreCall } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { pressingBills, worthOf } from './alerts.ts';
 import type { Findings } from './findings.ts';
@@ -38,7 +38,7 @@ const raise = { wanted: 1.08, most: 1.15 };
 
 /** What the findings ask for, the most urgent first. */
 export function recommendationsFrom(call: StoreCall, findings: Findings): KeptRecommendation[] {
-  const { rounding } = companyOf(openStore(call)).settings.pricing;
+  const { rounding } = companyOf(currentStore(call)).settings.pricing;
   const { runningOut, workhorse, hiddenGem, loss } = findings;
   const [first, ...others] = groupedBy(runningOut, ({ item }) => item.product).values();
   return [

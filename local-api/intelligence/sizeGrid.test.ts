@@ -1,4 +1,4 @@
-import { inWholes, type Order, type Product, type SizeGrid } from '@torvi/contracts';
+import { type Order, type Product, type SizeGrid, splitByWeight } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { type Device, testShop } from '../testing/testShop.ts';
 
@@ -43,7 +43,7 @@ test.each([
   { total: 6, weights: [1, 40], parts: [0, 6] },
   { total: 6, weights: [0, 0], parts: [0, 0] },
 ])('$total by $weights', ({ total, weights, parts }) => {
-  expect(inWholes(total, weights)).toEqual(parts);
+  expect(splitByWeight(total, weights)).toEqual(parts);
 });
 
 test('the grid of a small shop is the one worked out by hand', async () => {

@@ -2,7 +2,6 @@ import {
   compareSizes,
   countLabel,
   groupedBy,
-  inWholes,
   isColorOption,
   isSizeOption,
   joinList,
@@ -16,15 +15,16 @@ import {
   type SizeGridOption,
   type SizeGridSuggestion,
   type sizeGridQuerySchema,
+  splitByWeight,
   sumOf,
 } from '@torvi/contracts';
 import { categories } from '../products/categories.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { shelfKey } from '../products/stockedItems.ts';
-import { type KeptPieces, keptPieces } from '../reports/keptPieces.ts';
+import { type NetSoldPieces, netSoldPieces } from '../reports/netSoldPieces.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 
 /** With fewer pieces sold of an option, its proportion is chance. */
 const enoughPieces = 10;
@@ -62,16 +62,16 @@ export function sizeGridFor(
   { productId, categoryId, days, packSize }: OutputOf<typeof sizeGridQuerySchema>,
 ): SizeGrid {
   const { db } = call;
-  const { id: companyId, timezone } = openStore(call);
+  const { id: companyId, timezone } = currentStore(call);
   const product = call.find(products, productId);
   const category = call.find(categories, categoryId);
   if (productId && !product) throw refuse.missing({ productId: 'Produto não encontrado.' });
   if (categoryId && !category) throw refuse.missing({ categoryId: 'Categoria não encontrada.' });
 
-  const sold = keptPieces({ db, companyId, timezone }, days);
+  const sold = netSoldPieces({ db, companyId, timezone }, days);
   const goods = product ? [product] : products.find(db, { companyId, categoryId: category?.id });
   const ids = new Set(goods.map(({ id }) => id));
-  const isMeant = ({ productId: id }: KeptPieces) =>
+  const isMeant = ({ productId: id }: NetSoldPieces) =>
     (!product && !category) || (id !== null && ids.has(id));
   return {
     scope: { name: (product ?? category)?.name ?? 'Loja inteira' },
@@ -84,7 +84,7 @@ export function sizeGridFor(
 /** In what proportion the sizes and colours of these goods sell. `lines` say what was sold of each. */
 export function sizeGrid(
   goods: readonly StoredProduct[],
-  lines: readonly KeptPieces[],
+  lines: readonly NetSoldPieces[],
   packSize: number,
 ): Analysed {
   const options = optionsOf(traitsOf(goods, lines));
@@ -100,7 +100,7 @@ export function sizeGrid(
   };
 }
 
-function traitsOf(goods: readonly StoredProduct[], lines: readonly KeptPieces[]): Trait[] {
+function traitsOf(goods: readonly StoredProduct[], lines: readonly NetSoldPieces[]): Trait[] {
   const sold = new Map(lines.map((line) => [shelfKey(line.productId ?? '', line.variantId), line]));
   return goods.flatMap(({ id, options, variants, manageStock, isActive, deletedAt }) => {
     const kindOf = new Map(options.map(({ name, values }) => [name, optionKind(name, values)]));
@@ -156,7 +156,7 @@ function optionOf(kind: Kind, name: string, traits: readonly Trait[]): Option {
     })
     .filter(({ soldQty, stock }) => soldQty > 0 || stock)
     .sort((a, b) => (kind === 'size' ? compareSizes(a.value, b.value) : b.soldQty - a.soldQty));
-  const shares = inWholes(
+  const shares = splitByWeight(
     100,
     found.map(({ soldQty }) => soldQty),
   );
@@ -200,7 +200,7 @@ function figuresOf(variants: readonly Variant[]) {
 /** Null when there is nothing to choose from. */
 function packOf({ name, values }: Option, packSize: number): SizeGridSuggestion | null {
   if (values.length < 2) return null;
-  const pieces = inWholes(
+  const pieces = splitByWeight(
     packSize,
     values.map(({ soldQty }) => soldQty),
   );

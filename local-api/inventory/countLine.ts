@@ -5,17 +5,17 @@ import { moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
 import { lostIn } from './losses.ts';
-import type { ShelfReader } from './shelfReader.ts';
+import type { ShelfQtyReader } from './shelfQtyReader.ts';
 
 /**
  * A typed quantity was counted just now, so it is compared with the balance of now: what was sold since an
  * earlier count has left both the shelf and the system. Null: not counted after all.
  */
-export function typeCount(
+export function setCountedQty(
   db: Db,
   line: StoredLine,
   countedQty: number | null,
-  shelfQtyOf: ShelfReader,
+  shelfQtyOf: ShelfQtyReader,
 ): StoredLine {
   if (countedQty === null) return countLines.put(db, { ...line, countedQty, comparedAt: null });
   return countLines.put(db, {
@@ -25,22 +25,23 @@ export function typeCount(
 }
 
 /** Taking back all that was scanned leaves the line uncounted: nobody said that there are none. */
-export function scanCount(
+export function addScannedQty(
   db: Db,
   line: StoredLine,
   qty: number,
-  shelfQtyOf: ShelfReader,
+  shelfQtyOf: ShelfQtyReader,
 ): StoredLine {
-  if (qty < 0 && (line.countedQty ?? 0) + qty <= 0) return typeCount(db, line, null, shelfQtyOf);
-  return addCount(db, line, qty, shelfQtyOf);
+  if (qty < 0 && (line.countedQty ?? 0) + qty <= 0)
+    return setCountedQty(db, line, null, shelfQtyOf);
+  return addCountedQty(db, line, qty, shelfQtyOf);
 }
 
 /** Pieces add up over minutes, so they are compared with the balance at the first one. */
-export function addCount(
+export function addCountedQty(
   db: Db,
   line: StoredLine,
   qty: number,
-  shelfQtyOf: ShelfReader,
+  shelfQtyOf: ShelfQtyReader,
 ): StoredLine {
   // Somebody else has taken back the count from which these are taken off.
   if (qty < 0 && line.countedQty === null) return line;
@@ -49,7 +50,7 @@ export function addCount(
   return countLines.put(db, { ...started, countedQty });
 }
 
-function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfReader): StoredLine {
+function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfQtyReader): StoredLine {
   const item = goodsOf(db, line);
   const comparedAt = new Date().toISOString();
   if (typeof item === 'string') return { ...line, comparedAt };
@@ -60,7 +61,7 @@ function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfReader): StoredLine
  * Sales of a device that was offline reach the books late. Whoever counted after such a sale no longer found its
  * pieces, which the system still had. Where the count is applied by now, they have left the stock with it.
  */
-export function countWithoutSold(keeper: StockKeeper, order: StoredOrder) {
+export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder) {
   const { db } = keeper;
   const counts = inventoryCounts
     .find(db, { companyId: order.companyId, status: ['open', 'applied'] }, { order: 'number' })

@@ -17,8 +17,8 @@ import {
   type StoredCount,
   type StoredLine,
 } from './counts.ts';
-import { countedBefore } from './losses.ts';
-import type { ShelfReader } from './shelfReader.ts';
+import { countedLinesCondition } from './losses.ts';
+import type { ShelfQtyReader } from './shelfQtyReader.ts';
 
 export function countRecord(call: Call, count: StoredCount): InventoryCount {
   const { companyId, counterIds, startedById, appliedById, ...record } = count;
@@ -66,14 +66,14 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
 
 export function missesFirstCounted({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
   const missing = countLines.groups(db, { countId, standing: 'missing' }, { by: ['productId'] });
-  const before = countedBefore(db, { companyId });
+  const before = countedLinesCondition(db, { companyId });
   return missing.some(({ productId }) => !countLines.first(db, { ...before, productId }));
 }
 
 export function lineRecord(
   call: Call,
   line: StoredLine,
-  shelfQtyOf: ShelfReader,
+  shelfQtyOf: ShelfQtyReader,
 ): InventoryCountItem {
   const item = goodsOf(call.db, line);
   const isGone = typeof item === 'string';

@@ -17,11 +17,11 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
-import { addCount, scanCount, typeCount } from './countLine.ts';
+import { addCountedQty, addScannedQty, setCountedQty } from './countLine.ts';
 import { countRecord, lineRecord, missesFirstCounted, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
-import { findScanned } from './findScanned.ts';
-import { shelfReader } from './shelfReader.ts';
+import { requireScannedLine } from './requireScannedLine.ts';
+import { shelfQtyReader } from './shelfQtyReader.ts';
 import { startCount } from './startCount.ts';
 
 const access = 'inventory.manage';
@@ -47,7 +47,7 @@ export const inventoryEndpoints = [
       { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
     ];
     const { items: lines, ...page } = countLines.page(call.db, asked, call.query, (line) => line);
-    const shelfQtyOf = shelfReader(call.db, call.storeId, lines);
+    const shelfQtyOf = shelfQtyReader(call.db, call.storeId, lines);
     const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
     return {
       ...countRecord(call, count),
@@ -66,13 +66,13 @@ export const inventoryEndpoints = [
       line: lineOf(call, count, itemId),
       countedQty,
     }));
-    const shelfQtyOf = shelfReader(
+    const shelfQtyOf = shelfQtyReader(
       call.db,
       call.storeId,
       typed.map(({ line }) => line),
     );
     const lines = typed.map(({ line, countedQty }) =>
-      typeCount(call.db, line, countedQty, shelfQtyOf),
+      setCountedQty(call.db, line, countedQty, shelfQtyOf),
     );
     tellWhoCounts(call, count);
     return {
@@ -84,9 +84,9 @@ export const inventoryEndpoints = [
   endpoint('POST /inventory/:id/scan', { access, body: inventoryScanSchema }, (call) => {
     const count = openCount(call);
     const { barcode = '', itemId, qty } = call.body;
-    const line = itemId ? lineOf(call, count, itemId) : findScanned(call, count, barcode);
-    const shelfQtyOf = shelfReader(call.db, call.storeId, [line]);
-    const counted = (itemId ? addCount : scanCount)(call.db, line, qty, shelfQtyOf);
+    const line = itemId ? lineOf(call, count, itemId) : requireScannedLine(call, count, barcode);
+    const shelfQtyOf = shelfQtyReader(call.db, call.storeId, [line]);
+    const counted = (itemId ? addCountedQty : addScannedQty)(call.db, line, qty, shelfQtyOf);
     tellWhoCounts(call, count);
     return {
       item: lineRecord(call, counted, shelfQtyOf),

@@ -17,7 +17,7 @@ import {
  * Lost is what is missing in the end.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
-  const before = countedBefore(db, count);
+  const before = countedLinesCondition(db, count);
   const wrong = lines.filter((line) => differenceOf(line) && typeof goodsOf(db, line) !== 'string');
   const products = [...groupedBy(wrong, ({ productId }) => productId)];
   return new Map(
@@ -29,7 +29,7 @@ export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[
 }
 
 /** Finds the lines that were counted before. What is missing of a product without any isn't lost. */
-export function countedBefore(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
+export function countedLinesCondition(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
   const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
   const standing = ['right', 'missing', 'surplus'] as const;
   return { countId: applied.map(({ id }) => id), standing };
@@ -97,7 +97,7 @@ const missingAgain = (missing: number, found: number) =>
  * downwards alike. More pieces than were lost are new ones. Fewer after goods came put their entry right, unless the
  * count had found just as many too much.
  */
-export function putRightBy(
+export function lossCorrectionFields(
   db: Db,
   { id: productId, companyId }: StoredProduct,
   variantId: string | null,
@@ -119,7 +119,7 @@ export function putRightBy(
     return { lost: -quantity, inventoryCountId: ofCount?.inventoryCountId ?? null };
   }
 
-  const counted = { ...countedBefore(db, { companyId }), productId, variantId };
+  const counted = { ...countedLinesCondition(db, { companyId }), productId, variantId };
   const [last, before] = countLines.find(db, counted).reverse();
   const count = inventoryCounts.get(db, last?.countId);
   if (!count?.appliedAt) return {};

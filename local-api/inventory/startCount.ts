@@ -7,7 +7,7 @@ import { countableItems, type StockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { countLines, describeGoods, inventoryCounts, type StoredCount } from './counts.ts';
-import { shelfReader } from './shelfReader.ts';
+import { shelfQtyReader } from './shelfQtyReader.ts';
 
 type Sent = OutputOf<typeof inventoryCountSchema>;
 
@@ -21,7 +21,7 @@ export function startCount(call: Call<Sent>): StoredCount {
     );
   }
   demandNoOverlap(call, items);
-  return addCount(call.db, items, {
+  return createCount(call.db, items, {
     companyId: call.storeId,
     name,
     notes: notes ?? null,
@@ -40,7 +40,7 @@ type NewCount = Pick<
   'companyId' | 'name' | 'notes' | 'scope' | 'startedById' | 'createdAt'
 >;
 
-export function addCount(db: Db, items: readonly StockedItem[], given: NewCount): StoredCount {
+export function createCount(db: Db, items: readonly StockedItem[], given: NewCount): StoredCount {
   const { companyId } = given;
   const last = inventoryCounts.first(db, { companyId }, { order: '-number' });
   const count = inventoryCounts.put(db, {
@@ -52,7 +52,7 @@ export function addCount(db: Db, items: readonly StockedItem[], given: NewCount)
     appliedById: null,
     counterIds: [],
   });
-  const shelfQtyOf = shelfReader(db, companyId);
+  const shelfQtyOf = shelfQtyReader(db, companyId);
   for (const item of items) {
     countLines.put(db, {
       ...describeGoods(item),

@@ -1,7 +1,7 @@
 import sharp from 'sharp';
-import type { ApiContext } from '../server/house.ts';
-import { inLine } from '../server/inLine.ts';
 import { refuse } from '../server/refusal.ts';
+import { runInQueue } from '../server/runInQueue.ts';
+import type { ApiContext } from '../server/serverContext.ts';
 
 /** A photo that was sent in, made ready for the web in two sizes. */
 export interface Picture {
@@ -41,7 +41,7 @@ export async function readPicture(c: ApiContext): Promise<Picture> {
         .webp({ quality: 80 })
         .toBuffer();
     // Each takes much memory, and the threads that read files for the pages.
-    const [full, thumb] = await inLine('pictures', () =>
+    const [full, thumb] = await runInQueue('pictures', () =>
       Promise.all([inside(fullSide), inside(thumbSide)]),
     );
     return { fileName: file.name, full, thumb };

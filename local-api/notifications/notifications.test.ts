@@ -2,7 +2,7 @@ import type { NotificationList, SessionRecord } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { Outbox } from '../server/outbox.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
-import { type News, notify } from './notify.ts';
+import { type NewNotification, notify } from './notify.ts';
 
 const shop = testShop();
 const meOf = async (call: Device) => (await call<SessionRecord>('GET /auth/me')).body;
@@ -13,7 +13,7 @@ test('news reaches those who may act on it', async () => {
   const seller = await shop.signedIn('vendas@loja.example');
   const manager = await shop.signedIn('gerente@loja.example');
   const { company } = await meOf(manager);
-  const tell = (news: News) => {
+  const tell = (news: NewNotification) => {
     const outbox = new Outbox();
     notify({ db: shop.api.db, outbox }, company?.id ?? '', news);
     return outbox.events.map(({ userId }) => userId);

@@ -18,7 +18,7 @@ export interface Sender {
   outbox: Outbox;
 }
 
-export type News = Pick<NotificationRecord, 'type' | 'title'> &
+export type NewNotification = Pick<NotificationRecord, 'type' | 'title'> &
   Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>>;
 
 /** News goes to those who may act on it. */
@@ -34,7 +34,7 @@ const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> 
 export function notify(
   sender: Sender,
   storeId: string,
-  news: News,
+  news: NewNotification,
   rights = rightsToAct[news.type],
 ) {
   for (const member of members.find(sender.db, { companyId: storeId, isActive: true })) {
@@ -42,7 +42,7 @@ export function notify(
   }
 }
 
-export function notifyMember({ db, outbox }: Sender, member: StoredMember, news: News) {
+export function notifyMember({ db, outbox }: Sender, member: StoredMember, news: NewNotification) {
   notifications.put(db, {
     body: null,
     link: null,
@@ -57,6 +57,10 @@ export function notifyMember({ db, outbox }: Sender, member: StoredMember, news:
 }
 
 /** Notifies the members who may finish a task, unless the user who began it may finish it too. */
-export function handOver(call: Call, news: News, permissions: readonly PermissionKey[]) {
+export function notifyUnlessPermitted(
+  call: Call,
+  news: NewNotification,
+  permissions: readonly PermissionKey[],
+) {
   if (!call.can(permissions)) notify(call, call.storeId, news, permissions);
 }

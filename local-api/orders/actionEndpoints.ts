@@ -13,14 +13,14 @@ import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { setStatus } from './changeOrder.ts';
 import { closeConditional } from './conditionals/closeConditional.ts';
-import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
 import { addPayments } from './payments/addPayments.ts';
 import { txidOf } from './receipt.ts';
+import { requireOrderFromUrl } from './requireOrderFromUrl.ts';
 import { returnPieces } from './returns/returnPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 import { cancelOrder, mayCancel } from './status/cancelOrder.ts';
-import { trackOrder, updateOrder } from './updateOrder.ts';
+import { saveTracking, updateOrder } from './updateOrder.ts';
 
 const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };
 
@@ -32,7 +32,7 @@ export const orderActionEndpoints = [
   endpoint(
     'PATCH /orders/:id/shipping',
     { access: 'orders.manage', body: orderShippingSchema },
-    (call) => recordAfter(call, (order) => trackOrder(call, order, call.body)),
+    (call) => recordAfter(call, (order) => saveTracking(call, order, call.body)),
   ),
   endpoint(
     'POST /orders/:id/status',
@@ -57,10 +57,10 @@ export const orderActionEndpoints = [
   ),
 
   endpoint('GET /orders/:id/pix', { access: handlesOrders, query: pixQuerySchema }, (call) =>
-    demandPixCode(call, call.query.amountCents, txidOf(openOrder(call))),
+    demandPixCode(call, call.query.amountCents, txidOf(requireOrderFromUrl(call))),
   ),
 ];
 
 function recordAfter(call: Call, act: (order: StoredOrder) => StoredOrder) {
-  return orderRecord(call.db, act(openOrder(call)));
+  return orderRecord(call.db, act(requireOrderFromUrl(call)));
 }

@@ -12,18 +12,18 @@ import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import { keepOrder } from './keepOrder.ts';
 import { isInProgress } from './orderFacts.ts';
+import { atPresentCosts, takeFromStock } from './orderStock.ts';
 import { orders } from './orders.ts';
 import { paidReader } from './payments/owedOnAccount.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 import { demandInStock } from './selling/demandSellable.ts';
-import { atPresentCosts, takeFromStock } from './shelf.ts';
 import { tellOfOversold } from './tellOfOversold.ts';
 
-type Happening = Pick<OrderEvent, 'type'> &
+type NewOrderEvent = Pick<OrderEvent, 'type'> &
   Partial<Pick<OrderEvent, 'toStatus' | 'message' | 'createdAt'>>;
 
 /** Who changes an order: whoever calls, or a part of the house that acts by itself and has no id. */
-export interface Hand {
+export interface OrderActor {
   db: Db;
   outbox: Outbox;
   user: { id?: string; name: string };
@@ -34,20 +34,23 @@ export interface Hand {
  * money for which the order, or another one of the customer, has waited.
  */
 export function changeOrder(
-  hand: Hand,
+  hand: OrderActor,
   order: StoredOrder,
   change: ChangeOf<StoredOrder>,
-  happening?: Happening,
+  happening?: NewOrderEvent,
 ): StoredOrder {
   hand.outbox.publish(order.companyId, 'order.updated', {});
   const events = happening ? [...order.events, orderEvent(hand, happening)] : order.events;
   const { id, customerId } = keepOrder(hand.db, changed(order, { ...change, events }));
-  takeOnPaid(hand, customerId ? { customerId } : { id });
+  confirmPaidOrders(hand, customerId ? { customerId } : { id });
   return orders.get(hand.db, id) ?? order;
 }
 
 /** Confirms orders that customers have paid for, so that nobody else is sold their goods. */
-export function takeOnPaid(hand: Hand, waiting: { customerId: string } | { id: string }) {
+export function confirmPaidOrders(
+  hand: OrderActor,
+  waiting: { customerId: string } | { id: string },
+) {
   const isPaid = paidReader(hand.db);
   const next = orders
     .find(hand.db, { ...waiting, status: 'open', isConditional: false })
@@ -58,7 +61,7 @@ export function takeOnPaid(hand: Hand, waiting: { customerId: string } | { id: s
 
 /** Takes an order to another step. The first one takes its pieces from the shelf. */
 export function setStatus(
-  hand: Hand,
+  hand: OrderActor,
   order: StoredOrder,
   { status, from = order.status, message = null }: OrderStatusInput,
 ): StoredOrder {
@@ -94,7 +97,7 @@ export function setStatus(
 }
 
 /** An entry for an order's history. */
-export function orderEvent(hand: Pick<Hand, 'user'>, happening: Happening): OrderEvent {
+export function orderEvent(hand: Pick<OrderActor, 'user'>, happening: NewOrderEvent): OrderEvent {
   return {
     toStatus: null,
     message: null,

@@ -10,12 +10,12 @@ import {
 import type { Access } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { listOrders } from './listOrders.ts';
-import { openOrder } from './openOrder.ts';
 import { inProgress } from './orderFacts.ts';
 import { visibleTo } from './orderList.ts';
 import { orderRecord } from './orderRecord.ts';
 import { orders } from './orders.ts';
 import { receiptOf } from './receipt.ts';
+import { requireOrderFromUrl } from './requireOrderFromUrl.ts';
 import { bookOrder } from './selling/bookOrder.ts';
 import { syncOrders } from './selling/syncOrders.ts';
 
@@ -55,6 +55,8 @@ export const orderEndpoints = [
     (_, results) => ({ results }),
   ),
 
-  endpoint('GET /orders/:id', { access }, (call) => orderRecord(call.db, openOrder(call))),
+  endpoint('GET /orders/:id', { access }, (call) =>
+    orderRecord(call.db, requireOrderFromUrl(call)),
+  ),
   endpoint('GET /orders/:id/receipt', { access }, receiptOf),
 ];

@@ -3,7 +3,7 @@ import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { bookTakings } from '../finance/takings.ts';
 import { products } from '../products/products.ts';
-import { tellReports } from '../reports/soldOrders.ts';
+import { syncSoldOrder } from '../reports/soldOrders.ts';
 import { orders } from './orders.ts';
 import { soldQtyOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
@@ -27,7 +27,7 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
   tellProducts(db, before, order);
   bookTakings(db, order);
-  tellReports(db, order);
+  syncSoldOrder(db, order);
   return order;
 }
 
@@ -39,12 +39,12 @@ export function recostOrder(
 ) {
   const items = order.items.map(recosted);
   if (items.every((item, place) => item === order.items[place])) return;
-  tellReports(db, orders.put(db, { ...order, items }));
+  syncSoldOrder(db, orders.put(db, { ...order, items }));
 }
 
 /** For when other rules count than those by which it was told. */
 export function tellAnew(db: Db) {
-  for (const order of orders.each(db, { id: { not: '' } })) tellReports(db, order);
+  for (const order of orders.each(db, { id: { not: '' } })) syncSoldOrder(db, order);
   for (const { id } of customers.all(db)) tellCustomer(db, id);
 }
 

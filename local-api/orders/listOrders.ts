@@ -8,7 +8,7 @@ import type {
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { momentsOf } from '../server/lists.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { inProgress } from './orderFacts.ts';
 import { orderRows, visibleTo } from './orderList.ts';
 import { orders } from './orders.ts';
@@ -36,7 +36,7 @@ export function listOrders(
   call: Call<unknown, Query>,
 ): PagedList<OrderListItem> & { summary?: { salesCount: number; totalCents: number } } {
   const { query, db } = call;
-  const store = openStore(call);
+  const store = currentStore(call);
   const isHistory = query.view === 'sales';
   const moment = isHistory ? 'happenedAt' : 'createdAt';
   const order = {

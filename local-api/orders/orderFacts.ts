@@ -1,4 +1,4 @@
-import { amountLabel, goodsName, orderStatuses } from '@torvi/contracts';
+import { goodsName, orderStatuses, quantityPrefix } from '@torvi/contracts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -14,7 +14,7 @@ export function itemsPreview({
 }: Pick<StoredOrder, 'items'> & { isConditional?: boolean }): string {
   const kept = isConditional ? remainingPieces({ items }) : items;
   const texts = (kept.length > 0 ? kept : items).map((item) => {
-    const amount = amountLabel(item.quantity, item.unit);
+    const amount = quantityPrefix(item.quantity, item.unit);
     return amount === '1x' ? goodsName(item) : `${amount} ${goodsName(item)}`;
   });
   return texts.join(', ');

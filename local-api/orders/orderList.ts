@@ -16,7 +16,7 @@ import type { StoredOrder } from './StoredOrder.ts';
  * The sales that a member calls her own, wherever they are listed or added up. Those that no seller is
  * credited with belong to everyone who manages orders.
  */
-export function ownSales(call: Call) {
+export function ownSalesConditions(call: Call) {
   const { userId } = call.member;
   const own = [{ sellerId: userId }, { recordedById: userId }];
   return call.can('orders.manage') ? [...own, { sellerId: null }] : own;
@@ -30,7 +30,7 @@ export function visibleTo(call: Call): ConditionOf<typeof orders> {
   const { companyId } = call.member;
   if (call.can('sales.view_all')) return { companyId };
   const shared = call.can('orders.manage') ? [{ completedAt: null }] : [];
-  return { companyId, anyOf: [...ownSales(call), ...shared] };
+  return { companyId, anyOf: [...ownSalesConditions(call), ...shared] };
 }
 
 /** Makes the rows of one list, whose orders share what there is to look up. */

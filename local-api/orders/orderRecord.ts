@@ -5,12 +5,13 @@ import {
   paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
-import { catalogUrl } from '../catalog/addresses.ts';
+import { catalogUrl } from '../catalog/catalogUrls.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { entries } from '../finance/entries.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
+import { hasNoStockRecord } from './orderStock.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
 import { cashBackCents, reversalRecord } from './payments/reversal.ts';
@@ -18,7 +19,6 @@ import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
 import { presentPriceCents } from './selling/orderItem.ts';
-import { lacksShelf } from './shelf.ts';
 
 /** An order as its own page shows it: without what only the books need, costs above all. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
@@ -44,7 +44,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     items: order.items.map((item) => ({
       ...itemRecord(item),
       presentPriceCents: presentPriceCents(db, item),
-      ...(hasTakenStock && lacksShelf(db, item) && { lacksShelf: true }),
+      ...(hasTakenStock && hasNoStockRecord(db, item) && { lacksShelf: true }),
     })),
     returnedCents: returnedCentsOf(stored),
     isUndone: isUndone(stored),

@@ -3,10 +3,10 @@ import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { shelfKey, stockedItemsOf } from '../products/stockedItems.ts';
 import { inProgress, isInProgress } from './orderFacts.ts';
+import { takeFromStock } from './orderStock.ts';
 import { orders } from './orders.ts';
 import { remainingPieces } from './returns/returnedPieces.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
-import { takeFromStock } from './shelf.ts';
 
 const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId ?? '', variantId);
 

@@ -1,14 +1,14 @@
 import { awaitsFreight, isLent, type ReceiptData, receiptStoreOf } from '@torvi/contracts';
 import { pixPayload } from '../pix/pixCode.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
-import { openOrder } from './openOrder.ts';
 import { orderRecord } from './orderRecord.ts';
+import { requireOrderFromUrl } from './requireOrderFromUrl.ts';
 
 export function receiptOf(call: Call): ReceiptData {
-  const order = orderRecord(call.db, openOrder(call));
-  const store = openStore(call);
+  const order = orderRecord(call.db, requireOrderFromUrl(call));
+  const store = currentStore(call);
   // A lent bag has no price before it is closed, nor an order before its freight is known, and who got her money back is not asked for it again.
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
   const isUnknown = isLent(order) || awaitsFreight(order);

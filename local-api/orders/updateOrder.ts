@@ -6,7 +6,7 @@ import {
 } from '@torvi/contracts';
 import { customers, customerWithPhone } from '../customers/customers.ts';
 import { renameCharges } from '../payments/charges.ts';
-import { cancelCharges, openChargesOf } from '../payments/followCharge.ts';
+import { cancelCharges, openChargesOf } from '../payments/syncCharge.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeOrder } from './changeOrder.ts';
@@ -85,7 +85,7 @@ function customerFields(call: Call, order: StoredOrder, customerId: string | nul
   return customerOn(customer);
 }
 
-export function trackOrder(
+export function saveTracking(
   call: Call,
   order: StoredOrder,
   { carrier, trackingCode }: OutputOf<typeof orderShippingSchema>,

@@ -1,5 +1,5 @@
 import { type Charge, type PaymentProvider, roundHalfUp } from '@torvi/contracts';
-import { customerUrl } from '../catalog/addresses.ts';
+import { customerUrl } from '../catalog/catalogUrls.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';

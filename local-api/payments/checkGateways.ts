@@ -1,5 +1,5 @@
 import { paymentProviderLabels } from '@torvi/contracts';
-import { lostGatewayNews } from '../notifications/news.ts';
+import { lostGatewayNotification } from '../notifications/newNotifications.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import type { Services } from '../server/control.ts';
 import { gateways, type StoredGateway } from './gateways.ts';
@@ -19,7 +19,7 @@ export function checkGateway(
   const name = paymentProviderLabels[provider];
   const isKnown = simulated || payments;
   if (isActive && !isKnown && !lastError) {
-    notify(sender, companyId, lostGatewayNews(gateway), ['payments.manage']);
+    notify(sender, companyId, lostGatewayNotification(gateway), ['payments.manage']);
   }
   return gateways.change(sender.db, id, {
     lastCheckedAt: new Date().toISOString(),

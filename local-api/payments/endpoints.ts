@@ -15,7 +15,8 @@ import { endpoint } from '../server/endpoint.ts';
 import { momentsOf } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { spanOf } from '../server/spanOf.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
+import { bookChargeRefund } from './bookChargeRefund.ts';
 import {
   chargeRecord,
   charges,
@@ -23,10 +24,9 @@ import {
   orderOfCharge,
   type StoredCharge,
 } from './charges.ts';
-import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';
 import { refundableCents } from './refundableCents.ts';
-import { reverseCharge } from './reverseCharge.ts';
+import { syncCharge } from './syncCharge.ts';
 
 const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 
@@ -44,14 +44,14 @@ export const paymentEndpoints = [
   endpoint('GET /payments/charges/:id', { access }, (call) => shown(call, openCharge(call))),
 
   endpoint('POST /payments/charges/:id/refresh', { access }, (call) =>
-    shown(call, followCharge(call, openCharge(call))),
+    shown(call, syncCharge(call, openCharge(call))),
   ),
 
   endpoint(
     'POST /payments/charges/:id/refund',
     { access: 'payments.manage', body: refundSchema },
     (call) => {
-      const charge = followCharge(call, openCharge(call));
+      const charge = syncCharge(call, openCharge(call));
       if (charge.status !== 'paid') {
         throw refuse.conflict('Só uma cobrança paga pode ser reembolsada.');
       }
@@ -66,7 +66,7 @@ export const paymentEndpoints = [
       }
       demandConfirmation(call);
       provider.refund(call.db, charge.providerChargeId, amountCents);
-      reverseCharge(call, charge, { amountCents, reason: call.body.reason });
+      bookChargeRefund(call, charge, { amountCents, reason: call.body.reason });
       return { message: `Reembolso de ${formatMoney(amountCents)} enviado.` };
     },
   ),
@@ -94,7 +94,7 @@ type Query = OutputOf<typeof chargeListQuerySchema>;
 
 function chargesAsked(call: Call<unknown, Query>) {
   const { orderId, status, method, provider: by, q } = call.query;
-  const store = openStore(call);
+  const store = currentStore(call);
   const companyId = store.id;
   const numbered = q ? orders.first(call.db, { companyId, number: numberOf(q) }) : undefined;
   return {

@@ -1,8 +1,8 @@
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { charges } from './charges.ts';
-import { followCharge } from './followCharge.ts';
 import { provider } from './provider.ts';
+import { syncCharge } from './syncCharge.ts';
 
 const dayMs = 24 * 60 * 60_000;
 /** For how long money may still come once a charge has ended. Banks take days to tell of a boleto. */
@@ -28,5 +28,5 @@ export function followPending(db: Db, outbox: Outbox) {
   const news = asked.filter(
     ({ providerChargeId, status }) => provider.ask(db, providerChargeId).status !== status,
   );
-  for (const charge of [...news, ...takenBack]) followCharge({ db, outbox }, charge);
+  for (const charge of [...news, ...takenBack]) syncCharge({ db, outbox }, charge);
 }

@@ -17,13 +17,13 @@ import { demandConfirmation } from '../accounts/endpoints.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { changeStore, openStore } from '../stores/openStore.ts';
+import { changeStore, currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { charges } from './charges.ts';
 import { checkGateway } from './checkGateways.ts';
-import { cancelCharges } from './followCharge.ts';
 import { gateways, gatewaysOf, type StoredGateway } from './gateways.ts';
-import { askProvider, type ProviderAccount } from './providerAccounts.ts';
+import { checkCredential, type ProviderAccount } from './providerAccounts.ts';
+import { cancelCharges } from './syncCharge.ts';
 
 const access = 'payments.manage';
 const missing = 'Conta de pagamento não encontrada.';
@@ -144,7 +144,7 @@ function accountOf(
   credential: string,
   gateway: Pick<StoredGateway, 'provider' | 'environment'>,
 ): ProviderAccount {
-  const answer = askProvider(credential, gateway, call.services);
+  const answer = checkCredential(credential, gateway, call.services);
   if (answer.ok) return answer.account;
   throw refuse.fields({ [`credentials.${credentialFields[gateway.provider]}`]: answer.message });
 }
@@ -172,10 +172,10 @@ function disconnect(call: Call, gateway: StoredGateway): number {
   );
 }
 
-const onlineSettings = (call: Call) => companyOf(openStore(call)).settings.payment.online;
+const onlineSettings = (call: Call) => companyOf(currentStore(call)).settings.payment.online;
 
 function changeOnline(call: Call, online: OnlinePaymentSettings) {
-  const { settings } = openStore(call);
+  const { settings } = currentStore(call);
   changeStore(call, { settings: { ...settings, payment: { ...settings.payment, online } } });
 }
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { lastNewsAt, type OnlinePaymentMethod } from '@torvi/contracts';
+import { type OnlinePaymentMethod, paymentConfirmableUntil } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
@@ -54,7 +54,7 @@ export const provider = {
     const { method, paysAt, expiresAt, refundedCents, canceledAt, refusal, amountCents } = charge;
     const { takenBackAt = null } = charge;
     const isPaid = paysAt !== null && Date.parse(paysAt) <= now;
-    const hasExpired = !isPaid && lastNewsAt({ method, expiresAt, canceledAt }) <= now;
+    const hasExpired = !isPaid && paymentConfirmableUntil({ method, expiresAt, canceledAt }) <= now;
     const feeCents = Math.min(feeOf[method](amountCents), amountCents);
     return {
       status:

@@ -18,7 +18,7 @@ type Checked = { ok: true; account: ProviderAccount } | { ok: false; message: st
  * What a provider says about a credential. Here it knows every one that begins as its credentials do; the
  * eight characters after that number the account.
  */
-export function askProvider(
+export function checkCredential(
   credential: string,
   { provider, environment }: { provider: PaymentProvider; environment: GatewayEnvironment },
   { payments }: Services,

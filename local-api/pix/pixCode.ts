@@ -1,12 +1,12 @@
 import { buildPixPayload, isValidPixKey, type PixCode } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 
 /** A code with which the store gets paid, or nothing while it has no usable key. */
 export function pixPayload(call: Call, amountCents: number, txid?: string): string | undefined {
-  const { name, city, settings } = companyOf(openStore(call));
+  const { name, city, settings } = companyOf(currentStore(call));
   const { enabled, key, keyType, merchantName, merchantCity } = settings.payment.pix;
   if (!enabled || !isValidPixKey(key, keyType)) return undefined;
   return buildPixPayload({

@@ -10,15 +10,15 @@ import {
   stockMovementSchema,
   stockSettingsSchema,
 } from '@torvi/contracts';
-import { shelfReader } from '../inventory/shelfReader.ts';
+import { shelfQtyReader } from '../inventory/shelfQtyReader.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { takenCodes } from './demands.ts';
 import { duplicateProduct } from './duplicateProduct.ts';
 import { importProducts } from './importProducts.ts';
 import { moveByHand } from './moveByHand.ts';
 import { movementRecord } from './movementRecord.ts';
+import { takenCodes } from './productChecks.ts';
 import { productPage } from './productList.ts';
 import { productRecord } from './productRecord.ts';
 import { plainProduct, products, type StoredProduct } from './products.ts';
@@ -87,7 +87,7 @@ export const productEndpoints = [
 
   endpoint('GET /products/:id/ordered-pieces', {}, (call): OrderedPieces[] => {
     const product = openProduct(call);
-    const shelfQtyOf = shelfReader(call.db, call.storeId, [{ productId: product.id }]);
+    const shelfQtyOf = shelfQtyReader(call.db, call.storeId, [{ productId: product.id }]);
     return stockedItemsOf(product).flatMap((item) => {
       // Of what orders still lack, nothing lies there.
       const quantity = Math.min(shelfQtyOf(item), roundQty(shelfQtyOf(item) - item.stock));

@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { stores } from '../stores/stores.ts';
 import { changeArrivals } from './arrivals.ts';
 import { type Arrival, typedCost } from './costs.ts';
-import type { SentProduct } from './demands.ts';
+import type { SentProduct } from './productChecks.ts';
 import { products, type StoredProduct } from './products.ts';
 
 /** Costs that somebody typed with a product, whose variants may have come and gone with them. */

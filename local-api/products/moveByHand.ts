@@ -1,5 +1,5 @@
 import type { OutputOf, ProductVariant, stockMovementSchema } from '@torvi/contracts';
-import { putRightBy } from '../inventory/losses.ts';
+import { lossCorrectionFields } from '../inventory/losses.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeArrivals } from './arrivals.ts';
@@ -46,7 +46,7 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   };
   if (type !== 'adjustment') return moveStock(call, moved);
   const difference = quantity - (variant ?? product).stock;
-  const putRight = putRightBy(call.db, product, moved.variantId, difference);
+  const putRight = lossCorrectionFields(call.db, product, moved.variantId, difference);
   return moveStock(call, { ...moved, quantity: difference, ...putRight });
 }
 

@@ -3,8 +3,8 @@ import {
   codeKey,
   type PosProduct,
   productLookupQuerySchema,
-  promotionCents,
-  variantOfCode,
+  promotionPriceCents,
+  variantIdOfCode,
 } from '@torvi/contracts';
 import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
@@ -24,7 +24,7 @@ export const posEndpoints = [
     const asked = { ...onSale(call), codeKeys: { lists: wanted } };
     const product = wanted === '' ? undefined : products.first(call.db, asked, { order: 'name' });
     if (!product) throw refuse.notFound('Produto não encontrado.');
-    return { product: posProductFor(call)(product), variantId: variantOfCode(product, wanted) };
+    return { product: posProductFor(call)(product), variantId: variantIdOfCode(product, wanted) };
   }),
 ];
 
@@ -40,7 +40,7 @@ function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
     code: product.code,
     barcode: product.barcode,
     priceCents: product.priceCents,
-    promoPriceCents: promotionCents(product),
+    promoPriceCents: promotionPriceCents(product),
     costCents: costOf(product),
     unit: product.unit,
     categoryId: product.categoryId,

@@ -5,14 +5,14 @@ import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { keepMedia } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
+import { enterCosts } from './enterCosts.ts';
+import { chargedPricesOf } from './prices.ts';
 import {
   demandDistinctOptions,
   demandFreeCodes,
   demandReferences,
   type SentProduct,
-} from './demands.ts';
-import { enterCosts } from './enterCosts.ts';
-import { chargedPricesOf } from './prices.ts';
+} from './productChecks.ts';
 import { products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 import { putVariants } from './variants.ts';

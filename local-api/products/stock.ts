@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { lowStockNews } from '../notifications/news.ts';
+import { lowStockNotification } from '../notifications/newNotifications.ts';
 import { notify, type Sender } from '../notifications/notify.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { products, type StoredProduct } from './products.ts';
@@ -140,5 +140,5 @@ function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   const { product, variant, minStock } = item;
   const name = goodsName({ name: product.name, variantName: variant?.name });
   sender.outbox.publish(product.companyId, 'stock.low', {});
-  notify(sender, product.companyId, lowStockNews({ ...product, name, stock, minStock }));
+  notify(sender, product.companyId, lowStockNotification({ ...product, name, stock, minStock }));
 }

@@ -1,6 +1,6 @@
 import {
   codeKey,
-  heldCents,
+  computeStockValueCents,
   pageQuerySchema,
   type StockFeedMovement,
   type StockItem,
@@ -69,7 +69,7 @@ export const stockEndpoints = [
     return {
       totalValueCents: total(valueCentsOf),
       totalCostCents: call.can('products.view_cost')
-        ? total((item) => heldCents(item, costCentsOf(item) ?? 0))
+        ? total((item) => computeStockValueCents(item, costCentsOf(item) ?? 0))
         : null,
       itemsInStock: piecesOf(held),
       unmanagedCount: countOf('unmanaged'),

@@ -1,4 +1,10 @@
-import { heldCents, inPieces, type ProductVariant, roundQty, sumOf } from '@torvi/contracts';
+import {
+  computeStockValueCents,
+  inPieces,
+  type ProductVariant,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
@@ -34,7 +40,7 @@ export const priceCentsOf = ({ product, variant }: StockedItem) =>
   variant?.priceCents ?? product.priceCents;
 export const costCentsOf = ({ product, variant }: Pick<StockedItem, 'product' | 'variant'>) =>
   variant?.costCents ?? product.costCents;
-export const valueCentsOf = (item: StockedItem) => heldCents(item, priceCentsOf(item));
+export const valueCentsOf = (item: StockedItem) => computeStockValueCents(item, priceCentsOf(item));
 
 export const piecesOf = (items: readonly StockedItem[]) =>
   roundQty(sumOf(items, ({ product, stock }) => inPieces(stock, product.unit)));

@@ -13,19 +13,19 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
-import { pricesNews } from '../notifications/news.ts';
-import { handOver, notifyMember } from '../notifications/notify.ts';
+import { pricesNotification } from '../notifications/newNotifications.ts';
+import { notifyMember, notifyUnlessPermitted } from '../notifications/notify.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { wholeDays } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyPrices, pricePreview } from './newPrices.ts';
 import { importInvoice, readUpload } from './nfe/importInvoice.ts';
-import { cancelPayables, followPlan } from './payables.ts';
+import { cancelPayables, syncPayables } from './payables.ts';
 import { actionsOf, purchaseRecord, purchaseSummary } from './purchaseRecord.ts';
 import { purchases, type StoredPurchase } from './purchases.ts';
 import { receivePurchase } from './receivePurchase.ts';
-import { demandNewInvoice, newPurchase, savePurchase } from './savePurchase.ts';
+import { demandUniqueInvoice, newPurchase, savePurchase } from './savePurchase.ts';
 
 const access = 'purchases.manage';
 const priceAccess = [access, 'products.manage', 'products.view_cost'] as const;
@@ -70,9 +70,9 @@ export const purchaseEndpoints = [
   endpoint('POST /purchases/:id/confirm', { access }, (call) => {
     const purchase = openPurchase(call);
     demandAction(call, purchase, 'confirm', 'Só um rascunho com itens pode ser confirmado.');
-    demandNewInvoice(call, purchase);
+    demandUniqueInvoice(call, purchase);
     const ordered = purchases.change(call.db, purchase.id, { status: 'ordered' });
-    followPlan(call.db, ordered, new Date().toISOString());
+    syncPayables(call.db, ordered, new Date().toISOString());
     return purchaseRecord(call, ordered);
   }),
 
@@ -81,7 +81,7 @@ export const purchaseEndpoints = [
     { access, body: purchaseReceiveSchema },
     (call): PurchaseReceiveResult => {
       const before = openPurchase(call);
-      if (before.status === 'draft') demandNewInvoice(call, before);
+      if (before.status === 'draft') demandUniqueInvoice(call, before);
       const by = { userId: call.member.userId, at: new Date().toISOString() };
       const { purchase, ...receipt } = receivePurchase(call, before, call.body, by);
       if (purchase !== before) {
@@ -157,8 +157,8 @@ function askForNewPrices(call: Call, purchase: StoredPurchase, received: Receive
       // The first cost of new goods is compared with their price.
       (averageCostCents ?? 0) > (previousCostCents ?? currentPriceCents),
   );
-  const news = pricesNews(purchase, isBelowCost);
-  if (hasRisen) handOver(call, news, priceAccess);
+  const news = pricesNotification(purchase, isBelowCost);
+  if (hasRisen) notifyUnlessPermitted(call, news, priceAccess);
   if (isBelowCost && call.can(priceAccess)) notifyMember(call, call.member, news);
 }
 

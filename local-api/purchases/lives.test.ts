@@ -14,7 +14,7 @@ import {
 import { afterEach, expect, test } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { arrivals } from '../products/arrivals.ts';
-import { keepOldArrivals, tellRealCosts } from '../products/olderCosts.ts';
+import { migrateArrivals, migrateRealCosts } from '../products/costMigrations.ts';
 import { products } from '../products/products.ts';
 import { sale } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -224,7 +224,7 @@ test('purchases that an older database has received can be corrected', async () 
   purchases.change(db, id, { items: kept });
   for (const product of arrivals.all(db)) arrivals.remove(db, product.id);
 
-  keepOldArrivals(db);
+  migrateArrivals(db);
   await call(`PATCH /purchases/${id}`, { items: [{ ...item, unitCostCents: 20_00 }] });
   expect((await call<Product>(`GET /products/${trousers.id}`)).body.costCents).toBe(15_00);
 });
@@ -271,7 +271,7 @@ test('a lens that is replaced for free leaves the cost of the next one as it was
   // Once the gift itself was the next cost.
   const { db } = shop.api;
   products.change(db, lens.id, { costCents: 0 });
-  tellRealCosts(db);
+  migrateRealCosts(db);
   expect(products.get(db, lens.id)?.costCents).toBe(80_00);
   // Nobody can say 0: that is no cost.
   await call(`PATCH /products/${lens.id}`, { costCents: 0 });

@@ -19,7 +19,7 @@ import { products, type StoredProduct } from '../products/products.ts';
 import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { arrivingCostsOf, isUnderWay, piecesToCome, type StoredPurchase } from './purchases.ts';
 import { goodsOf } from './receivePurchase.ts';
 
@@ -33,7 +33,7 @@ interface Bought {
 
 /** What the new costs ask of the sale prices, one row for each thing that was bought. */
 export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview {
-  const { pricing } = readSettings(openStore(call).settings);
+  const { pricing } = readSettings(currentStore(call).settings);
   const costs = arrivingCostsOf(purchase);
   const bought = purchase.items.flatMap((item, index): Bought[] => {
     const product = call.find(products, item.productId);

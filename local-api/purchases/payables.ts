@@ -58,7 +58,7 @@ const installmentOf = (entry: StoredEntry): PurchaseInstallment => ({
  * a plan that leaves it out is refused; one that has it as unpaid takes the payment back. `before` is the purchase whose change the books follow. Returns how
  * many entries are new.
  */
-export function followPlan(
+export function syncPayables(
   db: Db,
   purchase: StoredPurchase,
   at: string,

@@ -14,7 +14,7 @@ import { thumbUrlOf } from '../media/media.ts';
 import { linkedProduct, products } from '../products/products.ts';
 import { countsArrivals, movements } from '../products/stock.ts';
 import type { Call } from '../server/call.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { currentPlan, isSettled, payableRecord, payablesOf } from './payables.ts';
 import {
   hasAllArrived,
@@ -64,7 +64,7 @@ export function purchaseRecord(call: Call, purchase: StoredPurchase): Purchase {
   const { companyId, createdOn, receivedById, laterSale, items, ...stored } = purchase;
   const landed = landedCostsOf(purchase);
   const payables = payablesOf(db, purchase);
-  const today = todayInZone(openStore(call).timezone);
+  const today = todayInZone(currentStore(call).timezone);
   return {
     ...stored,
     installments: currentPlan(db, purchase),

@@ -14,7 +14,7 @@ import { newArrival } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
 import { refuse } from '../server/refusal.ts';
-import { followPlan } from './payables.ts';
+import { syncPayables } from './payables.ts';
 import {
   arrivingCostsOf,
   hasAllArrived,
@@ -101,7 +101,7 @@ export function receivePurchase(
     purchase: next,
     received: arrived.map(({ itemId, quantity }) => ({ itemId, quantity })),
     // Received without an order: from now on it has to be paid.
-    payablesCreated: purchase.status === 'draft' ? followPlan(db, next, by.at) : 0,
+    payablesCreated: purchase.status === 'draft' ? syncPayables(db, next, by.at) : 0,
   };
 }
 

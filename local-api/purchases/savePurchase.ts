@@ -14,10 +14,10 @@ import { products } from '../products/products.ts';
 import { nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
-import { currentPlan, followPlan } from './payables.ts';
+import { currentPlan, syncPayables } from './payables.ts';
 import {
   arrivingCostsOf,
   hasAllArrived,
@@ -31,7 +31,7 @@ import {
 type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
 
 export const newPurchase = (call: Call): StoredPurchase =>
-  emptyPurchase(call.db, openStore(call), new Date().toISOString());
+  emptyPurchase(call.db, currentStore(call), new Date().toISOString());
 
 /** A purchase without anything in it, with the next number of the store. It is kept when it is saved. */
 export function emptyPurchase(db: Db, store: StoredStore, createdAt: string): StoredPurchase {
@@ -77,7 +77,7 @@ export function savePurchase(
   if (next.supplierId && !supplier) {
     throw refuse.missing({ supplierId: 'Este fornecedor não existe mais.' });
   }
-  demandNewInvoice(call, next);
+  demandUniqueInvoice(call, next);
   if (purchase.status === 'received' && asksForMore(purchase.items, next.items)) {
     throw refuse.unprocessable(
       'O recebimento já foi encerrado. Lance o que chegar depois em outra compra.',
@@ -88,7 +88,7 @@ export function savePurchase(
   correctCosts(call.db, purchase, saved);
   const at = new Date().toISOString();
   // What the shop owes follows what it buys.
-  followPlan(call.db, saved, at, before);
+  syncPayables(call.db, saved, at, before);
   if (saved.status === 'received' || !hasAllArrived(saved.items)) return saved;
   // Whatever was still to come has been taken out.
   const end = { status: 'received', receivedAt: at, receivedById: call.member.userId } as const;
@@ -168,7 +168,7 @@ function nameOfGoods(
 }
 
 /** The same invoice twice would be paid twice. Canceled purchases don't count. */
-export function demandNewInvoice(call: Call, purchase: StoredPurchase) {
+export function demandUniqueInvoice(call: Call, purchase: StoredPurchase) {
   const { companyId, invoiceKey, invoiceNumber, supplierId } = purchase;
   const sameKey = invoiceKey ? purchases.find(call.db, { companyId, invoiceKey }) : [];
   const sameNumber =

@@ -14,7 +14,7 @@ import { members } from '../accounts/members.ts';
 import { customers } from '../customers/customers.ts';
 import { takings } from '../finance/takings.ts';
 import { inProgress } from '../orders/orderFacts.ts';
-import { ownSales, visibleTo } from '../orders/orderList.ts';
+import { ownSalesConditions, visibleTo } from '../orders/orderList.ts';
 import { orders } from '../orders/orders.ts';
 import { linkedProduct, products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
@@ -22,12 +22,12 @@ import { endpoint } from '../server/endpoint.ts';
 import { momentsOf, wholeDays } from '../server/lists.ts';
 import { type Span, spanBefore, spanOf } from '../server/spanOf.ts';
 import { coveredShop } from '../stock/stockCoverage.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { missingCosts } from './missingCosts.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
 import { daySales, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
-import { type SoldOrder, soldIn, soldOn, soldOrders, sumOfSales } from './soldOrders.ts';
+import { type SoldOrder, salesConditionFor, soldIn, soldOrders, sumOfSales } from './soldOrders.ts';
 import { stockInsights } from './stockInsights.ts';
 
 const access = 'reports.view';
@@ -37,7 +37,7 @@ export const reportEndpoints = [
   endpoint('GET /reports/dashboard', {}, dashboard),
 
   endpoint('GET /reports/sales', { access, query: salesReportQuerySchema }, (call): SalesReport => {
-    const store = openStore(call);
+    const store = currentStore(call);
     const span = spanOf(store, call.query);
     const { granularity } = call.query;
     const showsCosts = call.can('products.view_cost');
@@ -57,7 +57,7 @@ export const reportEndpoints = [
   }),
 
   endpoint('GET /reports/customers', { access, query: customersReportQuerySchema }, (call) => {
-    const store = openStore(call);
+    const store = currentStore(call);
     const sold = soldInStore(store, spanOf(store, call.query));
     const sales = soldOrders.groups(call.db, sold, {
       by: ['customerId'],
@@ -70,7 +70,7 @@ export const reportEndpoints = [
   }),
 
   endpoint('GET /reports/sellers', { access, query: periodQuerySchema }, (call) => {
-    const store = openStore(call);
+    const store = currentStore(call);
     const { commissionEnabled, defaultCommissionPercent } = companyOf(store).settings.sales;
     const own = new Map(
       members
@@ -83,7 +83,7 @@ export const reportEndpoints = [
   }),
 
   endpoint('GET /reports/products', { access, query: productsReportQuerySchema }, (call) => {
-    const store = openStore(call);
+    const store = currentStore(call);
     const sold = soldInStore(store, spanOf(store, call.query));
     const sales = soldOrders.stream(call.db, sold, { order: 'soldAt' });
     const { items } = productsReport(sales, call.query, call.can('products.view_cost'));
@@ -100,7 +100,7 @@ export const reportEndpoints = [
 ];
 
 const soldInStore = ({ id: companyId, timezone }: StoredStore, span: Span) =>
-  soldOn({ companyId, timezone }, span);
+  salesConditionFor({ companyId, timezone }, span);
 
 function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, span: Span) {
   const paidOn = wholeDays(span);
@@ -121,15 +121,18 @@ function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, spa
 
 function dashboard(call: Call): DashboardSummary {
   const { db } = call;
-  const store = openStore(call);
+  const store = currentStore(call);
   const { id: companyId, timezone } = store;
   const today = todayInZone(timezone);
   const seesAll = call.can('sales.view_all') || call.can('reports.view');
   const seesFiado = call.can('customers.fiado') || call.can('finance.view');
-  const sold = { companyId, timezone, ...(!seesAll && { anyOf: ownSales(call) }) };
+  const sold = { companyId, timezone, ...(!seesAll && { anyOf: ownSalesConditions(call) }) };
   const salesOf = (daysAgo: number) => {
     const date = addDays(today, -daysAgo);
-    return { date, sales: daySales(sumOfSales(db, soldOn(sold, { from: date, to: date }))) };
+    return {
+      date,
+      sales: daySales(sumOfSales(db, salesConditionFor(sold, { from: date, to: date }))),
+    };
   };
   const [latest, before] = [salesOf(0), salesOf(1)];
 

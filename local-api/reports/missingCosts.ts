@@ -3,8 +3,8 @@ import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
 import type { Span } from '../server/spanOf.ts';
 import type { StoredStore } from '../stores/stores.ts';
-import { outOfSales } from './outOfSales.ts';
-import { lacksCost, soldOn } from './soldOrders.ts';
+import { cacheBySales } from './cacheBySales.ts';
+import { lacksCost, salesConditionFor } from './soldOrders.ts';
 
 /**
  * What was sold without a cost, and gets it once somebody enters one. That can't be done for what was typed in at the
@@ -15,7 +15,7 @@ export function missingCosts(
   { id: companyId, timezone }: StoredStore,
   period: Span,
 ): CountedMoney {
-  const sold = soldOn({ companyId, timezone }, period);
+  const sold = salesConditionFor({ companyId, timezone }, period);
   const costless = costlessGoods(db, { ...sold, withoutCostQty: { not: 0 } });
   if (costless.size === 0) return { count: 0, amountCents: 0 };
   const missing = products
@@ -27,7 +27,7 @@ export function missingCosts(
   };
 }
 
-const costlessGoods = outOfSales((sales) => {
+const costlessGoods = cacheBySales((sales) => {
   const goods = new Map<string | null, CountedMoney>();
   for (const { lines } of sales) {
     for (const { productId, quantity, unit, revenueCents } of lines.filter(lacksCost)) {

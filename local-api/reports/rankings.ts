@@ -16,15 +16,15 @@ import { knownProfitOf } from './profit.ts';
 import { daySales } from './salesReport.ts';
 import {
   lacksCost,
+  type SalesCondition,
   type SalesSum,
-  type Sold,
   type SoldLine,
   type SoldOrder,
   soldOrders,
   withoutCostCentsOf,
 } from './soldOrders.ts';
 
-export const shareOf = (part: number, whole: number) =>
+export const sharePercentOf = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 2) : 0;
 
 /** Who makes the first 80 % of a total is in A, who follows up to 95 % in B. */
@@ -70,8 +70,8 @@ export function customersAbc(
     return {
       ...customer,
       abcClass,
-      sharePercent: shareOf(value, whole),
-      cumulativePercent: shareOf(before, whole),
+      sharePercent: sharePercentOf(value, whole),
+      cumulativePercent: sharePercentOf(before, whole),
     };
   });
   return {
@@ -85,7 +85,7 @@ export function customersAbc(
 
 export function sellersReport(
   db: Db,
-  sold: Sold,
+  sold: SalesCondition,
   commissionOf: (sellerId: string | null) => number,
 ): SellersReport {
   const sums = soldOrders.groups(db, sold, {
@@ -109,7 +109,7 @@ export function sellersReport(
       name: (latest ? latest.sellerName : sellerName) ?? 'Sem vendedor',
       ...figures,
       commissionCents: percentOf(figures.revenueCents, commissionOf(sellerId)),
-      sharePercent: shareOf(figures.revenueCents, whole),
+      sharePercent: sharePercentOf(figures.revenueCents, whole),
     };
   });
   return { items: items.sort((a, b) => b.revenueCents - a.revenueCents) };
@@ -156,7 +156,7 @@ export function productsReport(
     items: items
       .sort((a, b) => b[figure] - a[figure] || b.revenueCents - a.revenueCents)
       .slice(0, limit)
-      .map((item) => ({ ...item, sharePercent: shareOf(item[figure], whole) })),
+      .map((item) => ({ ...item, sharePercent: sharePercentOf(item[figure], whole) })),
   };
 }
 

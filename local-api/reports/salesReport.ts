@@ -19,7 +19,13 @@ import {
 import type { Db } from '../database/database.ts';
 import type { Span } from '../server/spanOf.ts';
 import { knownProfitOf, profitCentsOf } from './profit.ts';
-import { type SalesSum, type Sold, type SoldOrder, soldOrders, sumOfSales } from './soldOrders.ts';
+import {
+  type SalesCondition,
+  type SalesSum,
+  type SoldOrder,
+  soldOrders,
+  sumOfSales,
+} from './soldOrders.ts';
 
 /** What the sales themselves don't tell. */
 export interface Beside {
@@ -37,7 +43,7 @@ export function daySales({ revenueCents, salesCount }: SalesSum): DaySales {
 
 export function totalsOf(
   db: Db,
-  sold: Sold,
+  sold: SalesCondition,
   beside: Beside,
   showsCosts: boolean,
 ): SalesReportTotals {
@@ -108,7 +114,7 @@ function keysIn({ from, to }: Span, granularity: ReportGranularity): string[] {
 
 export function salesReport(
   db: Db,
-  sold: Sold,
+  sold: SalesCondition,
   span: Span,
   {
     granularity,
@@ -172,7 +178,7 @@ export function salesReport(
   };
 }
 
-function byPaymentMethod(db: Db, sold: Sold): SalesReport['byPaymentMethod'] {
+function byPaymentMethod(db: Db, sold: SalesCondition): SalesReport['byPaymentMethod'] {
   const methods = new Map<string, SalesReport['byPaymentMethod'][number]>();
   for (const { payments, count } of soldOrders.groups(db, sold, { by: ['payments'] })) {
     for (const { method, label, amountCents } of JSON.parse(payments) as SoldOrder['payments']) {

@@ -1,12 +1,12 @@
 import { crc32 } from 'node:zlib';
 import {
-  discountsOf,
   inPieces,
   lineTotalCents,
   type OrderSource,
   type PaymentMethodType,
   paymentName,
   paymentsInForce,
+  sumDiscountCents,
   sumOf,
 } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
@@ -123,7 +123,7 @@ export const soldOrders = new Collection('sold_orders', {
 });
 
 /** Which sales a report adds up. */
-export type Sold = ConditionOf<typeof soldOrders>;
+export type SalesCondition = ConditionOf<typeof soldOrders>;
 
 /** What is left of an order's lines after returns. */
 function soldLinesOf(order: StoredOrder): SoldLine[] {
@@ -139,7 +139,7 @@ function soldLinesOf(order: StoredOrder): SoldLine[] {
 }
 
 /** Follows an order into the reports, and out of them when nothing is left of its sale. */
-export function tellReports(db: Db, order: StoredOrder) {
+export function syncSoldOrder(db: Db, order: StoredOrder) {
   const { id, status, completedAt } = order;
   const revenueCents = soldCentsOf(order);
   const lines = soldLinesOf(order);
@@ -160,7 +160,7 @@ export function tellReports(db: Db, order: StoredOrder) {
     source: order.source,
     revenueCents,
     costCents: costCentsOf(order),
-    discountsCents: discountsOf(keptDiscountsOf(order)),
+    discountsCents: sumDiscountCents(keptDiscountsOf(order)),
     lines,
     payments: paymentsInForce(order)
       .map((payment) => ({
@@ -176,10 +176,10 @@ interface Asked {
   companyId: string;
   timezone: string;
   /** Only those of which one of these is true. */
-  anyOf?: NonNullable<Sold['anyOf']>;
+  anyOf?: NonNullable<SalesCondition['anyOf']>;
 }
 
-export function soldOn({ timezone, ...asked }: Asked, days: Span): Sold {
+export function salesConditionFor({ timezone, ...asked }: Asked, days: Span): SalesCondition {
   return { ...asked, soldAt: momentsOf(days, timezone) };
 }
 
@@ -189,7 +189,7 @@ export interface SalesSum {
   salesCount: number;
 }
 
-export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], number> {
+export function sumOfSales(db: Db, sold: SalesCondition): Record<(typeof sums)[number], number> {
   const [all] = soldOrders.groups(db, sold, { by: [], sum: sums });
   const withoutCost = { withoutCostCents: 0, withoutCostQty: 0 };
   const nothing = { salesCount: 0, revenueCents: 0, costCents: 0, ...withoutCost };
@@ -198,5 +198,9 @@ export function sumOfSales(db: Db, sold: Sold): Record<(typeof sums)[number], nu
 
 /** The sales themselves, in the order in which they were made. Thousands of them take their time. */
 export function soldIn(db: Db, asked: Asked, days: Span): SoldOrder[] {
-  return soldOrders.find(db, { ...soldOn(asked, days), salesCount: 1 }, { order: 'soldAt' });
+  return soldOrders.find(
+    db,
+    { ...salesConditionFor(asked, days), salesCount: 1 },
+    { order: 'soldAt' },
+  );
 }

@@ -17,7 +17,7 @@ import {
   coveredItems,
   mostUrgentFirst,
 } from '../stock/stockCoverage.ts';
-import { shareOf } from './rankings.ts';
+import { sharePercentOf } from './rankings.ts';
 
 /** The stock against the sales of the last days. */
 export function stockInsights(
@@ -60,7 +60,7 @@ export function stockInsights(
 function sellThrough(lines: readonly CoveredItem[]) {
   const soldQty = roundQty(sumOf(lines, (line) => line.soldQty));
   const stock = roundQty(sumOf(lines, (line) => line.stock));
-  return { soldQty, stock, sellThroughPercent: shareOf(soldQty, soldQty + stock) };
+  return { soldQty, stock, sellThroughPercent: sharePercentOf(soldQty, soldQty + stock) };
 }
 
 /** What lies idle, product by product. Others of its colours or sizes may have sold. */

@@ -1,7 +1,7 @@
 import type { OutputOf, Schema } from '@torvi/contracts';
-import type { Address } from '../audit/deeds.ts';
+import type { MethodAndPath } from '../audit/endpointActions.ts';
 import type { Access, Call } from './call.ts';
-import type { ApiContext } from './house.ts';
+import type { ApiContext } from './serverContext.ts';
 
 type Method = 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';
 
@@ -32,7 +32,7 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
  * is listed in `deeds`, which names it for the log of the store.
  */
 export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
-  address: Address,
+  address: MethodAndPath,
   options: EndpointOptions<Body, Query, Prepared>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
@@ -54,7 +54,7 @@ interface UploadOptions<Body> {
 
 /** A call that sends a file. `read` checks it and makes it into the body before anything is booked. */
 export function uploadEndpoint<Body>(
-  address: Address,
+  address: MethodAndPath,
   { access, read }: UploadOptions<Body>,
   answer: (call: Call<Body>) => unknown,
 ): Endpoint {

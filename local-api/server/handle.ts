@@ -4,31 +4,35 @@ import {
   type ClientType,
   check,
   clientTypes,
-  heedsHeader,
-  pressHeader,
+  idempotencyKeyHeader,
   type Schema,
+  serverSupportHeader,
   storeHeader,
 } from '@torvi/contracts';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 import { rememberedMs } from '../accounts/knownDevices.ts';
 import type { Client } from '../accounts/sessions.ts';
-import { demandNoSupport } from '../accounts/supportLimits.ts';
+import { demandAllowedForSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
 import { inTransaction } from '../database/database.ts';
-import { hashOf, type Press } from './answeredPresses.ts';
+import { hashOf, type RetriedRequest } from './answeredRequests.ts';
 import { Call } from './call.ts';
 import type { Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
-import type { ApiContext, House } from './house.ts';
 import { Outbox } from './outbox.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
+import type { ApiContext, ServerContext } from './serverContext.ts';
 
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
 
 /** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
-export async function handle(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {
+export async function handle(
+  c: ApiContext,
+  endpoint: Endpoint,
+  house: ServerContext,
+): Promise<Response> {
   const path = c.req.path.replace(/^\/api/, '');
   const fault = house.control.faultFor(endpoint.method, path);
   if (fault?.delayMs) await sleep(fault.delayMs);
@@ -41,7 +45,7 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
       ? failed(c, 'As it was asked')
       : await answerOf(c, endpoint, house).catch((failure: unknown) => failed(c, failure));
   if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') {
-    reply.headers.set(heedsHeader, `${pressHeader}, ${storeHeader}`);
+    reply.headers.set(serverSupportHeader, `${idempotencyKeyHeader}, ${storeHeader}`);
     return reply;
   }
   // Nobody will read this one: an event stream would never end.
@@ -49,7 +53,11 @@ export async function handle(c: ApiContext, endpoint: Endpoint, house: House): P
   return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
 }
 
-async function answerOf(c: ApiContext, endpoint: Endpoint, house: House): Promise<Response> {
+async function answerOf(
+  c: ApiContext,
+  endpoint: Endpoint,
+  house: ServerContext,
+): Promise<Response> {
   const { read = readJson } = endpoint;
   const { presses } = house;
   demandOurs(c);
@@ -76,13 +84,13 @@ async function answerOf(c: ApiContext, endpoint: Endpoint, house: House): Promis
 
 interface Sent {
   body: unknown;
-  press?: Press | undefined;
+  press?: RetriedRequest | undefined;
 }
 
 async function answerAnew(
   c: ApiContext,
   endpoint: Endpoint,
-  house: House,
+  house: ServerContext,
   { body, press }: Sent,
 ): Promise<Response> {
   const { read, prepare } = endpoint;
@@ -127,7 +135,7 @@ interface Outcome {
   newToken?: string | null | undefined;
 }
 
-function replyWith(c: ApiContext, house: House, { answer, newToken }: Outcome): Response {
+function replyWith(c: ApiContext, house: ServerContext, { answer, newToken }: Outcome): Response {
   if (clientOf(c, house).type !== 'mobile') writeCookie(c, house, cookieName, newToken);
   if (answer instanceof Reply) return answer.make(c, house);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
@@ -138,7 +146,7 @@ const secret = /^\/(auth|events|team\/invites|company\/deletion|payments\/gatewa
 
 function pressIdOf(c: ApiContext): string | undefined {
   if (c.req.method === 'GET') return undefined;
-  const key = c.req.header(pressHeader);
+  const key = c.req.header(idempotencyKeyHeader);
   return key ? hashOf([c.req.method, c.req.url, key].join(' ')) : undefined;
 }
 
@@ -165,7 +173,12 @@ function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
 }
 
 /** Refuses those who lack the right. */
-function openCall(c: ApiContext, endpoint: Endpoint, house: House, outbox = new Outbox()): Call {
+function openCall(
+  c: ApiContext,
+  endpoint: Endpoint,
+  house: ServerContext,
+  outbox = new Outbox(),
+): Call {
   const { db, control, appOrigin } = house;
   const client = clientOf(c, house);
   const call = new Call({
@@ -181,11 +194,11 @@ function openCall(c: ApiContext, endpoint: Endpoint, house: House, outbox = new 
     signal: c.req.raw.signal,
   });
   call.demand(endpoint.access);
-  demandNoSupport(call, endpoint);
+  demandAllowedForSupport(call, endpoint);
   return call;
 }
 
-const originOf = (c: ApiContext, { namedOrigin }: House) =>
+const originOf = (c: ApiContext, { namedOrigin }: ServerContext) =>
   namedOrigin ?? new URL(c.req.url).origin;
 
 function readInput(call: Call, c: ApiContext, endpoint: Endpoint, body: unknown) {
@@ -211,7 +224,7 @@ async function readJson(c: ApiContext): Promise<unknown> {
   }
 }
 
-function clientOf(c: ApiContext, { proxies }: House): Client {
+function clientOf(c: ApiContext, { proxies }: ServerContext): Client {
   const type = c.req.header('x-client-type') as ClientType | undefined;
   return {
     type: type && clientTypes.includes(type) ? type : 'web',
@@ -236,7 +249,12 @@ function tokenOf(c: ApiContext, client: Client): string | null {
   return getCookie(c, cookieName) ?? null;
 }
 
-function writeCookie(c: ApiContext, house: House, name: string, value: string | null | undefined) {
+function writeCookie(
+  c: ApiContext,
+  house: ServerContext,
+  name: string,
+  value: string | null | undefined,
+) {
   if (value === null) deleteCookie(c, name);
   if (!value) return;
   setCookie(c, name, value, {

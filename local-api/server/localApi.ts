@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { type HttpBindings, type ServerType, serve } from '@hono/node-server';
-import { heedsHeader } from '@torvi/contracts';
+import { serverSupportHeader } from '@torvi/contracts';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
@@ -9,10 +9,10 @@ import { etag } from 'hono/etag';
 import { accountEndpoints } from '../accounts/endpoints.ts';
 import { forgetExpired } from '../accounts/forgetExpired.ts';
 import { securityEndpoints } from '../accounts/securityEndpoints.ts';
-import { appSecrets, encryptOldSecrets } from '../accounts/twoStep.ts';
+import { encryptedTotpSecrets, encryptOldSecrets } from '../accounts/twoStep.ts';
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
-import { customerPages, publishAt } from '../catalog/addresses.ts';
+import { customerPages, setPublicOrigin } from '../catalog/catalogUrls.ts';
 import { serveCustomerPage } from '../catalog/customerPages.ts';
 import { catalogEndpoints } from '../catalog/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
@@ -20,7 +20,7 @@ import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
 import { customerEndpoints } from '../customers/endpoints.ts';
 import { type Db, inTransaction } from '../database/database.ts';
 import { closeDatabase, openDatabase } from '../database/openDatabase.ts';
-import { holdKey } from '../database/secrets.ts';
+import { setUpEncryptionKey } from '../database/secrets.ts';
 import { Audience } from '../events/audience.ts';
 import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
@@ -48,17 +48,17 @@ import { purchaseEndpoints } from '../purchases/endpoints.ts';
 import { reportEndpoints } from '../reports/endpoints.ts';
 import { postalCodes } from '../services/postalCodes.ts';
 import { shippingEndpoints } from '../shipping/endpoints.ts';
-import { deleteStores } from '../stores/deleteStores.ts';
+import { deleteDueStores } from '../stores/deleteDueStores.ts';
 import { storeEndpoints } from '../stores/endpoints.ts';
 import { privacyEndpoints } from '../stores/privacyEndpoints.ts';
 import { supplierEndpoints } from '../suppliers/endpoints.ts';
 import { teamEndpoints } from '../team/endpoints.ts';
-import { AnsweredPresses } from './answeredPresses.ts';
+import { AnsweredRequests } from './answeredRequests.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { handle } from './handle.ts';
-import type { House } from './house.ts';
 import { Outbox } from './outbox.ts';
+import type { ServerContext } from './serverContext.ts';
 import { serveApp, serveFiles } from './static.ts';
 
 const hourMs = 60 * 60 * 1000;
@@ -150,18 +150,18 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const url = `http://localhost:${port}`;
 
   const db = openDatabase(options.data);
-  holdKey(db, options.data, options.secretKey, appSecrets(db));
+  setUpEncryptionKey(db, options.data, options.secretKey, encryptedTotpSecrets(db));
   encryptOldSecrets(db);
   options.fill?.(db);
 
   const audience = new Audience(db);
   const control = new Control(audience);
   const namedOrigin = options.appOrigin && new URL(options.appOrigin).origin;
-  const house: House = {
+  const house: ServerContext = {
     db,
     control,
     audience,
-    presses: new AnsweredPresses(db),
+    presses: new AnsweredRequests(db),
     appOrigin: namedOrigin || url,
     namedOrigin,
     keepsCalls: options.keepsCalls ?? false,
@@ -173,7 +173,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     },
   };
   addRoutes(app, house, options);
-  publishAt(db, house.appOrigin);
+  setPublicOrigin(db, house.appOrigin);
 
   function everyHour() {
     const outbox = new Outbox();
@@ -184,7 +184,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       house.presses.forgetOld();
     });
     house.deliver(outbox);
-    deleteStores(db).catch(console.error);
+    deleteDueStores(db).catch(console.error);
   }
   goOn(everyHour);
   const hourly = setInterval(() => goOn(everyHour), hourMs).unref();
@@ -226,9 +226,9 @@ function goOn(act: () => void) {
   }
 }
 
-function addRoutes(app: App, house: House, options: LocalApiOptions) {
+function addRoutes(app: App, house: ServerContext, options: LocalApiOptions) {
   if (options.otherOrigins?.length) {
-    const exposeHeaders = ['content-disposition', heedsHeader];
+    const exposeHeaders = ['content-disposition', serverSupportHeader];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
   }
   // Phones read long lists over slow lines.

@@ -18,7 +18,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { type Place, placeOf } from '../services/places.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { quoteDelivery } from './quote.ts';
 import { referenceTable } from './referenceTable.ts';
@@ -38,7 +38,7 @@ export const shippingEndpoints = [
     { access: simulating, body: shippingSimulateSchema },
     (call): ShippingSimulation => {
       const { body } = call;
-      const company = companyOf(openStore(call));
+      const company = companyOf(currentStore(call));
       const zipCode = normalizeCep(body.zipCode);
       if (!zipCode) throw refuse.fields({ zipCode: 'CEP inválido. Informe os 8 números.' });
       const settings = body.delivery ?? company.settings.delivery;
@@ -79,7 +79,7 @@ export const shippingEndpoints = [
     'POST /shipping/geocode-store',
     { access: 'settings.manage', body: geocodeStoreSchema },
     (call): GeocodeStoreResult => {
-      const { id, zipCode } = openStore(call);
+      const { id, zipCode } = currentStore(call);
       const cep = normalizeCep(zipCode);
       if (!cep) throw refuse.unprocessable('Cadastre o CEP da loja para localizar.');
       const isKnown = storeLocations.get(call.db, id)?.zipCode === cep;
@@ -101,7 +101,7 @@ const messages = {
 
 /** One that has moved since is looked for anew. */
 function originOf(call: Call, { precision }: Place): ShippingOrigin {
-  const { id, zipCode } = openStore(call);
+  const { id, zipCode } = currentStore(call);
   const location = storeLocations.get(call.db, id);
   const isCurrent = location !== undefined && location.zipCode === normalizeCep(zipCode);
   return { precision, ...(isCurrent && { geocodedAt: location.geocodedAt }) };

@@ -19,7 +19,7 @@ import {
   shelfKey,
   valueCentsOf,
 } from '../products/stockedItems.ts';
-import { keptPieces } from '../reports/keptPieces.ts';
+import { netSoldPieces } from '../reports/netSoldPieces.ts';
 import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
 import { momentsOf } from '../server/lists.ts';
 import { lastDays } from '../server/spanOf.ts';
@@ -57,7 +57,7 @@ export function idleItems(
   days: number,
 ): StockedItem[] {
   const { db, companyId, timezone } = shop;
-  const sold = keptPieces(shop, days);
+  const sold = netSoldPieces(shop, days);
   const createdAt = momentsOf(lastDays(days, timezone), timezone);
   const moved = new Set(
     movements

@@ -26,11 +26,11 @@ import {
   shelfKey,
 } from '../products/stockedItems.ts';
 import { onOrder } from '../purchases/onOrder.ts';
-import { keptPieces } from '../reports/keptPieces.ts';
+import { netSoldPieces } from '../reports/netSoldPieces.ts';
 import type { StoreCall } from '../server/call.ts';
 import { momentsOf } from '../server/lists.ts';
 import { lastDays, type Span } from '../server/spanOf.ts';
-import { openStore } from '../stores/openStore.ts';
+import { currentStore } from '../stores/currentStore.ts';
 import { idleStock } from './idleStock.ts';
 
 /** One good day is no pace: what has just arrived, or was gone at once, is taken to sell as much in a week. */
@@ -51,7 +51,7 @@ export interface CoveredShop {
 }
 
 export function coveredShop(call: StoreCall): CoveredShop {
-  const { id: companyId, timezone } = openStore(call);
+  const { id: companyId, timezone } = currentStore(call);
   const showsCosts = call.can('products.view_cost');
   return {
     db: call.db,
@@ -117,7 +117,7 @@ export function coveredItems(
 ): CoveredItem[] {
   const { db, companyId, timezone, onOrder, promised } = shop;
   const span = lastDays(asked.days, timezone);
-  const sold = keptPieces(shop, asked.days);
+  const sold = netSoldPieces(shop, asked.days);
   const createdAt = momentsOf(span, timezone);
   const moved = groupedBy(
     movements.groups(

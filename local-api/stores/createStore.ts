@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { defaultTimeZone, type StoreProfile } from '@torvi/contracts';
-import { takeAddress } from '../catalog/addresses.ts';
 import { newCatalog } from '../catalog/catalog.ts';
+import { reserveSlug } from '../catalog/catalogUrls.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts, plainAccount } from '../finance/accounts.ts';
-import { settleRoutes } from '../finance/moneyRoutes.ts';
+import { updateMoneyRoutes } from '../finance/moneyRoutes.ts';
 import { type StoredStore, stores } from './stores.ts';
 
 const emptyProfile: Omit<StoreProfile, 'name'> = {
@@ -42,7 +42,7 @@ export function createStore(
     createdAt: new Date().toISOString(),
     catalog: newCatalog(db, profile.name),
   });
-  takeAddress(db, store);
+  reserveSlug(db, store);
   // Every shop has a drawer, and its books know from the start where money lands.
   financeAccounts.put(db, {
     ...plainAccount,
@@ -53,6 +53,6 @@ export function createStore(
     color: '#0A875D',
     isDefault: true,
   });
-  settleRoutes(db, store.id);
+  updateMoneyRoutes(db, store.id);
   return store;
 }

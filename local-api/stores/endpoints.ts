@@ -13,14 +13,14 @@ import { keepMedia } from '../media/media.ts';
 import { readPicture } from '../media/readPicture.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { changeStore, openStore } from './openStore.ts';
+import { changeStore, currentStore } from './currentStore.ts';
 import { newMethods } from './paymentMethods.ts';
 import { companyOf, stores } from './stores.ts';
 
 const access = 'settings.manage';
 
 export const storeEndpoints = [
-  endpoint('GET /company', {}, (call) => companyOf(openStore(call))),
+  endpoint('GET /company', {}, (call) => companyOf(currentStore(call))),
 
   endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) =>
     changeStore(call, call.body),
@@ -36,7 +36,7 @@ export const storeEndpoints = [
 
   endpoint('PATCH /company/onboarding', { body: onboardingSchema }, (call) => {
     const { dismissCard, completedTour } = call.body;
-    const { onboarding } = openStore(call);
+    const { onboarding } = currentStore(call);
     const dismissed = new Set(onboarding.dismissedCards);
     if (dismissCard) dismissed.add(dismissCard);
     return changeStore(call, {
@@ -54,7 +54,7 @@ export const storeEndpoints = [
     const checked = check(settingsChanges[section], call.body ?? {});
     if (!checked.ok) throw refuse.fields(checked.fields);
 
-    const store = openStore(call);
+    const store = currentStore(call);
     const sections = {
       get: (db: Db, id: string) => readSettings(stores.get(db, id)?.settings ?? {})[section],
     };

@@ -23,7 +23,7 @@ import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 import { variationTemplates } from '../products/variationTemplates.ts';
 import { purchases } from '../purchases/purchases.ts';
-import { inTurns } from '../server/inTurns.ts';
+import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { companyOf, type StoredStore } from './stores.ts';
 
@@ -72,7 +72,7 @@ export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<s
       continue;
     }
     let before = '[\n';
-    for await (const record of inTurns(content)) {
+    for await (const record of iterateWithPauses(content)) {
       yield before + JSON.stringify(record, withoutKeys);
       before = ',\n';
     }

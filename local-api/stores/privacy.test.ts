@@ -6,7 +6,7 @@ import { auditLog } from '../audit/auditLog.ts';
 import { demoPassword } from '../demo/demoShop.ts';
 import { orders } from '../orders/orders.ts';
 import { testShop } from '../testing/testShop.ts';
-import { deleteStores } from './deleteStores.ts';
+import { deleteDueStores } from './deleteDueStores.ts';
 import { exportStore } from './exportStore.ts';
 import { stores } from './stores.ts';
 
@@ -123,13 +123,13 @@ test('a shop goes off the air at once, and is deleted when its owner has not com
   expect(shop.api.control.mails.at(-1)?.to).toBe('dona@loja.example');
   const dueAt = company?.deletionScheduledFor ?? '';
   await owner('DELETE /company/deletion');
-  await deleteStores(db, dueAt);
+  await deleteDueStores(db, dueAt);
   expect((await owner<Company>('GET /company')).body.deletionScheduledFor).toBeNull();
 
   await owner('POST /company/deletion', wish);
-  await deleteStores(db);
+  await deleteDueStores(db);
   expect((await owner('GET /company')).status).toBe(200);
-  await deleteStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
+  await deleteDueStores(db, new Date(Date.now() + 31 * 24 * 60 * 60 * 1000).toISOString());
   expect(orders.find(db, { companyId: company?.id ?? '' })).toEqual([]);
   expect(auditLog.find(db, { companyId: company?.id ?? '' }).at(-1)?.action).toBe(
     'company.deletion_scheduled',

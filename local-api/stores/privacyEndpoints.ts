@@ -1,4 +1,9 @@
-import { formatDate, storeDeletionSchema, supportAccessSchema, theStore } from '@torvi/contracts';
+import {
+  formatDate,
+  storeDeletionSchema,
+  storeNameWithNoun,
+  supportAccessSchema,
+} from '@torvi/contracts';
 import { demandPassword } from '../accounts/endpoints.ts';
 import { members } from '../accounts/members.ts';
 import { sessions } from '../accounts/sessions.ts';
@@ -6,8 +11,8 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { Reply } from '../server/reply.ts';
+import { changeStore, currentStore } from './currentStore.ts';
 import { exportStore } from './exportStore.ts';
-import { changeStore, openStore } from './openStore.ts';
 
 const access = 'settings.manage';
 const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;
@@ -21,7 +26,7 @@ export const privacyEndpoints = [
 
   endpoint('GET /company/data-export', {}, (call) => {
     demandOwner(call);
-    const pieces = exportStore(call.db, openStore(call));
+    const pieces = exportStore(call.db, currentStore(call));
     const day = new Date().toISOString().slice(0, 10);
     const headers = {
       'content-type': 'application/json; charset=utf-8',
@@ -40,12 +45,12 @@ export const privacyEndpoints = [
       },
     },
     (call) => {
-      const { catalog, name, timezone } = openStore(call);
+      const { catalog, name, timezone } = currentStore(call);
       const deletionScheduledFor = new Date(Date.now() + daysToThinkMs).toISOString();
       call.outbox.mail({
         to: call.user.email,
-        subject: `A ${theStore(name)} será excluída`,
-        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${theStore(name)} e todos os dados dela serão apagados. Até lá, você pode abrir essa loja e desistir.`,
+        subject: `A ${storeNameWithNoun(name)} será excluída`,
+        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${storeNameWithNoun(name)} e todos os dados dela serão apagados. Até lá, você pode abrir essa loja e desistir.`,
         link: `${call.appOrigin}/configuracoes/privacidade`,
       });
       return changeStore(call, {

@@ -16,8 +16,8 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
-import { inviteRecord, openInvites, sendInvite, withdrawInvites } from './invites.ts';
-import { accessOf, demandReach } from './rights.ts';
+import { inviteRecord, openInvites, sendInvite, withdrawUnpermittedInvites } from './invites.ts';
+import { accessOf, demandMayManageRole } from './memberAccess.ts';
 
 const access = 'users.manage';
 
@@ -73,7 +73,7 @@ export const teamEndpoints = [
     const manager = call.member;
     const invite = openInvites(call.db, call.storeId).find(({ id }) => id === call.params['id']);
     if (!invite) throw refuse.notFound('Este convite já foi aceito ou cancelado.');
-    demandReach(manager, invite);
+    demandMayManageRole(manager, invite);
     call.subject = { records: links, before: invite };
     links.remove(call.db, invite.id);
   }),
@@ -90,7 +90,7 @@ function memberToChange(call: Call): StoredMember {
   if (member.id === manager.id) {
     throw refuse.forbidden('Você não pode alterar o seu próprio acesso.');
   }
-  demandReach(manager, member);
+  demandMayManageRole(manager, member);
   // The log says which rights came and went, also where they are those of a role.
   const inFull = (each: StoredMember) => ({ ...each, permissions: permissionsOf(each) });
   const records = { get: (db: Db, id: string) => inFull(members.get(db, id) ?? member) };
@@ -100,7 +100,7 @@ function memberToChange(call: Call): StoredMember {
 
 function saveMember(call: Call, member: StoredMember): StoredMember {
   putMember(call, member);
-  withdrawInvites(call.db, member);
+  withdrawUnpermittedInvites(call.db, member);
   return member;
 }
 

@@ -15,7 +15,7 @@ import { userWithEmail } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { demandReach } from './rights.ts';
+import { demandMayManageRole } from './memberAccess.ts';
 
 type StoredInvite = StoredLink<'invite'>;
 
@@ -47,7 +47,7 @@ export function sendInvite(
 
   for (const earlier of openInvites(call.db, companyId)) {
     if (earlier.email !== invitation.email) continue;
-    demandReach(manager, earlier);
+    demandMayManageRole(manager, earlier);
     links.remove(call.db, earlier.id);
   }
   const token = createLink(call.db, 'invite', { ...invitation, companyId, inviterId });
@@ -68,7 +68,7 @@ function demandNewcomer({ db, storeId }: Call, email: string) {
 }
 
 /** Who loses rights can't come back through an invitation that they sent before. */
-export function withdrawInvites(db: Db, sender: StoredMember) {
+export function withdrawUnpermittedInvites(db: Db, sender: StoredMember) {
   const mayInvite = sender.isActive && hasAllPermissions(permissionsOf(sender), 'users.manage');
   for (const invite of openInvites(db, sender.companyId)) {
     if (invite.inviterId !== sender.userId) continue;

@@ -4,8 +4,8 @@ import { type ReactNode, useRef } from 'react';
 import { FormField } from '../form/FormField.tsx';
 import { TextField } from '../form/TextField.tsx';
 import type { Form } from '../form/useForm.ts';
+import type { AddressWithCep } from './useAddressLookup.ts';
 import { type CepSearch, type FormWithCep, useCepField } from './useCepField.ts';
-import type { AddressWithCep } from './usePostalCode.ts';
 
 interface AddressValues extends AddressWithCep {
   number: string;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Form, FormDraft } from '../form/useForm.ts';
-import { type AddressWithCep, type CepOutcome, usePostalCode } from './usePostalCode.ts';
+import { type AddressWithCep, type CepOutcome, useAddressLookup } from './useAddressLookup.ts';
 
 export type CepSearch = 'idle' | 'running' | CepOutcome;
 
@@ -14,7 +14,7 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
   /** The CEP that the address in the form belongs to. */
   const settled = useRef(form.values.zipCode);
-  const lookUp = usePostalCode<AddressWithCep>((change) => form.set(change(form.get().values)), {
+  const lookUp = useAddressLookup<AddressWithCep>((change) => form.set(change(form.get().values)), {
     onEnd(outcome, cep) {
       if (outcome !== 'failed') settled.current = cep;
       setSearch(outcome);

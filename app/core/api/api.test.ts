@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { api, authEvents, beginSession } from './client.ts';
+import { api, authEvents, markNewSession } from './client.ts';
 import { ApiError, errorMessage } from './errors.ts';
 import { apiPath, apiUrl } from './url.ts';
 
@@ -97,7 +97,7 @@ test('the end of the session is announced, unless the call is silent or older th
 
   answer(401, sessionGone);
   const late = failureOf(api.get('/x'));
-  beginSession();
+  markNewSession();
   await late;
   expect(signedOut).not.toHaveBeenCalled();
 

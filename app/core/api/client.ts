@@ -1,11 +1,11 @@
-import { pressHeader, sumOf } from '@torvi/contracts';
+import { idempotencyKeyHeader, sumOf } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
-import { clientHeaders, serverHeedsOurs } from './headers.ts';
+import { clientHeaders, serverSupportsOurHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
-import { reach, silenceMs } from './reach.ts';
+import { responseTimeoutMs, sendRequest } from './sendRequest.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
@@ -29,7 +29,7 @@ export const authEvents = new EventTarget();
 let sessionNumber = 0;
 
 /** Call when a session opens: late answers to calls of an earlier one then no longer end it. */
-export function beginSession() {
+export function markNewSession() {
   sessionNumber += 1;
 }
 
@@ -39,13 +39,16 @@ export function beginSession() {
  */
 export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
-    request<T>('GET', apiUrl(path, query), undefined, { patienceMs: silenceMs, ...options }),
+    request<T>('GET', apiUrl(path, query), undefined, {
+      patienceMs: responseTimeoutMs,
+      ...options,
+    }),
 
   /** Reads a record as it is stored, for a write that depends on it. Retried like the write itself. */
   getForSave<T>(path: string, query?: object): Promise<T> {
-    const read = (patienceMs = silenceMs) =>
+    const read = (patienceMs = responseTimeoutMs) =>
       request<T>('GET', apiUrl(path, query), undefined, { patienceMs });
-    return serverHeedsOurs() ? untilAnswered(read, 0) : read();
+    return serverSupportsOurHeaders() ? untilAnswered(read, 0) : read();
   },
 
   post: <T>(path: string, body?: unknown, options?: RequestOptions) =>
@@ -84,9 +87,9 @@ function write<T>(
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
   // Another server would do a repeated press each time, and one of another origin may refuse its key.
-  const isKnown = serverHeedsOurs();
+  const isKnown = serverSupportsOurHeaders();
   const hasKey = isKnown || apiOrigin === location.origin;
-  const headers = { ...(hasKey && { [pressHeader]: newLocalId() }), ...options.headers };
+  const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
   // At 4 kB/s.
   const wayMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
@@ -94,7 +97,7 @@ function write<T>(
   writesOnTheirWay += 1;
   // Whoever is told too early that there is no connection presses again.
   const lasting = () => (isKnown ? untilAnswered(send, wayMs) : send());
-  return (options.once ? send(silenceMs + wayMs) : lasting()).finally(() => {
+  return (options.once ? send(responseTimeoutMs + wayMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;
   });
 }
@@ -125,7 +128,7 @@ async function request<T>(
     signal: signal ?? null,
   };
   try {
-    return (await reach(url, init, readBody, { patienceMs })) as T;
+    return (await sendRequest(url, init, readBody, { patienceMs })) as T;
   } catch (failure) {
     const sessionIsGone =
       failure instanceof ApiError && ['UNAUTHENTICATED', 'SESSION_EXPIRED'].includes(failure.code);

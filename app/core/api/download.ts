@@ -1,6 +1,6 @@
 import { noConnection } from './errors.ts';
 import { clientHeaders } from './headers.ts';
-import { reach } from './reach.ts';
+import { sendRequest } from './sendRequest.ts';
 import { apiUrl } from './url.ts';
 
 /** Saves a file that the server makes, under the name the server gives it. */
@@ -9,7 +9,7 @@ export async function download(
   query?: object,
   fallbackName = 'arquivo',
 ): Promise<void> {
-  const [file, name] = await reach(
+  const [file, name] = await sendRequest(
     apiUrl(path, query),
     { headers: clientHeaders() },
     async (_readText, response) => {

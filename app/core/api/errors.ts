@@ -39,7 +39,7 @@ const outOfReach = { message: 'Sem conexão com o servidor. Verifique sua intern
 export const noConnection = () => new LostAnswer(0, outOfReach);
 
 /** Something on the way said no in the server's place, and would say it again. */
-export class Barred extends LostAnswer {
+export class RejectedByProxy extends LostAnswer {
   constructor() {
     super(0, outOfReach);
   }
@@ -76,7 +76,7 @@ export function errorMessage(
 export const shownOnScreen = new WeakSet<object>();
 
 /** The text of a failure, for whoever shows it now. */
-export function shown(failure: unknown, otherwise?: string): string {
+export function takeErrorMessage(failure: unknown, otherwise?: string): string {
   if (failure instanceof Error) shownOnScreen.add(failure);
   return errorMessage(failure, otherwise);
 }

@@ -1,8 +1,13 @@
 // @vitest-environment happy-dom
-import { heedsHeader, pressHeader, type SessionRecord, storeHeader } from '@torvi/contracts';
-import { connectToastOutlet, leavePage } from '@torvi/ui';
+import {
+  idempotencyKeyHeader,
+  type SessionRecord,
+  serverSupportHeader,
+  storeHeader,
+} from '@torvi/contracts';
+import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { isPageOf } from '../session/pageOwner.ts';
+import { claimPageFor } from '../session/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
 import { isLateAnswer } from './untilAnswered.ts';
@@ -11,11 +16,14 @@ const fetched = vi.fn<typeof fetch>();
 let store = 'store-1';
 
 const fromServer = (status: number, body: object = {}) =>
-  new Response(JSON.stringify(body), { status, headers: { [heedsHeader]: pressHeader } });
+  new Response(JSON.stringify(body), {
+    status,
+    headers: { [serverSupportHeader]: idempotencyKeyHeader },
+  });
 
 beforeAll(async () => {
   vi.stubGlobal('fetch', fetched);
-  isPageOf({ user: { id: 'ana' }, company: { id: store } } as SessionRecord);
+  claimPageFor({ user: { id: 'ana' }, company: { id: store } } as SessionRecord);
   fetched.mockResolvedValueOnce(fromServer(200));
   await api.get('/auth/me');
 });
@@ -78,7 +86,7 @@ test.each([
   expect(answer).toEqual({ id: 'bill' });
   expect(isLateAnswer(answer)).toBe(true);
   expect(fetched).toHaveBeenCalledTimes(3);
-  expect(sent(pressHeader).size).toBe(1);
+  expect(sent(idempotencyKeyHeader).size).toBe(1);
   expect([...sent(storeHeader)]).toEqual(['store-1']);
 });
 
@@ -91,7 +99,7 @@ test.each([
     expect(await outcomeOf(api.del('/bills/1'))).toMatchObject({ status });
   }
   expect(fetched).toHaveBeenCalledTimes(2);
-  expect(sent(pressHeader).size).toBe(2);
+  expect(sent(idempotencyKeyHeader).size).toBe(2);
 });
 
 test.each([
@@ -107,7 +115,7 @@ test.each([
 test('nothing is done any more for somebody who has left', async () => {
   fetched.mockImplementation(silence);
   // Coming back to the same page doesn't help.
-  setTimeout(leavePage, 10_000);
+  setTimeout(abortLeaveSignals, 10_000);
   expect(await outcomeOf(api.patch('/bills/1', {}))).toBeInstanceOf(UnknownOutcome);
   expect(fetched).toHaveBeenCalledTimes(1);
 
@@ -132,12 +140,12 @@ test('who leaves while the answer is on its way hears that it still is, and who 
   );
   const press = api.post('/bills', {});
   await vi.advanceTimersByTimeAsync(2_000);
-  leavePage();
+  abortLeaveSignals();
   await vi.advanceTimersByTimeAsync(2_000);
   expect(raised).toEqual(['Ainda salvando o que você enviou']);
   await vi.advanceTimersByTimeAsync(2_000);
   await press;
-  leavePage();
+  abortLeaveSignals();
   await vi.advanceTimersByTimeAsync(2_000);
   expect(raised).toEqual([]);
 });
@@ -165,7 +173,7 @@ test('a server that no longer knows a press again gets each once', async () => {
   expect(await outcomeOf(api.post('/bills', {}))).toMatchObject({ status: 0 });
   expect(fetched).toHaveBeenCalledTimes(1);
   // Browsers repeat by themselves what a broken connection took along.
-  expect([...sent(pressHeader)]).toEqual([expect.any(String)]);
+  expect([...sent(idempotencyKeyHeader)]).toEqual([expect.any(String)]);
 
   // Also where it was put back while a press waits.
   fetched.mockReset().mockResolvedValueOnce(fromServer(200));

@@ -1,8 +1,8 @@
 import { askAgainMs } from '@torvi/contracts';
-import { placeInFront, toast } from '@torvi/ui';
-import { Barred, LostAnswer, UnknownOutcome } from './errors.ts';
-import { serverHeedsOurs } from './headers.ts';
-import { silenceMs } from './reach.ts';
+import { leaveSignal, toast } from '@torvi/ui';
+import { LostAnswer, RejectedByProxy, UnknownOutcome } from './errors.ts';
+import { serverSupportsOurHeaders } from './headers.ts';
+import { responseTimeoutMs } from './sendRequest.ts';
 
 /** Until somebody who waits wonders whether anything happens. */
 const doubtMs = 10_000;
@@ -33,7 +33,7 @@ export async function untilAnswered<Answer>(
   wayMs: number,
 ): Promise<Answer> {
   // What the press itself closes is not where it was made.
-  const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(placeInFront())));
+  const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
   const end = Date.now() + askAgainMs;
   let told = '';
   function tell(title: string, description = stay) {
@@ -60,18 +60,19 @@ export async function untilAnswered<Answer>(
     for (let tries = 1; ; tries++) {
       try {
         // A line that is too slow for one try has longer for the next.
-        const answer = await send(silenceMs + wayMs * 2 ** (tries - 1));
+        const answer = await send(responseTimeoutMs + wayMs * 2 ** (tries - 1));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
-        if (failure instanceof Barred) throw new UnknownOutcome();
+        if (failure instanceof RejectedByProxy) throw new UnknownOutcome();
         if (!(failure instanceof LostAnswer)) throw failure;
         // The first loss may have passed before anybody could read of it.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
       }
       const left = await place;
       await pause(Math.min(250 * 2 ** tries, longestPauseMs), left);
-      if (left.aborted || Date.now() > end || !serverHeedsOurs()) throw new UnknownOutcome();
+      if (left.aborted || Date.now() > end || !serverSupportsOurHeaders())
+        throw new UnknownOutcome();
     }
   } finally {
     clearTimeout(doubt);

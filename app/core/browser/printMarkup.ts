@@ -1,6 +1,6 @@
 import { desktopBridge } from '../platform/shells.ts';
 import { escapeHtml } from './escapeHtml.ts';
-import { unlessSilent } from './unlessSilent.ts';
+import { withTimeout } from './withTimeout.ts';
 
 interface PrintJob {
   /** Plain text. */
@@ -49,7 +49,7 @@ export async function printMarkup({ title, body, styles, widthMm }: PrintJob): P
 
   await whenLoaded(page.images);
   // A page in the typeface of the browser is better than none.
-  await unlessSilent(page.fonts.ready);
+  await withTimeout(page.fonts.ready);
   // Some browsers go on while their print dialog is open, and need the frame for as long.
   setTimeout(() => frame.remove(), 60_000);
   view.focus();

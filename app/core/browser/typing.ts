@@ -11,5 +11,5 @@ globalThis.addEventListener?.(
  * For how long a task that can wait leaves the browser to whoever is typing: 0 when nobody is. Whoever types a word
  * presses its next key within a second, and mostly much sooner.
  */
-export const typingRestMs = (pauseMs = 1_000) =>
+export const msUntilTypingPause = (pauseMs = 1_000) =>
   Math.max(0, lastKeyAt + pauseMs - performance.now());

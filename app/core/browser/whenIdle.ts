@@ -1,10 +1,10 @@
-import { typingRestMs } from './typing.ts';
+import { msUntilTypingPause } from './typing.ts';
 
 /** Runs a task once nobody types and the browser has nothing better to do. Returns how to call it off. */
 export function whenIdle(task: () => void): () => void {
   let stop = whenFree(look);
   function look() {
-    const restMs = typingRestMs();
+    const restMs = msUntilTypingPause();
     if (restMs === 0) return task();
     const timer = setTimeout(() => {
       stop = whenFree(look);

@@ -1,4 +1,4 @@
-import { theStore } from '@torvi/contracts';
+import { storeNameWithNoun } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { copyToClipboard } from '../browser/copyToClipboard.ts';
@@ -31,7 +31,7 @@ export function useShareCatalogLink(): () => Promise<void> {
     const { url } = catalog;
     // On a computer the link is wanted in a conversation that is open already.
     if (matchMedia('(pointer: coarse)').matches) {
-      const text = `Confira os produtos da ${theStore(company.name)}:`;
+      const text = `Confira os produtos da ${storeNameWithNoun(company.name)}:`;
       const outcome = await shareNatively({ title: company.name, text, url });
       if (outcome !== 'unavailable') return;
     }

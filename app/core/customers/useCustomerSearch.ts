@@ -2,7 +2,7 @@ import { type QueryFunctionContext, queryOptions, useQuery } from '@tanstack/rea
 import type { Customer, CustomerListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { isRefusal } from '#core/api/errors.ts';
-import { isServerSilent, silenceMs } from '#core/api/reach.ts';
+import { isServerSilent, responseTimeoutMs } from '#core/api/sendRequest.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
 import { isFound } from './search.ts';
 
@@ -21,7 +21,7 @@ function searchQuery(query: CustomerListQuery) {
     const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
     const items = known?.items.filter((customer) => isFound(customer, query.q ?? '')) ?? [];
     const mayDoWithout = query.q !== undefined && items.length > 0;
-    const patienceMs = mayDoWithout || isServerSilent() ? 5_000 : silenceMs;
+    const patienceMs = mayDoWithout || isServerSilent() ? 5_000 : responseTimeoutMs;
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {

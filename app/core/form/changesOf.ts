@@ -1,5 +1,5 @@
 import { deepEqual } from '../browser/deepEqual.ts';
-import { withMine } from './withMine.ts';
+import { mergeThreeWay } from './mergeThreeWay.ts';
 
 /** What a request changes in the saved record, and nothing else: somebody may be at work on the rest. */
 export function changesOf<Request extends object>(
@@ -18,4 +18,4 @@ export const changesSince = <Request extends object>(
   mine: Request,
   saved: Request,
   stored: Request,
-): Partial<Request> => changesOf(withMine(mine, saved, stored), stored);
+): Partial<Request> => changesOf(mergeThreeWay(mine, saved, stored), stored);

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, render, renderHook } from '@testing-library/react';
-import { connectToastOutlet, freshSheet } from '@torvi/ui';
+import { connectToastOutlet, remountOnOpen } from '@torvi/ui';
 import { expect, test, vi } from 'vitest';
 import { ApiError, shownOnScreen } from '../api/errors.ts';
 import { FormField } from './FormField.tsx';
@@ -54,7 +54,7 @@ test('what the server refuses stands at its field until that is changed, and a t
 
 test.each([true, false])('a refusal is told in the sheet itself while that is open: %s', (open) => {
   let form: Form<ReturnType<typeof start>> | undefined;
-  const Sheet = freshSheet((_: { open: boolean }) => {
+  const Sheet = remountOnOpen((_: { open: boolean }) => {
     form = useForm(start);
     return null;
   });

@@ -1,11 +1,11 @@
 import type { FieldMessages } from '@torvi/contracts';
 import { toast, useStillOpen } from '@torvi/ui';
 import { type ChangeEvent, useRef, useState } from 'react';
-import { ApiError, errorMessage, shown } from '../api/errors.ts';
+import { ApiError, errorMessage, takeErrorMessage } from '../api/errors.ts';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { painted } from '../browser/painted.ts';
 import { changesSince } from './changesOf.ts';
-import { withMine } from './withMine.ts';
+import { mergeThreeWay } from './mergeThreeWay.ts';
 
 /** What a form shows, beside what is saved. Fields that differ were touched by the user. */
 export interface FormDraft<Values> {
@@ -125,7 +125,7 @@ export function useForm<Values extends object>(
     const refused = Object.fromEntries(entries.filter(([path]) => isOfForm(path)));
     setHistory((before) => ({ ...before, refused }));
     if (entries.length > 0 && isStillOpen()) {
-      shown(failure);
+      takeErrorMessage(failure);
       void tellUnseen(Object.values(messages));
     }
     return Object.keys(refused);
@@ -137,7 +137,8 @@ export function useForm<Values extends object>(
   /** The record was read again. What the user has not touched takes its new value. */
   function follow(fresh: Values) {
     const { values, saved } = latest.current;
-    if (!deepEqual(fresh, saved)) replace({ values: withMine(values, saved, fresh), saved: fresh });
+    if (!deepEqual(fresh, saved))
+      replace({ values: mergeThreeWay(values, saved, fresh), saved: fresh });
   }
 
   /**

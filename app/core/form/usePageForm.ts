@@ -2,8 +2,8 @@ import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
-import { isAway } from '../browser/beforeAway.ts';
-import { holdMoves, isHeld } from '../navigation/appHistory.ts';
+import { isPageHidden } from '../browser/pageVisibility.ts';
+import { addNavigationBlocker, isHeld } from '../navigation/appHistory.ts';
 import { meKey } from '../session/sessionCache.ts';
 import { findInterrupted, keepForSignIn, keepInHistory } from './interruptedWork.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
@@ -40,7 +40,7 @@ export function usePageForm<Values extends object>(
 
   /** In the foreground, nothing is kept: the browser closes only hidden pages without asking. */
   const keepWhileHidden = useEffectEvent((isGivenUp: boolean) => {
-    const isAtRisk = isAway() && !isGivenUp && hasUnsavedWork() && form.hasChanges();
+    const isAtRisk = isPageHidden() && !isGivenUp && hasUnsavedWork() && form.hasChanges();
     keepInHistory(path, isAtRisk ? form.get() : undefined);
   });
   const keepAfterSession = useEffectEvent(() => {
@@ -51,7 +51,7 @@ export function usePageForm<Values extends object>(
     keepForSignIn(path);
     // It objects to nothing, but is let go when the user gives the work up.
     const hold = () => undefined;
-    const release = holdMoves(hold);
+    const release = addNavigationBlocker(hold);
     const keep = () => keepWhileHidden(!isHeld(hold));
     keep();
     document.addEventListener('visibilitychange', keep);

@@ -1,4 +1,4 @@
-import { formatMoney, formatMoneyCompact, unbroken } from '@torvi/contracts';
+import { formatMoney, formatMoneyCompact, withNonBreakingSpaces } from '@torvi/contracts';
 import { MASKED_MONEY } from '@torvi/ui';
 import { usePrivacyHidden } from './usePrivacyStore.ts';
 
@@ -21,5 +21,5 @@ const maskedText: MoneyFormatter = () => MASKED_MONEY;
 const moneyText: MoneyFormatter = (cents, { compact = false, signed = false } = {}) => {
   const size = Math.abs(cents);
   const sign = cents < 0 ? '− ' : signed && cents > 0 ? '+ ' : '';
-  return unbroken(sign + (compact ? formatMoneyCompact(size) : formatMoney(size)));
+  return withNonBreakingSpaces(sign + (compact ? formatMoneyCompact(size) : formatMoney(size)));
 };

@@ -1,4 +1,4 @@
-import { goToNextTitle, leavePage } from '@torvi/ui';
+import { abortLeaveSignals, goToNextTitle } from '@torvi/ui';
 import {
   createPath,
   type Location,
@@ -40,7 +40,7 @@ const holds = new Set<Hold>();
  * For screens that ask before they are left. Returns the way to stop asking, which tells whether the hold was
  * still in force.
  */
-export function holdMoves(hold: Hold): () => boolean {
+export function addNavigationBlocker(hold: Hold): () => boolean {
   holds.add(hold);
   return () => holds.delete(hold);
 }
@@ -67,7 +67,7 @@ export function createAppHistory(): AppHistory {
     const left = last;
     last = next;
     if (left.location.pathname !== next.location.pathname) {
-      leavePage();
+      abortLeaveSignals();
       goToNextTitle();
     }
     for (const hear of listeners) hear(left);
@@ -158,13 +158,13 @@ function ask(next: Location, type: NavigationType): Promise<boolean> | undefined
 }
 
 /** For the way on after the work was saved, deleted or given up: this page asks no more. */
-export function leaveFreely<Way>(goOn: () => Way): Way {
+export function leaveWithoutAsking<Way>(goOn: () => Way): Way {
   holds.clear();
   return goOn();
 }
 
 /** Whether the user lets go of unsaved work, as before a move to that address. */
-export const mayLeaveFor = async (pathname: string): Promise<boolean> =>
+export const confirmLeavingFor = async (pathname: string): Promise<boolean> =>
   (await ask(newLocation({ pathname }), NavigationType.Push)) ?? true;
 
 function askFirst(next: Location, type: NavigationType, goOn: () => void) {

@@ -1,7 +1,7 @@
 import { type ConfirmRequest, useConfirm } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { type Location, useLocation } from 'react-router';
-import { holdMoves } from './appHistory.ts';
+import { addNavigationBlocker } from './appHistory.ts';
 
 /**
  * Asks before unsaved work is left behind. Changes within the address of the page pass, and so does
@@ -28,7 +28,7 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
     const settled = new Promise<boolean>((resolve) => {
       settle = resolve;
     });
-    const release = holdMoves((next) => ask(next, settled));
+    const release = addNavigationBlocker((next) => ask(next, settled));
     return () => {
       removeEventListener('beforeunload', hold);
       // Where the page itself has gone on, the user stays there.

@@ -1,9 +1,9 @@
 import { Card, cx, ListSkeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { nextPageOf } from '../query/usePagedQuery.ts';
+import { loadMorePropsOf } from '../query/usePagedQuery.ts';
 import { LoadError } from './LoadError.tsx';
 import { LoadMore } from './LoadMore.tsx';
-import { useFoundCount } from './useFoundCount.ts';
+import { useAnnounceResultCount } from './useAnnounceResultCount.ts';
 
 /** What the hooks for lists give, whether the list comes whole or page by page. */
 interface ListQuery<Row> {
@@ -15,7 +15,7 @@ interface ListQuery<Row> {
 }
 
 interface ReadListProps<Row> {
-  list: ListQuery<Row> | (ListQuery<Row> & Parameters<typeof nextPageOf>[0]);
+  list: ListQuery<Row> | (ListQuery<Row> & Parameters<typeof loadMorePropsOf>[0]);
   /** For the failure: "Não foi possível carregar os produtos". */
   what: string;
   /** In place of a list without rows. Leave it out where the children draw that too. */
@@ -48,7 +48,7 @@ export function ReadList<Row>({
   children,
 }: ReadListProps<Row>) {
   const page = list.data && 'items' in list.data ? list.data : undefined;
-  useFoundCount(page?.asked, list.isPlaceholderData ? undefined : page?.total);
+  useAnnounceResultCount(page?.asked, list.isPlaceholderData ? undefined : page?.total);
   if (list.isLoadingError) {
     return (
       <LoadError
@@ -76,7 +76,7 @@ export function ReadList<Row>({
       )}
     >
       {rows.length === 0 && empty !== undefined ? empty : children(rows)}
-      {'fetchNextPage' in list && <LoadMore {...nextPageOf(list)} byButton={pagesByButton} />}
+      {'fetchNextPage' in list && <LoadMore {...loadMorePropsOf(list)} byButton={pagesByButton} />}
     </div>
   );
 }

@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LoadMore } from '../page/LoadMore.tsx';
 import { useExclusiveMutation } from './useExclusiveMutation.ts';
-import { nextPageOf, usePagedQuery } from './usePagedQuery.ts';
+import { loadMorePropsOf, usePagedQuery } from './usePagedQuery.ts';
 
 const fetched = vi.fn<(url: string) => Promise<Response>>();
 /** Tells the watched list footer that it comes into view. */
@@ -48,7 +48,7 @@ function Letters() {
   return (
     <>
       <p>{list.data && `${list.data.items.map(({ id }) => id).join('')} of ${list.data.total}`}</p>
-      <LoadMore {...nextPageOf(list)} />
+      <LoadMore {...loadMorePropsOf(list)} />
     </>
   );
 }

@@ -4,19 +4,19 @@ import { act, renderHook } from '@testing-library/react';
 import { connectToastOutlet } from '@torvi/ui';
 import { createElement } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { ApiError, shown } from '../api/errors.ts';
+import { ApiError, takeErrorMessage } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { createQueryClient } from './queryClient.ts';
 
 const refusal = () => new ApiError(409, { message: 'Já aplicado' });
 test.each([
   { what: 'a failure that its screen says nothing of', toasts: ['Já aplicado'] },
-  { what: 'one that its screen shows as it hears of it', onError: shown, toasts: [] },
-  { what: 'one that its screen is drawn with', draw: shown, toasts: [] },
+  { what: 'one that its screen shows as it hears of it', onError: takeErrorMessage, toasts: [] },
+  { what: 'one that its screen is drawn with', draw: takeErrorMessage, toasts: [] },
   {
     what: 'one that comes when its screen is gone',
-    onError: shown,
-    draw: shown,
+    onError: takeErrorMessage,
+    draw: takeErrorMessage,
     hasLeft: true,
     toasts: ['Já aplicado'],
   },

@@ -7,9 +7,9 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { ApiError, shown, shownOnScreen, UnknownOutcome } from '../api/errors.ts';
+import { ApiError, shownOnScreen, takeErrorMessage, UnknownOutcome } from '../api/errors.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
-import { beginPage } from '../session/pageOwner.ts';
+import { resetPageOwner } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { noteWrite, settleWrite } from './unsureWrites.ts';
@@ -70,7 +70,7 @@ export function createQueryClient(): QueryClient {
     },
   });
   const client = new QueryClient({ defaultOptions, mutationCache });
-  beginPage();
+  resetPageOwner();
   mutationCache.subscribe((event) => {
     if (event.type !== 'updated') return;
     const { action, mutation } = event;
@@ -80,7 +80,7 @@ export function createQueryClient(): QueryClient {
     const { error } = action;
     const isTold = settleWrite(mutation, error instanceof UnknownOutcome);
     if (isTold || failsUnheard || error instanceof ReauthCanceled) return;
-    const tell = () => shownOnScreen.has(error) || toast.error(shown(error));
+    const tell = () => shownOnScreen.has(error) || toast.error(takeErrorMessage(error));
     // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
     notifyManager.schedule(() => setTimeout(tell));
   });

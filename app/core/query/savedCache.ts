@@ -1,7 +1,7 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
-import { beforeAway } from '../browser/beforeAway.ts';
-import { unlessSilent } from '../browser/unlessSilent.ts';
+import { runAfterDelayOrOnHide } from '../browser/pageVisibility.ts';
+import { withTimeout } from '../browser/withTimeout.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
@@ -42,14 +42,14 @@ export async function openSavedCache(client: QueryClient, handedOver?: SavedCach
  * changed last may not have been saved any more. Resolves to when they were saved.
  */
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
-  const text = handedOver ? undefined : await unlessSilent(get<string>(key));
+  const text = handedOver ? undefined : await withTimeout(get<string>(key));
   const saved: SavedCache | undefined = text ? JSON.parse(text) : handedOver;
   if (saved?.buster !== cacheVersion || Date.now() - saved.timestamp > year) return 0;
 
   const isOurs = saved.build === build;
   if (!isOurs) {
-    const older = await import('./olderRecords.ts');
-    older.bringAlong(saved.clientState.queries);
+    const older = await import('./migrateCachedSession.ts');
+    older.migrateCachedSession(saved.clientState.queries);
   }
   for (const { queryKey, state } of saved.clientState.queries) {
     const query = client.getQueryCache().build(client, { queryKey, ...keptOnDevice });
@@ -74,7 +74,8 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
     set(key, JSON.stringify(now)).catch(() => {});
   }
   const stop = client.getQueryCache().subscribe(({ type }) => {
-    if (type === 'updated' || type === 'removed') cancelSave ??= beforeAway(save, pauseMs);
+    if (type === 'updated' || type === 'removed')
+      cancelSave ??= runAfterDelayOrOnHide(save, pauseMs);
   });
   return () => {
     stop();

@@ -75,7 +75,7 @@ function withSearch(filters: object = {}): object {
 }
 
 /** What `LoadMore` needs to know of a list. */
-export function nextPageOf(
+export function loadMorePropsOf(
   list: Pick<
     UseInfiniteQueryResult,
     'hasNextPage' | 'isFetching' | 'isFetchNextPageError' | 'error' | 'fetchNextPage'

@@ -2,10 +2,9 @@ import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tans
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
-import { leaveFreely } from '../navigation/appHistory.ts';
+import { leaveWithoutAsking } from '../navigation/appHistory.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
-import { forgetKeptLists } from './keptList.ts';
-import { isPageOf } from './pageOwner.ts';
+import { claimPageFor } from './pageOwner.ts';
 import {
   closeSession,
   dropAllButMe,
@@ -15,6 +14,7 @@ import {
   switchStore,
 } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
+import { forgetKeptLists } from './withDeviceCache.ts';
 
 interface AuthContext extends SessionActions {
   /** Null while nobody is known to be signed in. */
@@ -71,7 +71,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const context = {
     ...actions,
     me,
-    isLoading: isPending || isSwitching || !isPageOf(me),
+    isLoading: isPending || isSwitching || !claimPageFor(me),
     unreachable: isError && me === null,
     sessionsOpened,
   };
@@ -125,7 +125,7 @@ function sessionActions(
         signOutOwed.set();
       }
       dropAllButMe(client);
-      await leaveFreely(() => closeSession(client));
+      await leaveWithoutAsking(() => closeSession(client));
       await Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
       tellOtherTabs();
       return true;

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query';
-import { FormSheet, freshSheet, PasswordInput } from '@torvi/ui';
+import { FormSheet, PasswordInput, remountOnOpen } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import ShieldCheck from '~icons/ph/shield-check';
 import { api } from '../api/client.ts';
@@ -14,7 +14,7 @@ interface ReauthDialogProps {
 
 const blank = { password: '' };
 
-export const ReauthDialog = freshSheet(({ open, onAnswer }: ReauthDialogProps) => {
+export const ReauthDialog = remountOnOpen(({ open, onAnswer }: ReauthDialogProps) => {
   const { me, refresh } = useAuth();
   const form = useForm(() => blank);
   const confirmation = useMutation({

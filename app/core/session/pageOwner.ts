@@ -3,7 +3,7 @@ import type { SessionRecord } from '@torvi/contracts';
 let owner: SessionRecord | null | undefined;
 
 /** Each page has a cache of its own. */
-export function beginPage() {
+export function resetPageOwner() {
   owner = undefined;
 }
 
@@ -11,7 +11,7 @@ export function beginPage() {
  * A page belongs to the first person and store that it hears of, and all that it holds and sends is of that store.
  * Any other session gets a fresh page. Nobody is no other session.
  */
-export function isPageOf(me: SessionRecord | null | undefined) {
+export function claimPageFor(me: SessionRecord | null | undefined) {
   owner ??= me;
   return !me || nameOf(me) === nameOf(owner);
 }

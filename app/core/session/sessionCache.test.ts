@@ -2,10 +2,10 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
-import { openFreshPage } from './freshPage.ts';
+import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { closeSession, fetchMe, meKey, meQuery, openSession } from './sessionCache.ts';
 
-vi.mock('./freshPage.ts', () => ({ openFreshPage: vi.fn() }));
+vi.mock('./reloadPageAfterWrites.ts', () => ({ reloadPageAfterWrites: vi.fn() }));
 
 const fetched = vi.fn<typeof fetch>();
 let cache = createQueryClient();
@@ -27,10 +27,10 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   fetched.mockReset();
-  vi.mocked(openFreshPage).mockReset();
+  vi.mocked(reloadPageAfterWrites).mockReset();
 });
 
-const isPageLeft = () => vi.mocked(openFreshPage).mock.calls.length > 0;
+const isPageLeft = () => vi.mocked(reloadPageAfterWrites).mock.calls.length > 0;
 
 test.each([
   { who: 'the same user in the same store', next: record('ana', 'azul'), isFresh: false },
@@ -61,7 +61,7 @@ test('a store switched elsewhere is noticed when the session is read again', asy
     answer(200, record('ana', 'verde'));
     await cache.fetchQuery({ ...meQuery, staleTime: 0 });
   }
-  expect(vi.mocked(openFreshPage).mock.calls).toEqual([[cache, '/inicio']]);
+  expect(vi.mocked(reloadPageAfterWrites).mock.calls).toEqual([[cache, '/inicio']]);
 });
 
 test('a late "signed out" does not undo a sign-in', async () => {

@@ -1,17 +1,17 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
-import { leavePage, toast } from '@torvi/ui';
-import { api, beginSession } from '../api/client.ts';
+import { abortLeaveSignals, toast } from '@torvi/ui';
+import { api, markNewSession } from '../api/client.ts';
 import { ApiError, LostAnswer } from '../api/errors.ts';
-import { shortSilenceMs } from '../api/reach.ts';
+import { shortResponseTimeoutMs } from '../api/sendRequest.ts';
 import { isLateAnswer } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
-import { openFreshPage } from './freshPage.ts';
-import { isPageOf, pageStoreId } from './pageOwner.ts';
+import { claimPageFor, pageStoreId } from './pageOwner.ts';
+import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 export const meKey = ['me'] as const;
@@ -32,9 +32,9 @@ export async function switchStore(companyId: string): Promise<SessionRecord> {
   deviceStorage.set(storeKey, null);
   try {
     // Meanwhile nobody can sell: without a connection the old store is back at once.
-    const options = { once: true, patienceMs: shortSilenceMs };
+    const options = { once: true, patienceMs: shortResponseTimeoutMs };
     await api.post('/auth/switch-company', { companyId }, options);
-    return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortSilenceMs });
+    return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortResponseTimeoutMs });
   } catch (failure) {
     if (failure instanceof LostAnswer) deviceStorage.set(storeKey, pageStoreId() ?? companyId);
     throw failure;
@@ -80,7 +80,7 @@ function newsOf({ user, companies }: SessionRecord, last: SessionRecord): string
 export async function openSession(client: QueryClient, { me, token }: AuthAnswer): Promise<void> {
   if (token) tokenStore.set(token);
   if (!me) return;
-  beginSession();
+  markNewSession();
   signOutOwed.clear();
   deviceStorage.set(storeKey, null);
   await writeMe(client, me);
@@ -89,7 +89,7 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
 /** Forgets who was signed in. What the cache holds of them stays until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
   // What still waits for an answer must not be done in a colleague's name.
-  leavePage();
+  abortLeaveSignals();
   tokenStore.set(null);
   await writeMe(client, null);
 }
@@ -119,12 +119,12 @@ async function writeMe(client: QueryClient, me: SessionRecord | null) {
 /** Where the session isn't the page's own. Answers with the last one if a screen in use closes for it. */
 function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | undefined {
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
-  const isOnItsWay = !isPageOf(last);
-  if (isOnItsWay || isPageOf(me)) return undefined;
-  leavePage();
+  const isOnItsWay = !claimPageFor(last);
+  if (isOnItsWay || claimPageFor(me)) return undefined;
+  abortLeaveSignals();
   dropAllButMe(client);
   // Whoever signs in is led on by the page that did it, and an address that is just being opened stays.
   const closed = last && dataUpdatedAt >= performance.timeOrigin ? last : undefined;
-  void openFreshPage(client, closed && paths.home);
+  void reloadPageAfterWrites(client, closed && paths.home);
   return closed;
 }

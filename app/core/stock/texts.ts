@@ -7,7 +7,7 @@ import {
   localDayKey,
   monthName,
   type PurchaseSummary,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 
 export const purchaseTitle = (number: number) => `Compra #${number}`;
@@ -23,7 +23,7 @@ export function formatDayShort(day: DayKey | null | undefined, today?: DayKey): 
   if (!day) return '';
   const [year = '', , date] = day.split('-');
   const short = `${Number(date)} ${monthName(day).slice(0, 3)}`;
-  return unbroken(today && !today.startsWith(year) ? `${short} ${year}` : short);
+  return withNonBreakingSpaces(today && !today.startsWith(year) ? `${short} ${year}` : short);
 }
 
 /** The day of the invoice, or else the one on which the purchase was registered. */

@@ -1,4 +1,4 @@
-import { type DashboardSummary, firstName, theStore } from '@torvi/contracts';
+import { type DashboardSummary, firstName, storeNameWithNoun } from '@torvi/contracts';
 import { Button, buttonClasses, cx, Highlight, IconButton, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
@@ -94,8 +94,8 @@ function Greeting({ isNew, onCloseWelcome }: GreetingProps) {
         </h2>
         {isNew && (
           <p className="flex items-center gap-2 text-ink-2 text-label">
-            A {theStore(company.name)} está pronta para vender. Siga os passos abaixo: leva poucos
-            minutos.
+            A {storeNameWithNoun(company.name)} está pronta para vender. Siga os passos abaixo: leva
+            poucos minutos.
             <IconButton size="sm" aria-label="Fechar boas-vindas" onClick={onCloseWelcome}>
               <X />
             </IconButton>

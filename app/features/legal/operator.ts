@@ -39,7 +39,7 @@ export function identityOf({ name, cnpj, address }: Operator): string {
 }
 
 /** "quem opera a plataforma: Loja Boa Ltda." */
-export function namedOperator(role: string): string {
+export function operatorSentence(role: string): string {
   return withFinalPeriod(joined(': ', [role, operatorIdentity]));
 }
 

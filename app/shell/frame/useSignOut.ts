@@ -1,6 +1,6 @@
 import { useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { mayLeaveFor } from '#core/navigation/appHistory.ts';
+import { confirmLeavingFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
@@ -18,7 +18,8 @@ export function useSignOut() {
   const navigate = useNavigate();
   const confirm = useConfirm();
   return async () => {
-    const hasLeft = (await mayLeaveFor(paths.login)) && (await logout(() => confirm(lockOut)));
+    const hasLeft =
+      (await confirmLeavingFor(paths.login)) && (await logout(() => confirm(lockOut)));
     if (hasLeft) await navigate(paths.login, { replace: true });
     return hasLeft;
   };

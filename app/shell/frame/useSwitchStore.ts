@@ -1,7 +1,7 @@
 import { toast, useConfirm } from '@torvi/ui';
 import { errorMessage } from '#core/api/errors.ts';
 import { hasUnsavedWorkElsewhere } from '#core/form/useUnsavedWork.ts';
-import { mayLeaveFor } from '#core/navigation/appHistory.ts';
+import { confirmLeavingFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
@@ -18,7 +18,7 @@ export function useSwitchStore() {
   const { switchCompany } = useAuth();
   const confirm = useConfirm();
   return async (companyId: string) => {
-    if (!(await mayLeaveFor(paths.home))) return;
+    if (!(await confirmLeavingFor(paths.home))) return;
     if ((await hasUnsavedWorkElsewhere()) && !(await confirm(lossElsewhere))) return;
     try {
       await switchCompany(companyId);

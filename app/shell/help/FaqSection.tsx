@@ -2,7 +2,7 @@ import { countLabel, normalizeSearch } from '@torvi/contracts';
 import { Button, Collapsible, EmptyState, ListGroup, PillTabs } from '@torvi/ui';
 import { useState } from 'react';
 import { scrollToSection } from '#core/browser/scrollToSection.ts';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { faqTopics } from './faq.ts';
 import { findFaq, type TopicFilter } from './findFaq.ts';
@@ -21,7 +21,7 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
   const isSearching = normalizeSearch(search) !== '';
   const found = findFaq(search, topic);
   const startsOpen = isSearching && found.length <= 2;
-  useFoundCount(search.trim(), isSearching ? found.length : undefined);
+  useAnnounceResultCount(search.trim(), isSearching ? found.length : undefined);
 
   return (
     <section id="faq" aria-labelledby="faq-title" className="link-target grid grid-cols-1 gap-3">

@@ -13,7 +13,7 @@ import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
 import { paths } from '#core/navigation/paths.ts';
 
 /** How this device tells its user, as set at the moment something happens. */
-export interface Telling {
+export interface AnnouncementSettings {
   userId: string;
   hasSound: boolean;
   /** Hides the amounts while the screens do. */
@@ -21,7 +21,10 @@ export interface Telling {
 }
 
 /** Only the catalogue's orders are news: whoever sells at the counter knows about the sale. */
-export function announceOrder(order: LiveEvents['order.created'], telling: Telling | null) {
+export function announceOrder(
+  order: LiveEvents['order.created'],
+  telling: AnnouncementSettings | null,
+) {
   if (order.source !== 'catalog') return;
   emitOrderActivity(order.orderId, 'created');
   if (!telling) return;
@@ -35,7 +38,7 @@ export function announceOrder(order: LiveEvents['order.created'], telling: Telli
 
 export function announcePayment(
   { orderId, number, method, amountCents, sound, takenBy }: LiveEvents['payment.received'],
-  telling: Telling | null,
+  telling: AnnouncementSettings | null,
 ) {
   emitOrderActivity(orderId, 'paid');
   if (!telling || takenBy === telling.userId) return;

@@ -1,16 +1,16 @@
 import type { QueryKey } from '@tanstack/react-query';
 import type { LiveEventName, LiveEvents } from '@torvi/contracts';
 import { meKey } from '#core/session/sessionCache.ts';
-import { announceOrder, announcePayment, type Telling } from './announcements.ts';
+import { type AnnouncementSettings, announceOrder, announcePayment } from './announcements.ts';
 
 export interface Effect<Data> {
   /** Every cached query whose key begins with one of these. */
   outdated: readonly QueryKey[];
   /** Without `telling` another tab tells it. */
-  announce?: (data: Data, telling: Telling | null) => void;
+  announce?: (data: Data, telling: AnnouncementSettings | null) => void;
 }
 
-export type ToldEvent = Exclude<LiveEventName, 'ready'>;
+export type HandledLiveEvent = Exclude<LiveEventName, 'ready'>;
 
 const orders = ['orders'];
 const payments = ['payments'];
@@ -21,7 +21,7 @@ const finance = ['finance'];
 const cashRegister = ['finance', 'cash'];
 
 /** What each live event changes on the open screens. */
-export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> } = {
+export const effects: { readonly [Name in HandledLiveEvent]: Effect<LiveEvents[Name]> } = {
   'order.created': {
     outdated: [orders, customers, dashboard, cashRegister],
     announce: announceOrder,
@@ -41,4 +41,4 @@ export const effects: { readonly [Name in ToldEvent]: Effect<LiveEvents[Name]> }
   'company.updated': { outdated: [meKey, ['shipping']] },
 };
 
-export const toldEvents = Object.keys(effects) as readonly ToldEvent[];
+export const handledLiveEvents = Object.keys(effects) as readonly HandledLiveEvent[];

@@ -6,7 +6,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { outdate } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
-import { type Effect, effects, type ToldEvent, toldEvents } from './effects.ts';
+import { type Effect, effects, type HandledLiveEvent, handledLiveEvents } from './effects.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
 
 /** A sale that empties sixty shelves tells of each: what they change is read again once. */
@@ -46,7 +46,7 @@ export function useLiveEvents() {
   }
 
   const follow = useEffectEvent(
-    <Name extends ToldEvent>(name: Name, text: string, leads: boolean) => {
+    <Name extends HandledLiveEvent>(name: Name, text: string, leads: boolean) => {
       const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
       if (announce) {
         // Shops that never chose hear it.
@@ -63,7 +63,7 @@ export function useLiveEvents() {
     () =>
       shareLiveStream({
         audience,
-        events: toldEvents,
+        events: handledLiveEvents,
         onEvent: (name, text, leads) => follow(name, text, leads),
         onReturn: (leads) => readAgain(leads),
       }),

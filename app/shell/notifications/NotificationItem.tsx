@@ -1,7 +1,7 @@
 import { formatDateTime, formatRelativeTime, type NotificationRecord } from '@torvi/contracts';
 import { cx, IconTile } from '@torvi/ui';
 import { useNow } from '#core/browser/useNow.ts';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { notificationLook } from './notificationKinds.ts';
 
@@ -15,7 +15,7 @@ interface NotificationItemProps {
 export function NotificationItem({ n, onOpen, compact = false }: NotificationItemProps) {
   const { timezone } = useMe().company;
   const now = useNow();
-  const shown = usePrivateText();
+  const shown = useMaskAmounts();
   const { label, tone, Icon } = notificationLook(n.type);
   const isUnread = !n.readAt;
   const isNamed = n.title.toLowerCase().includes(label.toLowerCase());

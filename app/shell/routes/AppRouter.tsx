@@ -1,7 +1,7 @@
 import { lateScreen, PageLoader } from '@torvi/ui';
 import { useEffect, useSyncExternalStore } from 'react';
 import { matchRoutes, Navigate, type RouteObject, Router, useRoutes } from 'react-router';
-import { briefly } from '#core/browser/briefly.ts';
+import { waitBriefly } from '#core/browser/waitBriefly.ts';
 import { createAppHistory } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { loadScreen } from '#core/navigation/screen.tsx';
@@ -22,7 +22,10 @@ import { useScrollMemory } from './useScrollMemory.ts';
 const SignedInApp = lateScreen(
   async () => {
     const code = await import('./SignedInApp.tsx');
-    await Promise.all([code.openOutbox(), briefly(loadScreenOf(code.routesAt(location.pathname)))]);
+    await Promise.all([
+      code.openOutbox(),
+      waitBriefly(loadScreenOf(code.routesAt(location.pathname))),
+    ]);
     return code.SignedInApp;
   },
   <BootScreen />,

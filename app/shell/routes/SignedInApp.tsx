@@ -1,5 +1,5 @@
 import { Navigate, type RouteObject, useLocation, useRoutes } from 'react-router';
-import { unlessSilent } from '#core/browser/unlessSilent.ts';
+import { withTimeout } from '#core/browser/withTimeout.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { type RouteModule, screen } from '#core/navigation/screen.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
@@ -89,7 +89,7 @@ export function routesAt(pathname: string): RouteObject[] {
 
 /** No screen is shown before it is known whether a sale is still to be confirmed, where the device can tell. */
 export const openOutbox = () =>
-  unlessSilent(useOutboxStore.getState().load()).catch(() => undefined);
+  withTimeout(useOutboxStore.getState().load()).catch(() => undefined);
 
 /** Everything behind the sign-in. */
 export const SignedInApp = () => useRoutes(routesAt(useLocation().pathname));

@@ -4,9 +4,9 @@ import { Navigate, Outlet, useLocation } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { tellUnsureWrites } from '#core/query/unsureWrites.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { useReadyToSell } from '#features/pos/api/useReadyToSell.ts';
+import { usePrefetchSaleData } from '#features/pos/api/usePrefetchSaleData.ts';
 import { useOutboxSync } from '#features/pos/outbox/useOutboxSync.ts';
-import { useUntoldSale } from '#features/pos/outbox/useUntoldSale.ts';
+import { useUnseenReceipt } from '#features/pos/outbox/useUnseenReceipt.ts';
 import ArrowClockwise from '~icons/ph/arrow-clockwise';
 import { useLiveEvents } from '../live/useLiveEvents.ts';
 import { BootScreen } from './BootScreen.tsx';
@@ -46,9 +46,9 @@ export function SessionGate() {
 function OpenStore() {
   useLiveEvents();
   useOutboxSync();
-  useReadyToSell();
+  usePrefetchSaleData();
   useEffect(tellUnsureWrites, []);
-  const isTold = useUntoldSale();
+  const isTold = useUnseenReceipt();
   return isTold ? <Outlet /> : <BootScreen />;
 }
 

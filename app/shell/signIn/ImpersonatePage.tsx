@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { PageLoader } from '@torvi/ui';
 import { useNavigate, useSearchParams } from 'react-router';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { AuthLayout } from './AuthLayout.tsx';
@@ -25,7 +25,7 @@ export function ImpersonatePage() {
     <AuthLayout title="Acesso de suporte">
       {entry.isError ? (
         <p role="alert" className="font-medium text-danger">
-          {shown(entry.error)}
+          {takeErrorMessage(entry.error)}
         </p>
       ) : (
         <PageLoader label="Abrindo a conta do cliente..." className="min-h-32" />

@@ -2,7 +2,7 @@ import { Navigate, Outlet, type RouteObject, useSearchParams } from 'react-route
 import { screen } from '#core/navigation/screen.tsx';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import { nextPath } from '#core/session/nextPath.ts';
-import { useIsEntering } from '#core/session/useIsEntering.ts';
+import { useHasJustSignedIn } from '#core/session/useHasJustSignedIn.ts';
 import { AuthFrame } from './AuthFrame.tsx';
 import { LoginPage } from './LoginPage.tsx';
 
@@ -42,7 +42,7 @@ export const signInRoutes: RouteObject = {
 function GuestOnly() {
   const { me } = useAuth();
   const [params] = useSearchParams();
-  const isEntering = useIsEntering();
+  const isEntering = useHasJustSignedIn();
 
   return me && !isEntering ? <Navigate to={nextPath(params.get('next'))} replace /> : <Outlet />;
 }

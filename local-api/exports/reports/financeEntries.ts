@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../../finance/entries.ts';
 import { entryReader } from '../../finance/entryRecord.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { day, money, report, text } from '../report.ts';
 
 type ListedEntry = FinanceEntry & Pick<StoredEntry, 'paidOn'>;
@@ -23,7 +23,7 @@ export const financeEntriesReport = report<ListedEntry>({
   looksAhead: true,
   *rows(call, period) {
     const { db, storeId: companyId } = call;
-    const store = openStore(call);
+    const store = currentStore(call);
     const dueDate = {
       from: localDayKey(period.from, store.timezone),
       before: localDayKey(period.before, store.timezone),

@@ -1,10 +1,10 @@
 import {
   decimalText,
-  discountsOf,
   formatOrderNumber,
   orderSourceLabels,
   paymentName,
   paymentsInForce,
+  sumDiscountCents,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderFacts.ts';
@@ -35,7 +35,7 @@ export const salesReport = report<StoredOrder>({
     money('Produtos', (order) => order.subtotalCents + order.itemsDiscountCents, {
       inSheetsOnly: true,
     }),
-    money('Descontos', discountsOf, { isSummed: true }),
+    money('Descontos', sumDiscountCents, { isSummed: true }),
     text('Cupom', ({ couponCode }) => couponCode, { inSheetsOnly: true }),
     money('Taxa adicional', ({ surchargeCents }) => surchargeCents, {
       isRare: true,

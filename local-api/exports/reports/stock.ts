@@ -1,4 +1,4 @@
-import { heldCents, stockStatusLabels, stockStatusOf } from '@torvi/contracts';
+import { computeStockValueCents, stockStatusLabels, stockStatusOf } from '@torvi/contracts';
 import { products } from '../../products/products.ts';
 import {
   costCentsOf,
@@ -49,7 +49,7 @@ export const stockReport = report<StockedItem>({
       'Custo em estoque',
       ifCounted((item) => {
         const costCents = costCentsOf(item);
-        return costCents === null ? null : heldCents(item, costCents);
+        return costCents === null ? null : computeStockValueCents(item, costCents);
       }),
       { right: 'products.view_cost', width: 16, isSummed: true },
     ),

@@ -1,7 +1,7 @@
 import { type PaymentMethodType, readSettings } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { openSession } from './cashSessions.ts';
 
 /** Some stores take cash only into an open drawer, so that all of it is counted in the evening. */
@@ -12,7 +12,7 @@ export function demandOpenDrawer(
   const takesCash = payments.some(
     ({ method, amountCents }) => method === 'cash' && amountCents > 0,
   );
-  if (!takesCash || !readSettings(openStore(call).settings).sales.requireOpenCashSession) return;
+  if (!takesCash || !readSettings(currentStore(call).settings).sales.requireOpenCashSession) return;
   if (openSession(call.db, call.storeId)) return;
   throw refuse.unprocessable('Abra o caixa para receber em dinheiro.');
 }

@@ -9,13 +9,13 @@ import {
   supplierPaymentReason,
   todayInZone,
 } from '@torvi/contracts';
-import { supplierCashNews } from '../../notifications/news.ts';
-import { handOver } from '../../notifications/notify.ts';
+import { supplierCashNotification } from '../../notifications/newNotifications.ts';
+import { notifyUnlessPermitted } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { momentsOf } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { cashSessions, openSession, type StoredCashSession } from './cashSessions.ts';
 import { sessionRecord } from './sessionRecord.ts';
 
@@ -57,9 +57,9 @@ export const cashEndpoints = [
     };
     // Somebody may have added to the suggested reason whom they paid.
     if (typed.type === 'withdrawal' && typed.reason?.startsWith(supplierPaymentReason)) {
-      const today = todayInZone(openStore(call).timezone);
-      const news = supplierCashNews(call.user.name, typed.amountCents, today);
-      handOver(call, news, ['finance.manage']);
+      const today = todayInZone(currentStore(call).timezone);
+      const news = supplierCashNotification(call.user.name, typed.amountCents, today);
+      notifyUnlessPermitted(call, news, ['finance.manage']);
     }
     return keep(call, { ...session, movements: [...session.movements, movement] });
   }),
@@ -84,7 +84,7 @@ export const cashEndpoints = [
       const asked = {
         companyId: call.storeId,
         isOpen: status && status === 'open',
-        openedAt: momentsOf(call.query, openStore(call).timezone),
+        openedAt: momentsOf(call.query, currentStore(call).timezone),
       };
       const order = status === 'closed' ? '-closedAt' : '-openedAt';
       return cashSessions.page(call.db, asked, { ...call.query, order }, (session) =>

@@ -2,7 +2,7 @@ import { isMonth, monthlyGoalSchema } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { endpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { goalId, goalRecord, goals, monthlyGoal } from './goals.ts';
 
 const access = 'finance.view';
@@ -13,7 +13,7 @@ export const goalEndpoints = [
   ),
 
   endpoint('GET /finance/goals/:month', { access }, (call) =>
-    monthlyGoal(call.db, openStore(call), monthAsked(call)),
+    monthlyGoal(call.db, currentStore(call), monthAsked(call)),
   ),
 
   endpoint(
@@ -29,7 +29,7 @@ export const goalEndpoints = [
       } else {
         goals.put(db, { ...body, id, companyId, month });
       }
-      return monthlyGoal(db, openStore(call), month);
+      return monthlyGoal(db, currentStore(call), month);
     },
   ),
 ];

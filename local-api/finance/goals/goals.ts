@@ -11,7 +11,7 @@ import {
 import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredStore } from '../../stores/stores.ts';
-import { type Earned, earnedIn } from '../reports/incomeStatement.ts';
+import { type ProfitFigures, profitFigures } from '../reports/incomeStatement.ts';
 
 interface StoredGoal extends SavedGoal {
   id: string;
@@ -34,7 +34,7 @@ export function monthlyGoal(
   db: Db,
   store: StoredStore,
   month: MonthKey,
-  earned: Earned = earnedIn(db, store, monthRange(month)),
+  earned: ProfitFigures = profitFigures(db, store, monthRange(month)),
 ): MonthlyGoal {
   const { revenueCents, ordersCount, avgTicketCents } = earned.sales;
   const { netProfitCents } = earned.totals;
@@ -73,5 +73,5 @@ export function monthlyGoal(
 }
 
 /** What sales leave after goods, taxes and card fees, before any bill. */
-const earnedBySelling = ({ sales, taxes, cardFeesCents }: Earned) =>
+const earnedBySelling = ({ sales, taxes, cardFeesCents }: ProfitFigures) =>
   sales.revenueCents - sales.costCents - taxes.amountCents - cardFeesCents;

@@ -4,7 +4,7 @@ import type { Db } from '../../database/database.ts';
 import { todayOf } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { entries, plainEntry, type StoredEntry } from '../entries.ts';
-import { withoutMisfits } from '../saveEntry.ts';
+import { withoutFieldsOfOtherType } from '../saveEntry.ts';
 import { occurrenceFor, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
@@ -118,7 +118,7 @@ function followed(
     if (!planned && (isMoved || isOver)) return [];
     if (!isMoved && newTerms.length === 0) return [bill];
     const day = isMoved && planned && { dueDate: planned.dueDate, occurrence: planned.key };
-    return [withoutMisfits(db, { ...bill, ...Object.fromEntries(newTerms), ...day })];
+    return [withoutFieldsOfOtherType(db, { ...bill, ...Object.fromEntries(newTerms), ...day })];
   });
 }
 

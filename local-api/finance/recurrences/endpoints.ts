@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import {
   addDays,
   type DayKey,
-  endBeforeStart,
+  endBeforeStartMessage,
   endsBeforeStart,
   laterDay,
   type Recurrence,
@@ -24,7 +24,7 @@ import { suppliers } from '../../suppliers/suppliers.ts';
 import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
-import { demandReferences, withoutMisfits } from '../saveEntry.ts';
+import { demandReferences, withoutFieldsOfOtherType } from '../saveEntry.ts';
 import { changeRecurrence, daysAhead, daysBack, makeBills, openBills } from './bills.ts';
 import { monthsBetween, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
@@ -42,7 +42,7 @@ export const recurrenceEndpoints = [
     const { db, storeId: companyId, body } = call;
     demandReferences(call, body, body.type);
     const recurrence: StoredRecurrence = {
-      ...withoutMisfits(db, body),
+      ...withoutFieldsOfOtherType(db, body),
       id: randomUUID(),
       companyId,
       billsFrom: firstDayOfBills(db, companyId, body.startDate),
@@ -60,8 +60,8 @@ export const recurrenceEndpoints = [
       const { applyToPending = false, ...sent } = call.body;
       const before = open(call);
       demandReferences(call, sent, sent.type ?? before.type);
-      const next = withoutMisfits(db, changed(before, sent));
-      if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStart });
+      const next = withoutFieldsOfOtherType(db, changed(before, sent));
+      if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStartMessage });
       if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
 
       const billsFrom = billsAfterChange(db, before, next);

@@ -27,7 +27,7 @@ import { missingCosts } from '../../reports/missingCosts.ts';
 import { momentsOf, wholeDays } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
-import { categoriesOf } from '../categories.ts';
+import { ensureCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { takings } from '../takings.ts';
 import { type SalesFigures, salesFigures } from './salesFigures.ts';
@@ -49,7 +49,7 @@ interface Facts {
 }
 
 /** What a period earned, and what that is made of. */
-export interface Earned extends Facts {
+export interface ProfitFigures extends Facts {
   totals: DreTotals;
 }
 
@@ -68,8 +68,8 @@ export function incomeStatement(
   const isMonth = 'month' in asked;
   const period = isMonth ? monthRange(asked.month) : asked;
   const before = isMonth ? monthRange(shiftMonth(asked.month, -1)) : spanBefore(asked);
-  const { totals, ...facts } = earnedIn(db, store, period);
-  const earlier = earnedIn(db, store, before);
+  const { totals, ...facts } = profitFigures(db, store, period);
+  const earlier = profitFigures(db, store, before);
   const hadAny = earlier.sales.ordersCount > 0 || earlier.filed.length > 0;
   const previous = hadAny ? { ...before, totals: earlier.totals } : null;
   const change = (field: 'grossProfitCents' | 'operatingResultCents' | 'netProfitCents') =>
@@ -116,7 +116,7 @@ export function incomeStatement(
   };
 }
 
-export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
+export function profitFigures(db: Db, store: StoredStore, period: Span): ProfitFigures {
   const sales = salesFigures(db, store, period);
   const filed = [
     ...filedIn(db, store.id, period),
@@ -129,7 +129,7 @@ export function earnedIn(db: Db, store: StoredStore, period: Span): Earned {
 }
 
 function filedIn(db: Db, companyId: string, period: Span): Filed[] {
-  const kept = categoriesOf(db, companyId);
+  const kept = ensureCategories(db, companyId);
   const categories = new Map(kept.map((each) => [each.id, each]));
   // Goods are a cost once they are sold, and a refund is in the sale: nobody's wiping the category changes that.
   const usual = new Map([

@@ -1,7 +1,7 @@
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { daySales } from '../../reports/salesReport.ts';
-import { soldOn, sumOfSales } from '../../reports/soldOrders.ts';
+import { salesConditionFor, sumOfSales } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { Span } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
@@ -22,7 +22,7 @@ export function salesFigures(
   { id: companyId, timezone }: StoredStore,
   period: Span,
 ): SalesFigures {
-  const sold = sumOfSales(db, soldOn({ companyId, timezone }, period));
+  const sold = sumOfSales(db, salesConditionFor({ companyId, timezone }, period));
   const [charged] = orders.groups(
     db,
     { companyId, status: 'completed', happenedAt: momentsOf(period, timezone) },

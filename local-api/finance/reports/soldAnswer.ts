@@ -16,8 +16,8 @@ import { isOnAccount, paymentStateOf, sumOfPayments } from '../../orders/payment
 import { soldCentsOf } from '../../orders/returns/soldPieces.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
+import { moneyAllocator } from '../moneyAllocator.ts';
 import { takings } from '../takings.ts';
-import { usedInTurn } from '../usedInTurn.ts';
 import type { SalesFigures } from './salesFigures.ts';
 
 interface ToCome {
@@ -91,7 +91,7 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   return sales.flatMap((sale) => {
     const { id: orderId } = sale;
     const amountCents = paymentStateOf(sale).dueCents;
-    return usedInTurn<ToCome>([
+    return moneyAllocator<ToCome>([
       ...(onAccount.get(orderId) ?? []),
       { orderId, method: 'unpaid', amountCents, until: null },
       ...(cards.get(orderId) ?? []),
@@ -134,7 +134,7 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
 
 /** A card that had paid for goods which came back pays for others. */
 function spareCards(db: Db, orderId: string | null | undefined, cards: Cards) {
-  const take = usedInTurn(cards.get(orderId) ?? []);
+  const take = moneyAllocator(cards.get(orderId) ?? []);
   const sale = orders.get(db, orderId);
   if (sale && sale.status !== 'canceled') take(soldCentsOf(sale));
   return take;

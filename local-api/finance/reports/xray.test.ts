@@ -10,7 +10,7 @@ import type {
 } from '@torvi/contracts';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { orders } from '../../orders/orders.ts';
-import { noteOldDeposits } from '../../orders/status/cancelOrder.ts';
+import { migrateDeposits } from '../../orders/status/cancelOrder.ts';
 import { type Device, testShop } from '../../testing/testShop.ts';
 
 beforeAll(() => {
@@ -381,7 +381,7 @@ test('what the shop keeps of a canceled order is in the result of that day, and 
   for (const { depositCents: _, ...order } of orders.find(db, { customerId: eva.id })) {
     orders.put(db, order);
   }
-  noteOldDeposits(db);
+  migrateDeposits(db);
 
   const dre = async (query: string) => (await call<DreReport>(`GET /finance/dre?${query}`)).body;
   const { lines, totals } = await dre('month=2026-02');

@@ -3,7 +3,7 @@ import {
   type CashAnswer,
   type DayKey,
   earlierDay,
-  goalShare,
+  goalPercent,
   isGoalMet,
   joined,
   type MonthKey,
@@ -23,7 +23,7 @@ import { accountOverview } from '../accountRecord.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
-import { earnedIn, percentOfRevenue, runningMonthNote } from './incomeStatement.ts';
+import { percentOfRevenue, profitFigures, runningMonthNote } from './incomeStatement.ts';
 import { moneyOf } from './moneySummary.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
@@ -32,7 +32,7 @@ import { xrayChecks } from './xrayChecks.ts';
 export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport {
   const today = todayInZone(store.timezone);
   const isCurrentMonth = month === monthOf(today);
-  const earned = earnedIn(db, store, monthRange(month));
+  const earned = profitFigures(db, store, monthRange(month));
   const { unpaid, ...sold } = soldAnswer(db, store, month, earned.sales);
   const { netProfitCents, grossRevenueCents, operatingResultCents } = earned.totals;
   const balances = accountOverview(db, store, false);
@@ -145,7 +145,7 @@ function goalOf(reached: MonthlyGoal): XrayGoal {
   const { goal, daysElapsed, daysInMonth } = reached;
   const item = (name: 'revenue' | 'profit' | 'avgTicket' | 'orders', target: number | null) => {
     const { actual, projected } = reached[name];
-    const percent = goalShare(actual, target);
+    const percent = goalPercent(actual, target);
     return { target, actual, projected, percent, achieved: isGoalMet(actual, target) };
   };
   return {

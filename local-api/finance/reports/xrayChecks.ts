@@ -26,11 +26,11 @@ import { receivedIn } from '../balances.ts';
 import { cashSessions, openSession } from '../cash/cashSessions.ts';
 import { drawerOf } from '../cash/cashTotals.ts';
 import { entries } from '../entries.ts';
-import type { Earned } from './incomeStatement.ts';
+import type { ProfitFigures } from './incomeStatement.ts';
 
 interface Month {
   month: MonthKey;
-  earned: Earned;
+  earned: ProfitFigures;
   /** Sales that are over, and whose money nobody has entered. */
   unpaid: CountedMoney;
   accounts: readonly FinanceAccount[];

@@ -8,8 +8,9 @@ import {
 import type { Call } from '../../server/call.ts';
 import { endpoint, uploadEndpoint } from '../../server/endpoint.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openAccount } from '../accounts.ts';
+import { requireAccountFromUrl } from '../accounts.ts';
 import { importStatement, readUpload } from './importStatement.ts';
+import { createEntryFromLine, ignoreLine, matchLine, reopenLine } from './lineActions.ts';
 import { lineRecords } from './lineRecord.ts';
 import {
   type StoredStatement,
@@ -17,7 +18,6 @@ import {
   statementLines,
   statements,
 } from './statements.ts';
-import { enterLine, ignoreLine, matchLine, reopenLine } from './treatLine.ts';
 
 const access = 'finance.manage';
 const reading = 'finance.view';
@@ -25,7 +25,7 @@ const reading = 'finance.view';
 export const statementEndpoints = [
   endpoint('GET /finance/accounts/:id/statements', { access: reading }, (call) =>
     statements
-      .find(call.db, { accountId: openAccount(call).id }, { order: '-position' })
+      .find(call.db, { accountId: requireAccountFromUrl(call).id }, { order: '-position' })
       .map((statement) => importRecord(call, statement)),
   ),
 
@@ -51,7 +51,7 @@ export const statementEndpoints = [
     { access: reading, query: statementLineQuerySchema },
     (call): StatementLinePage => {
       const { db, query } = call;
-      const { id: accountId } = openAccount(call);
+      const { id: accountId } = requireAccountFromUrl(call);
       const found = { accountId, status: query.status, statementId: query.importId };
       const page = statementLines.page(db, found, { ...query, order: '-day' }, (line) => line);
       const counts = { pending: 0, matched: 0, created: 0, ignored: 0 };
@@ -75,7 +75,7 @@ export const statementEndpoints = [
   endpoint(
     'POST /finance/statement-lines/:id/create',
     { access, body: statementCreateSchema },
-    (call) => recordOf(call, enterLine(call)),
+    (call) => recordOf(call, createEntryFromLine(call)),
   ),
 
   endpoint('POST /finance/statement-lines/:id/ignore', { access }, (call) =>

@@ -10,10 +10,10 @@ import {
   statementUploadSchema,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
-import type { ApiContext } from '../../server/house.ts';
 import { wholeDays } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openAccount } from '../accounts.ts';
+import type { ApiContext } from '../../server/serverContext.ts';
+import { requireAccountFromUrl } from '../accounts.ts';
 import type { BankLine } from './directions.ts';
 import { type BankStatement, readStatement } from './readStatement.ts';
 import { type StoredStatementLine, statementLines, statements } from './statements.ts';
@@ -51,7 +51,7 @@ async function readJson(c: ApiContext) {
 export function importStatement(call: Call<UploadedStatement>): StatementUploadResult {
   const { db, storeId: companyId } = call;
   const { fileName, statement } = call.body;
-  const { id: accountId } = openAccount(call);
+  const { id: accountId } = requireAccountFromUrl(call);
   const { lines, unread, periodStart, periodEnd, balanceCents, balanceDate } = statement;
 
   const days = lines.map(({ day }) => day);

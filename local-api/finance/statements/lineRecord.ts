@@ -1,6 +1,6 @@
 import type { StatementLine } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { entries } from '../entries.ts';
 import { entryReader } from '../entryRecord.ts';
 import type { StoredStatementLine } from './statements.ts';
@@ -8,7 +8,7 @@ import { suggestionReader } from './suggestMatches.ts';
 
 /** Lines of one account as the screen shows them. */
 export function lineRecords(call: Call, lines: readonly StoredStatementLine[]): StatementLine[] {
-  const recordOf = entryReader(call.db, openStore(call));
+  const recordOf = entryReader(call.db, currentStore(call));
   const suggestionsFor = suggestionReader(
     call.db,
     lines.filter(({ status }) => status === 'pending'),

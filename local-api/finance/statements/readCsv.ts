@@ -1,8 +1,8 @@
 import { normalizeSearch } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
-import { latest, type Row, toldByBalances } from './balances.ts';
 import { centsOf, dayReaderFor } from './csvCells.ts';
 import { type Columns, directionReader, guessedColumns, namedColumns } from './csvColumns.ts';
+import { inferDirections, latest, type Row } from './inferDirections.ts';
 import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
@@ -65,7 +65,7 @@ function statementOf(
       unread += 1;
     }
   }
-  const lines = toldByBalances(rows);
+  const lines = inferDirections(rows);
   const last = latest(lines.filter((row) => row.balanceCents !== null));
   return {
     lines: lines.map(({ balanceCents, ...line }) => line),

@@ -18,7 +18,7 @@ import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
-import { routeReader } from '../moneyRoutes.ts';
+import { accountIdReader } from '../moneyRoutes.ts';
 import { type StoredTaking, takings } from '../takings.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 
@@ -201,7 +201,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
 
 /** Tells what customers paid into the account of a line, or into none that the shop has named. */
 function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
-  const accountOf = routeReader(db, companyId);
+  const accountOf = accountIdReader(db, companyId);
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
 

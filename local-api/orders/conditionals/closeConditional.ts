@@ -10,15 +10,15 @@ import {
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { changeOrder } from '../changeOrder.ts';
+import { movePieces } from '../orderStock.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookPayments, demandCreditFor, newPayments } from '../payments/payments.ts';
+import { bookOnCustomerAccount, demandCreditFor, newPayments } from '../payments/payments.ts';
 import { remainingPieces, takeBack } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
-import { movePieces } from '../shelf.ts';
 
 type Closing = OutputOf<typeof conditionalCloseSchema>;
 
@@ -51,7 +51,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   demandOpenDrawer(call, sent);
 
   const payments = newPayments(call, order.customerId, sent);
-  bookPayments(call.db, order, payments, call.member.userId);
+  bookOnCustomerAccount(call.db, order, payments, call.member.userId);
   const sold = { status: 'completed', completedAt: now, completedById: userId, payments } as const;
   const change = {
     ...totals,
@@ -74,6 +74,6 @@ function demandDiscount(
 ) {
   if (discountCents === 0) return;
   call.demand(mayDiscount);
-  const { sales } = companyOf(openStore(call)).settings;
+  const { sales } = companyOf(currentStore(call)).settings;
   demandWithinLimit(call, sales, subtotalCents, discountCents);
 }

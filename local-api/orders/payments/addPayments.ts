@@ -1,13 +1,18 @@
 import { formatMoney, isLent, paymentName } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
-import { endOldCharges } from '../../payments/followCharge.ts';
+import { endOldCharges } from '../../payments/syncCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder, setStatus } from '../changeOrder.ts';
 import { isInProgress } from '../orderFacts.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { paymentStateOf, sumOfPayments } from './paymentState.ts';
-import { bookPayments, demandCreditFor, newPayments, type SentPayment } from './payments.ts';
+import {
+  bookOnCustomerAccount,
+  demandCreditFor,
+  newPayments,
+  type SentPayment,
+} from './payments.ts';
 
 /** Books money that came in for an order, which may be the last thing that it waited for. */
 export function addPayments(
@@ -28,7 +33,7 @@ export function addPayments(
   demandOpenDrawer(call, sent);
 
   const payments = newPayments(call, order.customerId, sent);
-  bookPayments(call.db, order, payments, call.member.userId);
+  bookOnCustomerAccount(call.db, order, payments, call.member.userId);
   for (const { method, amountCents } of payments) {
     if (method === 'store_credit') continue;
     call.outbox.publish(call.storeId, 'payment.received', {

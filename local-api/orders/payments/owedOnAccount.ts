@@ -1,4 +1,4 @@
-import { isPaidFor, sumOf } from '@torvi/contracts';
+import { isAtLeastPartlyPaid, sumOf } from '@torvi/contracts';
 import { type Debt, debtsOf } from '../../customers/debts.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
@@ -21,5 +21,5 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
 /** Tells whether the shop has money of the customer for an order, which she may also have paid on her account. */
 export function paidReader(db: Db): (order: StoredOrder) => boolean {
   const owedOf = owedReader(db);
-  return (order) => isPaidFor(order) || (isOnAccount(order) && owedOf(order) === 0);
+  return (order) => isAtLeastPartlyPaid(order) || (isOnAccount(order) && owedOf(order) === 0);
 }

@@ -9,13 +9,13 @@ import {
   type RefundMode,
   sumOf,
 } from '@torvi/contracts';
-import { demandCredit, moveBalance, reverseEntry } from '../../customers/account.ts';
+import { bookAccountEntry, demandCredit, reverseEntry } from '../../customers/account.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { bookRefund } from '../../finance/bookRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { knownMethods } from '../../stores/paymentMethods.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { returnedCentsOf } from '../returns/soldPieces.ts';
@@ -36,7 +36,7 @@ export function newPayments(
   sent: readonly SentPayment[],
   paidAt = new Date().toISOString(),
 ): StoredPayment[] {
-  const methods = knownMethods(openStore(call));
+  const methods = knownMethods(currentStore(call));
   const payments = sent
     .filter(({ amountCents }) => amountCents > 0)
     .map((payment) => newPayment(payment, methods, paidAt));
@@ -120,7 +120,7 @@ export function demandCreditFor(
   if (!call.can('customers.fiado')) {
     throw refuse.unprocessable('Você não tem permissão para vender fiado.');
   }
-  const { methods } = companyOf(openStore(call)).settings.payment;
+  const { methods } = companyOf(currentStore(call)).settings.payment;
   if (!methods.some(({ type, enabled }) => type === 'store_credit' && enabled)) {
     throw refuse.unprocessable('Esta loja não vende fiado.');
   }
@@ -128,7 +128,7 @@ export function demandCreditFor(
 }
 
 /** Enters what was paid on the customer's account. Money follows from the order itself: see `bookTakings`. */
-export function bookPayments(
+export function bookOnCustomerAccount(
   db: Db,
   order: StoredOrder,
   payments: readonly StoredPayment[],
@@ -137,7 +137,7 @@ export function bookPayments(
   const { id: orderId, number: orderNumber, customerId } = order;
   for (const { method, amountCents, isByCredit = false, paidAt } of payments) {
     if (method !== 'store_credit' || !customerId) continue;
-    moveBalance(db, customerId, {
+    bookAccountEntry(db, customerId, {
       type: 'charge',
       deltaCents: -amountCents,
       note: ledgerEntryName({ type: 'charge', isByCredit }),
@@ -174,7 +174,7 @@ export function refundExcess(
   if (cashCents > 0) bookRefund(call, order, cashCents);
   if (creditCents > 0 && order.customerId) {
     const what = refund === 'credit' ? 'Vale-troca' : 'Devolução';
-    moveBalance(call.db, order.customerId, {
+    bookAccountEntry(call.db, order.customerId, {
       type: 'adjustment',
       deltaCents: creditCents,
       note: reason ? `${what}: ${reason}` : what,
@@ -192,7 +192,7 @@ export function refundExcess(
 }
 
 /** Leaves what an order brought in with the shop, which owes it to the customer from now on. */
-export function creditPayments(call: Call, order: StoredOrder) {
+export function refundAsCredit(call: Call, order: StoredOrder) {
   const amountCents = Math.max(0, keptCentsOf(order));
   return refundExcess(call, order, { refund: 'credit', amountCents, reason: 'cancelamento' });
 }
@@ -206,7 +206,7 @@ export function reversePayments(
   const { userId } = call.member;
   for (const entry of onAccount) reverseEntry(call.db, entry, userId);
   if (beyondCents !== 0 && order.customerId) {
-    moveBalance(call.db, order.customerId, {
+    bookAccountEntry(call.db, order.customerId, {
       type: 'adjustment',
       deltaCents: -beyondCents,
       note: beyondCents > 0 ? 'Estorno: já devolvido em dinheiro' : 'Estorno: já pago pelo site',

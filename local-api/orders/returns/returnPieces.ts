@@ -6,16 +6,16 @@ import {
   type orderReturnSchema,
   returnRefundCents,
 } from '@torvi/contracts';
-import { endOldCharges } from '../../payments/followCharge.ts';
+import { endOldCharges } from '../../payments/syncCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderFacts.ts';
+import { loseFromStock, movePieces } from '../orderStock.ts';
 import { paymentStateOf } from '../payments/paymentState.ts';
 import { refundExcess } from '../payments/payments.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
-import { loseFromStock, movePieces } from '../shelf.ts';
-import { pricedAs } from './pricedAs.ts';
+import { priceSwap } from './priceSwap.ts';
 import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
@@ -45,7 +45,7 @@ export function returnPieces(
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
   // What the customer still owes for the sale is settled first.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
-  const swap = pricedAs(call.db, pieces, handedOver);
+  const swap = priceSwap(call.db, pieces, handedOver);
   const message = joined('. ', [
     itemsPreview({ items: pieces }),
     handedOver.length > 0 && `Levou ${itemsPreview({ items: handedOver })}`,

@@ -1,11 +1,11 @@
 import {
-  inWholes,
   keptLineCents,
   keptTotals,
   lineTotalCents,
   returnRefundCents,
   roundQty,
   type SaleTotals,
+  splitByWeight,
   sumOf,
 } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
@@ -42,7 +42,7 @@ export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderIt
 
 /** The price of kept goods line by line: each bears its share of the discounts, and together they are the whole. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>
-  inWholes(
+  splitByWeight(
     goodsCentsOf(order),
     soldPieces(order).map((item) => returnRefundCents(order, [item])),
   );

@@ -1,17 +1,17 @@
 import type { OutputOf, orderReturnSchema } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { companyOf } from '../../stores/stores.ts';
+import { movePieces } from '../orderStock.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
 import { demandInStock } from '../selling/demandSellable.ts';
 import { soldItem } from '../selling/soldItem.ts';
-import { movePieces } from '../shelf.ts';
 
 type Taken = OutputOf<typeof orderReturnSchema>['taken'];
 
 /** What the customer takes for the pieces that she brought back leaves the shelf. */
 export function handOver(call: Call, orderId: string, taken: Taken): StoredOrderItem[] {
-  const { sales } = companyOf(openStore(call)).settings;
+  const { sales } = companyOf(currentStore(call)).settings;
   const items = taken.map((piece) =>
     soldItem(call, { ...piece, unitPriceCents: null, notes: null }, { sales, isPast: false }),
   );

@@ -7,19 +7,19 @@ import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
-import { countWithoutSold } from '../../inventory/countLine.ts';
+import { correctCountsForLateSale } from '../../inventory/countLine.ts';
 import { formerCost } from '../../products/arrivals.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { companyOf } from '../../stores/stores.ts';
-import { orderEvent, takeOnPaid } from '../changeOrder.ts';
+import { confirmPaidOrders, orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
+import { takeFromStock } from '../orderStock.ts';
 import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
-import { bookPayments, newPayments } from '../payments/payments.ts';
+import { bookOnCustomerAccount, newPayments } from '../payments/payments.ts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
-import { takeFromStock } from '../shelf.ts';
 import { tellOfOversold } from '../tellOfOversold.ts';
 import { demandInStock, demandSellable } from './demandSellable.ts';
 import { type Draft, isSale, type SentOrder } from './draft.ts';
@@ -42,7 +42,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const known = orders.get(call.db, bookedRequests.get(call.db, requestId)?.orderId);
   if (known) return known;
 
-  const { sales } = companyOf(openStore(call)).settings;
+  const { sales } = companyOf(currentStore(call)).settings;
   const isPast = sent.createdOfflineAt !== undefined;
   const items = sent.items.map((item) => soldItem(call, item, { sales, isPast }));
   const customer = customerOf(call, sent.customerId);
@@ -61,23 +61,23 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
-    if (isPast) countWithoutSold(call, order);
+    if (isPast) correctCountsForLateSale(call, order);
     const taken = takeFromStock(call, order);
     if (isPast) tellOfOversold(call, order, taken);
     else if (!sales.allowNegativeStock) demandInStock(call.db, taken);
   }
-  bookPayments(call.db, order, order.payments, call.member.userId);
+  bookOnCustomerAccount(call.db, order, order.payments, call.member.userId);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
-  log(call, bookingDeed(order), { of: order, metadata: { totalCents: order.totalCents } });
+  log(call, bookingAction(order), { of: order, metadata: { totalCents: order.totalCents } });
   // A sale waits for nothing.
   if (isSale(draft)) return order;
-  takeOnPaid(call, { id: orderId });
+  confirmPaidOrders(call, { id: orderId });
   return orders.get(call.db, orderId) ?? order;
 }
 
 /** What the log calls the arrival of an order. */
-export function bookingDeed({ isConditional, status }: StoredOrder) {
+export function bookingAction({ isConditional, status }: StoredOrder) {
   if (isConditional) return 'order.conditional_opened';
   return status === 'completed' ? 'sale.completed' : 'order.created';
 }
@@ -141,7 +141,7 @@ function atFormerCost(db: Db, item: StoredOrderItem, soldAt: string): StoredOrde
 function momentOf(call: Call, { createdOfflineAt }: SentOrder): string {
   const now = new Date().toISOString();
   if (!createdOfflineAt || createdOfflineAt > now) return now;
-  return createdOfflineAt < openStore(call).createdAt ? now : createdOfflineAt;
+  return createdOfflineAt < currentStore(call).createdAt ? now : createdOfflineAt;
 }
 
 function customerOf(call: Call, id: string | null): StoredCustomer | undefined {

@@ -9,9 +9,9 @@ import { inTransaction } from '../../database/database.ts';
 import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
-import { inTurns } from '../../server/inTurns.ts';
+import { iterateWithPauses } from '../../server/iterateWithPauses.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
-import { openStore } from '../../stores/openStore.ts';
+import { currentStore } from '../../stores/currentStore.ts';
 import { beyondCreditCents } from '../payments/payments.ts';
 import { bookOrder } from './bookOrder.ts';
 
@@ -30,7 +30,7 @@ export async function syncOrders(call: Call<Sent>): Promise<OrderSyncResult[]> {
   const behindMs = sentAt ? Date.now() - Date.parse(sentAt) : 0;
   const lateMs = Math.abs(behindMs) > wayMs ? behindMs : 0;
   const results: OrderSyncResult[] = [];
-  for await (const sent of inTurns(orders)) {
+  for await (const sent of iterateWithPauses(orders)) {
     const madeAt = sent.createdOfflineAt ? Date.parse(sent.createdOfflineAt) : Date.now();
     const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
     results.push(inTransaction(call.db, () => resultOf(call, { ...sent, createdOfflineAt })));
@@ -62,7 +62,7 @@ function demandSellerThen(call: Call, soldAt: string) {
   const { member, storeId, db } = call;
   if (call.can('sales.create') || soldAt <= (member.soldUntil ?? '')) return;
 
-  const body = `Venda de ${formatDateTime(soldAt, openStore(call).timezone)}. Para registrar, entre no aparelho com um usuário que vende.`;
+  const body = `Venda de ${formatDateTime(soldAt, currentStore(call).timezone)}. Para registrar, entre no aparelho com um usuário que vende.`;
   // It is sent again every minute.
   if (!notifications.find(db, { companyId: storeId }).some((news) => news.body === body)) {
     const { name = '' } = users.get(db, member.userId) ?? {};

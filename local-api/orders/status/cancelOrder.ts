@@ -1,21 +1,21 @@
 import { formatMoney, type OutputOf, type orderCancelSchema, sumOf } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { refundNews } from '../../notifications/news.ts';
-import { handOver } from '../../notifications/notify.ts';
+import { refundNotification } from '../../notifications/newNotifications.ts';
+import { notifyUnlessPermitted } from '../../notifications/notify.ts';
 import { charges } from '../../payments/charges.ts';
-import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
 import { refundableCents } from '../../payments/refundableCents.ts';
+import { cancelCharges, openChargesOf } from '../../payments/syncCharge.ts';
 import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { keepOrder } from '../keepOrder.ts';
+import { loseFromStock, movePieces } from '../orderStock.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
-import { creditPayments, reversePayments } from '../payments/payments.ts';
+import { refundAsCredit, reversePayments } from '../payments/payments.ts';
 import { reversalOf } from '../payments/reversal.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
-import { loseFromStock, movePieces } from '../shelf.ts';
 
 /** Who may give money back. */
 export const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
@@ -51,7 +51,7 @@ export function cancelOrder(
     ...(refundPayments
       ? reversePayments(call, order)
       : keepAsCredit
-        ? creditPayments(call, order)
+        ? refundAsCredit(call, order)
         : { depositCents: keptCentsOf(order) }),
   } as const;
   const canceled = changeOrder(call, order, change, {
@@ -62,8 +62,8 @@ export function cancelOrder(
   if (refundPayments) askForRefunds(call, canceled);
   if (pixCents > 0) {
     const link = `/pedidos/${order.id}`;
-    const news = refundNews(canceled, { payment: 'Pix', amountCents: pixCents, link });
-    handOver(call, news, ['finance.manage']);
+    const news = refundNotification(canceled, { payment: 'Pix', amountCents: pixCents, link });
+    notifyUnlessPermitted(call, news, ['finance.manage']);
   }
   return canceled;
 }
@@ -84,13 +84,13 @@ function askForRefunds(call: Call, order: StoredOrder) {
     if (amountCents === 0) continue;
     // Not everybody who refunds charges may open the order.
     const link = `/pedidos/cobrancas?cobranca=${charge.id}`;
-    const news = refundNews(order, { payment: 'pagamento', amountCents, link });
-    handOver(call, news, ['payments.manage']);
+    const news = refundNotification(order, { payment: 'pagamento', amountCents, link });
+    notifyUnlessPermitted(call, news, ['payments.manage']);
   }
 }
 
 /** Older orders don't tell what the shop kept of them. What was paid on the site may still wait for its refund. */
-export function noteOldDeposits(db: Db) {
+export function migrateDeposits(db: Db) {
   for (const order of orders.each(db, { status: 'canceled' })) {
     if (!order.paidOnline) keepOrder(db, { ...order, depositCents: keptCentsOf(order) });
   }

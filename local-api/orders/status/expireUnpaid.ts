@@ -1,20 +1,20 @@
 import { outlastsDeadline } from '@torvi/contracts';
-import { logByItself } from '../../audit/logRequest.ts';
+import { logSystemAction } from '../../audit/logRequest.ts';
 import type { Db } from '../../database/database.ts';
 import { charges } from '../../payments/charges.ts';
-import { cancelCharges, openChargesOf } from '../../payments/followCharge.ts';
+import { cancelCharges, openChargesOf } from '../../payments/syncCharge.ts';
 import type { Outbox } from '../../server/outbox.ts';
-import { changeOrder, type Hand } from '../changeOrder.ts';
+import { changeOrder, type OrderActor } from '../changeOrder.ts';
+import { movePieces } from '../orderStock.ts';
 import { orders } from '../orders.ts';
 import { paymentStateOf } from '../payments/paymentState.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
-import { movePieces } from '../shelf.ts';
 
 const cancelReason = 'O prazo para pagar pelo site acabou.';
 
 /** Ends orders that were to be paid on the site and were not. What the shop has confirmed is its own affair. */
 export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOString()) {
-  const hand: Hand = { db, outbox, user: { name: 'Sistema' } };
+  const hand: OrderActor = { db, outbox, user: { name: 'Sistema' } };
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
   for (const found of orders.find(db, late)) {
     const asked = charges.find(db, { orderId: found.id });
@@ -39,6 +39,6 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
       },
       { type: 'canceled', toStatus: 'canceled', message: cancelReason },
     );
-    logByItself(db, 'payment.order_expired', order);
+    logSystemAction(db, 'payment.order_expired', order);
   }
 }

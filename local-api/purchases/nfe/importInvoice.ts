@@ -10,18 +10,18 @@ import {
 import { log } from '../../audit/logRequest.ts';
 import { products, type StoredProduct } from '../../products/products.ts';
 import type { Call } from '../../server/call.ts';
-import type { ApiContext } from '../../server/house.ts';
 import { refuse } from '../../server/refusal.ts';
+import type { ApiContext } from '../../server/serverContext.ts';
 import { stores } from '../../stores/stores.ts';
 import type { StoredSupplier } from '../../suppliers/suppliers.ts';
 import { purchaseRecord } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
-import { costsOf, type DraftLine, linesOf } from './draftOf.ts';
 import { doublesOf, otherPartOf } from './findDoubles.ts';
 import { findGoods } from './findGoods.ts';
-import { findSupplier } from './findSupplier.ts';
+import { findOrRegisterSupplier } from './findOrRegisterSupplier.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
+import { costsOf, type DraftLine, linesOf } from './purchaseDraft.ts';
 import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
@@ -50,7 +50,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     throw refuse.unprocessable('Esta nota foi emitida pela sua loja, não por um fornecedor.');
   }
 
-  const { supplier, by, likely } = findSupplier(call, invoice, {
+  const { supplier, by, likely } = findOrRegisterSupplier(call, invoice, {
     mayRegister: call.body.createSupplier,
   });
   const listed = products.find(db, { companyId: storeId, isListed: true });

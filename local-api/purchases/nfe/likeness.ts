@@ -2,15 +2,15 @@ import {
   type Amount,
   amountsLeft,
   areAlike,
-  coloured,
   colours,
   distinctions,
+  expandAbbreviatedStart,
   type GoodsText,
+  goodsDistinguishedByColour,
   isSameWord,
   isSizeNamed,
   materials,
   readGoods,
-  readLike,
   readValue,
   sumOf,
 } from '@torvi/contracts';
@@ -37,12 +37,12 @@ export function likenessOf(
   name: GoodsText,
   written: GoodsText,
 ): Likeness | null {
-  const text = readLike(name, written);
+  const text = expandAbbreviatedStart(name, written);
   const variants = variantsOf(product);
   const missing = name.words.filter((word) => !isWordIn([...text.words, ...variants.words], word));
   const extra = text.words.filter((word) => !isWordIn([...name.words, ...variants.words], word));
   if (missing.length > 0 && extra.length > 0) return null;
-  const isColoured = isWordIn(coloured, name.words[0] ?? '');
+  const isColoured = isWordIn(goodsDistinguishedByColour, name.words[0] ?? '');
   if (
     extra.some((word) => isDistinction(word) || (isColoured && isColour(word))) ||
     missing.some((word) => isDistinction(word) || isColour(word)) ||

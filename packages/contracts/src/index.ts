@@ -50,15 +50,20 @@ export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';
 export * from './format/documents.ts';
-export * from './format/inWholes.ts';
 export * from './format/money.ts';
 export * from './format/numbers.ts';
 export * from './format/quantities.ts';
+export * from './format/splitByWeight.ts';
 export * from './format/states.ts';
 export * from './format/text.ts';
 export * from './goods/findVariant.ts';
 export * from './goods/goodsText.ts';
-export { coloured, colours, distinctions, materials } from './goods/tradeWords.ts';
+export {
+  colours,
+  distinctions,
+  goodsDistinguishedByColour,
+  materials,
+} from './goods/tradeWords.ts';
 export * from './intelligence/aiSummary.ts';
 export * from './intelligence/listOrders.ts';
 export * from './intelligence/matrixClasses.ts';
@@ -75,7 +80,7 @@ export * from './orders/charge.ts';
 export * from './orders/chargeRequests.ts';
 export * from './orders/delivery.ts';
 export * from './orders/discountLimit.ts';
-export * from './orders/isPaidFor.ts';
+export * from './orders/isAtLeastPartlyPaid.ts';
 export * from './orders/keptTotals.ts';
 export * from './orders/listQuery.ts';
 export * from './orders/order.ts';

@@ -1,11 +1,11 @@
 import '@torvi/ui/theme.css';
 import {
   ConfirmProvider,
-  keepFocus,
   loadMenus,
   loadSheets,
-  pressOnce,
+  preventKeyRepeat,
   readMotionSettings,
+  restoreLostFocus,
   ThemeSwitch,
   Toaster,
   Wordmark,
@@ -36,8 +36,8 @@ function Gallery() {
 }
 
 readMotionSettings();
-keepFocus();
-pressOnce();
+restoreLostFocus();
+preventKeyRepeat();
 // As in the app, where they are fetched while nobody waits for them.
 await Promise.all([loadMenus(), loadSheets()]);
 

@@ -8,9 +8,9 @@ import {
 } from '@torvi/contracts';
 import { Badge, Button, Form, PhoneInput } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
+import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useUnsavedWork } from '#core/form/useUnsavedWork.ts';
-import { withMine } from '#core/form/withMine.ts';
 import { useAuth, useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useSettingsForm } from '#core/settings/useSettingsForm.ts';
@@ -134,7 +134,7 @@ function useProfileForm() {
       // Another device may have changed the other field since this page has read it.
       const me = await refresh();
       const stored = me ? profileOf(me.user) : saved;
-      const { name, phone } = withMine(typed, saved, stored);
+      const { name, phone } = mergeThreeWay(typed, saved, stored);
       const profile = { name: name.trim(), phone };
       await saveProfile(requestOf(profile, stored));
       return profile;

@@ -31,7 +31,7 @@ import { usePaymentChoice } from '#features/orders/shared/paying/usePaymentChoic
 import { PixQrCode } from '#features/orders/shared/pix/PixQrCode.tsx';
 import { useAddAccountEntry } from '../api/account.ts';
 import { balanceMessage, paymentReceiptMessage } from '../shared/customerMessages.ts';
-import { debtOf, effectOf, halfOf } from './entryRules.ts';
+import { debtOf, halfOf, previewEntry } from './entryRules.ts';
 
 interface AccountEntrySheetProps {
   customer: Customer;
@@ -77,7 +77,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const add = useAddAccountEntry(customer.id, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
-  const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = effectOf(customer, {
+  const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = previewEntry(customer, {
     kind,
     amountCents,
     direction,

@@ -1,23 +1,23 @@
 import type { CustomerAccountEntry } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { effectOf, entryDetail, entryTitle, halfOf, isReversible } from './entryRules.ts';
+import { entryDetail, entryTitle, halfOf, isReversible, previewEntry } from './entryRules.ts';
 
 const customer = { balanceCents: -80_00, allowCredit: true, creditLimitCents: 100_00 };
 const purchase = { kind: 'charge', direction: 'credit' } as const;
 
 test('a purchase stays within the limit, which credit does not raise', () => {
-  const effect = (amountCents: number) => effectOf(customer, { ...purchase, amountCents });
+  const effect = (amountCents: number) => previewEntry(customer, { ...purchase, amountCents });
   expect(effect(20_00)).toMatchObject({ balanceAfterCents: -100_00, isOverLimit: false });
   expect(effect(20_01)).toMatchObject({ isOverLimit: true, availableCents: 20_00 });
   const inCredit = { ...customer, balanceCents: 50_00 };
-  expect(effectOf(inCredit, { ...purchase, amountCents: 1 }).availableCents).toBe(100_00);
+  expect(previewEntry(inCredit, { ...purchase, amountCents: 1 }).availableCents).toBe(100_00);
 });
 
 test('a correction asks neither for the right to buy on credit nor for room', () => {
   const blocked = { ...customer, allowCredit: false };
-  expect(effectOf(blocked, { ...purchase, amountCents: 1 }).isBlocked).toBe(true);
+  expect(previewEntry(blocked, { ...purchase, amountCents: 1 }).isBlocked).toBe(true);
   const correction = { kind: 'adjustment', direction: 'debit', amountCents: 500_00 } as const;
-  expect(effectOf(blocked, correction)).toMatchObject({
+  expect(previewEntry(blocked, correction)).toMatchObject({
     balanceAfterCents: -580_00,
     isBlocked: false,
     isOverLimit: false,

@@ -23,7 +23,7 @@ interface TypedEntry {
 }
 
 /** What an entry does to the balance, and what stands in its way. The limit holds for purchases alone. */
-export function effectOf(
+export function previewEntry(
   customer: Pick<Customer, 'balanceCents' | 'allowCredit' | 'creditLimitCents'>,
   { kind, amountCents, direction }: TypedEntry,
 ) {

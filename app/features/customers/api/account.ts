@@ -10,12 +10,12 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
-import { customerRecord } from './customers.ts';
+import { customerCacheEntry } from './customers.ts';
 import { customerKeys } from './keys.ts';
 
 const accountWrite = {
   changes: changedBy.fiado,
-  record: ({ customer }: AccountEntryReply) => customerRecord(customer),
+  record: ({ customer }: AccountEntryReply) => customerCacheEntry(customer),
 };
 
 /** What the customer bought on credit and paid, newest first. */

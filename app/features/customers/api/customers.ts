@@ -71,7 +71,7 @@ export function useCustomerOrders(id: string) {
 }
 
 /** For answers that are a customer as she is now. */
-export const customerRecord = (customer: Customer) =>
+export const customerCacheEntry = (customer: Customer) =>
   [customerKeys.detail(customer.id), customer] as const;
 
 /** Creates a customer, or changes the one with this id. */
@@ -81,7 +81,7 @@ export function useSaveCustomer(id?: string) {
       id === undefined
         ? api.post<Customer>('/customers', customer)
         : api.patch<Customer>(apiPath`/customers/${id}`, customer),
-    meta: { changes: changedBy.customer, record: customerRecord },
+    meta: { changes: changedBy.customer, record: customerCacheEntry },
   });
 }
 

@@ -6,13 +6,13 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useCustomerOrders } from '../api/customers.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
-import { useOwnSalesOnly } from './useOwnSalesOnly.ts';
+import { useMayHaveHiddenSales } from './useMayHaveHiddenSales.ts';
 
 /** Everything the customer has ever bought. */
 export function OrdersTab({ customer }: { customer: Customer }) {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');
-  const isOwnOnly = useOwnSalesOnly(customer);
+  const isOwnOnly = useMayHaveHiddenSales(customer);
   return (
     <ReadList
       flush

@@ -3,7 +3,7 @@ import {
   formatPhone,
   greeting,
   phoneLink,
-  theStore,
+  storeNameWithNoun,
   whatsappLink,
 } from '@torvi/contracts';
 import { Avatar, Badge, Button, Card, useIsDesktop } from '@torvi/ui';
@@ -19,7 +19,9 @@ export function Person({ customer }: { customer: Customer }) {
   const { name, phone, email, tags } = customer;
   const contact = [phone ? formatPhone(phone) : (email ?? 'Sem telefone'), phone && email];
   const greet = () =>
-    openLink(whatsappLink(phone, `${greeting(name)} Aqui é da ${theStore(company.name)}. 😊`));
+    openLink(
+      whatsappLink(phone, `${greeting(name)} Aqui é da ${storeNameWithNoun(company.name)}. 😊`),
+    );
   const call = () => openLink(phoneLink(phone ?? ''));
   const tagBadges = tags.length > 0 && (
     <span className="flex flex-wrap gap-1.5">

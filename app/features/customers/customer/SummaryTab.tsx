@@ -20,7 +20,7 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useCustomerOrders } from '../api/customers.ts';
 import { customerAddress, formatBirthday } from '../shared/customerTexts.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
-import { useOwnSalesOnly } from './useOwnSalesOnly.ts';
+import { useMayHaveHiddenSales } from './useMayHaveHiddenSales.ts';
 
 const shownOrders = 4;
 
@@ -83,7 +83,7 @@ interface RecentPurchasesProps {
 
 function RecentPurchases({ customer, onSeeAll }: RecentPurchasesProps) {
   const list = useCustomerOrders(customer.id);
-  const isOwnOnly = useOwnSalesOnly(customer);
+  const isOwnOnly = useMayHaveHiddenSales(customer);
   return (
     <section aria-labelledby="purchases" className="min-w-0 py-4 sm:py-5">
       <div className="flex items-center justify-between px-4 sm:px-5">

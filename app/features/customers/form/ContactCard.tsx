@@ -8,13 +8,13 @@ import { paths } from '#core/navigation/paths.ts';
 import type { CustomerCardProps } from './CustomerCardProps.ts';
 
 /** Somebody who has the typed phone already. */
-export interface Twin {
+export interface DuplicateCustomer {
   id: string;
   name: string;
 }
 
 interface ContactCardProps extends CustomerCardProps {
-  twin: Twin | undefined;
+  twin: DuplicateCustomer | undefined;
   isNew: boolean;
 }
 

@@ -2,17 +2,17 @@ import type { Customer } from '@torvi/contracts';
 import { Button, Form, toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { usePageForm } from '#core/form/usePageForm.ts';
-import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { hasHistoryBack, useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { useSaveCustomer } from '../api/customers.ts';
 import { AddressCard } from './AddressCard.tsx';
-import { ContactCard, type Twin } from './ContactCard.tsx';
+import { ContactCard, type DuplicateCustomer } from './ContactCard.tsx';
 import { CreditCard, DocumentCard, MoreCard } from './cards.tsx';
 import { type CustomerFormValues, checkCustomer, customerPayload } from './customerForm.ts';
 import { useDuplicatePhone } from './useDuplicatePhone.ts';
@@ -36,10 +36,10 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
   }, [customer]);
 
   // What the server knew when the form was last sent, for as long as the number is the same.
-  const [conflict, setConflict] = useState<(Twin & { phone: string }) | null>(null);
+  const [conflict, setConflict] = useState<(DuplicateCustomer & { phone: string }) | null>(null);
   const found = useDuplicatePhone(phone, customer);
   // While she is being saved, it may well be the customer herself.
-  const twin: Twin | undefined = save.isPending
+  const twin: DuplicateCustomer | undefined = save.isPending
     ? undefined
     : (found ?? (conflict?.phone === phone ? conflict : undefined));
 
@@ -51,7 +51,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
     save.mutate(customer ? form.changes(customerPayload) : customerPayload(values), {
       onSuccess(saved) {
         toast.success(customer ? 'Cadastro atualizado!' : 'Cliente cadastrado!');
-        leaveFreely(() => {
+        leaveWithoutAsking(() => {
           if (customer && hasHistoryBack()) navigate(-1);
           else navigate(paths.customer(saved.id), { replace: true });
         });
@@ -62,7 +62,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
           setConflict({ id: existingId, name: existingName ?? 'cliente', phone: values.phone });
           form.tellFaults({ phone: 'Telefone já cadastrado' }, failure);
         } else if (form.refuse(failure).length === 0) {
-          toast.error(shown(failure, 'Não foi possível salvar. Tente de novo.'));
+          toast.error(takeErrorMessage(failure, 'Não foi possível salvar. Tente de novo.'));
         }
       },
     });

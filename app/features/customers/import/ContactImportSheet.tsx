@@ -13,7 +13,7 @@ import { useRef, useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { UnreadColumns } from '#core/sheets/UnreadColumns.tsx';
 import { useImportContacts } from '../api/customers.ts';
 import type { Contact, ContactFile } from './contact.ts';
@@ -210,7 +210,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
   const visible = contacts.filter(({ name, phone, email }) =>
     normalizeSearch(joined(' ', [name, phone, email])).includes(wanted),
   );
-  useFoundCount(wanted, visible.length);
+  useAnnounceResultCount(wanted, visible.length);
   const isAllSelected = visible.length > 0 && visible.every((contact) => selected.has(contact));
 
   function set(changed: readonly Contact[], isTicked: boolean) {

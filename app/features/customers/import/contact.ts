@@ -11,7 +11,7 @@ export interface Contact {
 }
 
 /** A contact as its file writes it, with the phones by which it is reached best first. */
-export interface WrittenContact {
+export interface RawContact {
   name: string;
   phones: string[];
   email: string;
@@ -30,7 +30,7 @@ const longestUnread = 40;
 const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
 
 /** The contacts as the server takes them. */
-export function contactsOf(written: readonly WrittenContact[]): ContactFile {
+export function normalizeContacts(written: readonly RawContact[]): ContactFile {
   const contacts: Contact[] = [];
   let unreadCount = 0;
   for (const { name, phones, email: writtenEmail } of written) {

@@ -1,4 +1,4 @@
-import { type ContactFile, contactsOf } from './contact.ts';
+import { type ContactFile, normalizeContacts } from './contact.ts';
 
 /** The device's own address book, which some phones let the browser ask. */
 interface ContactPicker {
@@ -19,5 +19,5 @@ export async function pickContacts(picker: ContactPicker): Promise<ContactFile> 
     phones: tel ?? [],
     email: email?.[0] ?? '',
   }));
-  return { ...contactsOf(written), isAddressBook: true };
+  return { ...normalizeContacts(written), isAddressBook: true };
 }

@@ -2,7 +2,7 @@ import { digitsOnly, normalizeWhatsapp } from '@torvi/contracts';
 import { decodeSheetText } from '#core/sheets/csv.ts';
 import { SheetError } from '#core/sheets/SheetError.ts';
 import { isZip } from '#core/sheets/zip.ts';
-import { type Contact, type ContactFile, contactsOf } from './contact.ts';
+import { type Contact, type ContactFile, normalizeContacts } from './contact.ts';
 import { readContactsCsv } from './readContactsCsv.ts';
 import { readVcards } from './readVcards.ts';
 
@@ -20,7 +20,7 @@ export async function readContactsFile(file: File): Promise<ContactFile> {
   const text = decodeSheetText(bytes);
   const isVcard = /\.vcf$/i.test(file.name) || /BEGIN:VCARD/i.test(text.slice(0, 2_000));
   const read: ContactFile = isVcard
-    ? { ...contactsOf(readVcards(text)), isAddressBook: true }
+    ? { ...normalizeContacts(readVcards(text)), isAddressBook: true }
     : readContactsCsv(isOtherFile(text) ? '' : text);
   if (read.contacts.length === 0) throw new SheetError('Nenhum contato encontrado no arquivo.');
   return read;

@@ -2,7 +2,7 @@ import { joined } from '@torvi/contracts';
 import { parseCsv } from '#core/sheets/csv.ts';
 import { delimiterOf, fromTitles } from '#core/sheets/titles.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
-import { type ContactFile, contactsOf } from './contact.ts';
+import { type ContactFile, normalizeContacts } from './contact.ts';
 import { readPhone } from './readPhone.ts';
 
 const titles = {
@@ -79,7 +79,7 @@ export function readContactsCsv(text: string): ContactFile {
         columns.emails.map(firstOf).find((text) => (hasTitles ? text : text.includes('@'))) ?? '',
     };
   });
-  const { contacts, unread } = contactsOf(written);
+  const { contacts, unread } = normalizeContacts(written);
   // Without titles it may be a table of anything.
   const isOfContacts = hasTitles || contacts.some(({ phone, email }) => phone || email);
   if (!isOfContacts && rows.some(({ cells }) => cells[1])) return { contacts: [], unread: [] };

@@ -1,5 +1,5 @@
 import { joined } from '@torvi/contracts';
-import type { WrittenContact } from './contact.ts';
+import type { RawContact } from './contact.ts';
 
 interface Card {
   fullName: string;
@@ -11,8 +11,8 @@ interface Card {
 }
 
 /** The contacts of a vCard file, as phones and address books write it (2.1, 3.0 and 4.0). */
-export function readVcards(text: string): WrittenContact[] {
-  const contacts: WrittenContact[] = [];
+export function readVcards(text: string): RawContact[] {
+  const contacts: RawContact[] = [];
   let card: Card | undefined;
   for (const line of logicalLines(text)) {
     if (/^BEGIN:VCARD/i.test(line)) {
@@ -92,7 +92,7 @@ function decodeQuotedPrintable(text: string, charset = 'utf-8'): string {
 const unescaped = (text: string) =>
   text.replaceAll(/\\([nN,;\\])/g, (_, char) => (/n/i.test(char) ? ' ' : char)).trim();
 
-function contactOfCard({ fullName, nameParts, company, phones, emails }: Card): WrittenContact {
+function contactOfCard({ fullName, nameParts, company, phones, emails }: Card): RawContact {
   const [family = '', given = '', more = ''] = nameParts;
   return {
     name: fullName || joined(' ', [given, more, family]) || company,

@@ -5,7 +5,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { isFound } from '#core/customers/search.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useCustomerBirthdays } from '../api/customers.ts';
@@ -21,7 +21,7 @@ interface BirthdaysProps {
 export function Birthdays({ month, search }: BirthdaysProps) {
   const birthdays = useCustomerBirthdays(month);
   const found = birthdays.data?.filter((customer) => isFound(customer, search));
-  useFoundCount(search, found?.length);
+  useAnnounceResultCount(search, found?.length);
   return (
     <>
       <p className="text-label text-ink-2 max-lg:px-4">

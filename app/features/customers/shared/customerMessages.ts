@@ -1,4 +1,4 @@
-import { firstName, greeting, theStore } from '@torvi/contracts';
+import { firstName, greeting, storeNameWithNoun } from '@torvi/contracts';
 
 /** How the account stands, in a message to the customer. `format` writes the amount. */
 export function balanceMessage(balanceCents: number, format: (cents: number) => string): string {
@@ -13,9 +13,9 @@ export function paymentReceiptMessage(
   amount: string,
   balance: string,
 ): string {
-  return `${greeting(customerName)} Recebemos seu pagamento de ${amount} na ${theStore(storeName)}. Obrigado! 💚\n${balance}`;
+  return `${greeting(customerName)} Recebemos seu pagamento de ${amount} na ${storeNameWithNoun(storeName)}. Obrigado! 💚\n${balance}`;
 }
 
 export function birthdayMessage(customerName: string, storeName: string): string {
-  return `Feliz aniversário, ${firstName(customerName)}! 🎉🎂\nA equipe da ${theStore(storeName)} deseja um dia incrível pra você. Passa aqui pra ganhar um mimo especial! 💚`;
+  return `Feliz aniversário, ${firstName(customerName)}! 🎉🎂\nA equipe da ${storeNameWithNoun(storeName)} deseja um dia incrível pra você. Passa aqui pra ganhar um mimo especial! 💚`;
 }

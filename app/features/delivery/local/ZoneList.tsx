@@ -1,7 +1,7 @@
 import { type DeliveryZone, deliveryLimits, formatMoney } from '@torvi/contracts';
 import { IconButton, Notice } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/withMine.ts';
+import { withEdited } from '#core/form/mergeThreeWay.ts';
 import MapPin from '~icons/ph/map-pin';
 import Plus from '~icons/ph/plus-bold';
 import X from '~icons/ph/x-bold';

@@ -1,5 +1,5 @@
 import { type DeliveryZone, deliveryLimits } from '@torvi/contracts';
-import { FormSheet, freshSheet, InputField, MoneyField } from '@torvi/ui';
+import { FormSheet, InputField, MoneyField, remountOnOpen } from '@torvi/ui';
 import { useState } from 'react';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
@@ -12,7 +12,7 @@ interface ZoneSheetProps {
 }
 
 /** A neighbourhood with its fee. */
-export const ZoneSheet = freshSheet(({ zone, onApply, onOpenChange, open }: ZoneSheetProps) => {
+export const ZoneSheet = remountOnOpen(({ zone, onApply, onOpenChange, open }: ZoneSheetProps) => {
   const [name, setName] = useState(zone?.name ?? '');
   const [feeCents, setFeeCents] = useState(zone?.feeCents ?? 0);
   const typed = name.trim();

@@ -22,7 +22,7 @@ import { useToday } from '#core/session/useToday.ts';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 import Trash from '~icons/ph/trash';
 import { TitledOptions } from '../shared/TitledOptions.tsx';
-import { checkRule, soundRule } from './checkRule.ts';
+import { checkRule, cleanRule } from './checkRule.ts';
 import { RuleScope } from './scope/RuleScope.tsx';
 
 interface RuleSheetProps {
@@ -86,7 +86,7 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
     }
     const name = rule.name.trim();
     const id = rule.id || newLocalSlug(name, 'regra');
-    onApply(soundRule({ ...rule, id, name, badge: rule.badge.trim() }));
+    onApply(cleanRule({ ...rule, id, name, badge: rule.badge.trim() }));
     onOpenChange(false);
   }
 

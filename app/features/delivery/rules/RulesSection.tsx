@@ -6,7 +6,7 @@ import {
 } from '@torvi/contracts';
 import { Badge, Button, EmptyState, lateSheet, moveItem, SortableList } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/withMine.ts';
+import { withEdited } from '#core/form/mergeThreeWay.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';

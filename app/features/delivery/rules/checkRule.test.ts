@@ -1,6 +1,6 @@
 import type { ShippingRule } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { checkRule, soundRule } from './checkRule.ts';
+import { checkRule, cleanRule } from './checkRule.ts';
 import { emptyRule } from './ruleTemplates.ts';
 
 const rule = (values: Partial<ShippingRule>): ShippingRule => ({
@@ -46,5 +46,5 @@ test('what another scope has left behind unfinished goes', () => {
     cepRanges: [finished, range('', '')],
     radiusKm: 0.3,
   });
-  expect(soundRule(left)).toEqual({ ...left, cepRanges: [finished], radiusKm: null });
+  expect(cleanRule(left)).toEqual({ ...left, cepRanges: [finished], radiusKm: null });
 });

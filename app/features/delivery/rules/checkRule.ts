@@ -49,7 +49,7 @@ const checkScope: Record<ShippingRule['scope'], (rule: ShippingRule) => FieldMes
 };
 
 /** Without what is left behind of another scope and would keep the whole page from being saved. */
-export const soundRule = (rule: ShippingRule): ShippingRule => ({
+export const cleanRule = (rule: ShippingRule): ShippingRule => ({
   ...rule,
   cepRanges: rule.cepRanges.filter(({ from, to }) => normalizeCep(from) && normalizeCep(to)),
   radiusKm:

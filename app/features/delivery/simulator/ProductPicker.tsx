@@ -2,7 +2,7 @@ import { formatMoney, type ProductListItem } from '@torvi/contracts';
 import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useParcelProducts } from '../api/shipping.ts';
 import type { ChosenProduct } from './simulatorForm.ts';
 
@@ -19,7 +19,10 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const text = useDebouncedValue(search.trim(), 300);
   const found = useParcelProducts(text);
   const isSearching = text.length >= 2 && search.trim() !== '';
-  useFoundCount(text, isSearching && !found.isPlaceholderData ? found.data?.total : undefined);
+  useAnnounceResultCount(
+    text,
+    isSearching && !found.isPlaceholderData ? found.data?.total : undefined,
+  );
 
   const setQuantity = (id: string, quantity: number) =>
     onChange(products.map((each) => (each.id === id ? { ...each, quantity } : each)));

@@ -33,9 +33,9 @@ import { ProductPicker } from './ProductPicker.tsx';
 import { SimulationResult } from './SimulationResult.tsx';
 import {
   emptySimulation,
-  questionOf,
+  type SimulationRequest,
   type SimulatorForm,
-  type SimulatorQuestion,
+  simulationRequest,
 } from './simulatorForm.ts';
 
 interface ShippingSimulatorProps {
@@ -57,7 +57,7 @@ const boxFields = [
 export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSimulatorProps) {
   const { zipCode: storeZip } = useMe().company;
   const [form, setForm] = useState(emptySimulation);
-  const [question, setQuestion] = useState<SimulatorQuestion | null>(null);
+  const [question, setQuestion] = useState<SimulationRequest | null>(null);
   const [isCepMissing, setCepMissing] = useState(false);
   /** The settings of the moment in which it was asked, until newer ones have come to rest. */
   const [askedWith, setAskedWith] = useState(settings);
@@ -93,7 +93,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
     const isValid = normalizeCep(form.zipCode) !== null;
     setCepMissing(!isValid);
     if (!isValid || isEmpty) return;
-    const asked = questionOf(form, settings);
+    const asked = simulationRequest(form, settings);
     const isRepeated = deepEqual([asked, settings], [question, askedWith]);
     if (isRepeated && (answer.isError || answer.isStale)) void answer.refetch();
     wasAsked.current = !isRepeated || answer.isError;

@@ -36,13 +36,13 @@ export const emptySimulation: SimulatorForm = {
   zoneId: '',
 };
 
-export type SimulatorQuestion = Omit<ShippingSimulateRequest, 'delivery'>;
+export type SimulationRequest = Omit<ShippingSimulateRequest, 'delivery'>;
 
 /** What is sent, apart from the settings on screen. */
-export function questionOf(
+export function simulationRequest(
   { zipCode, number, contents, box, products, goodsCents, zoneId }: SimulatorForm,
   { localDelivery }: DeliverySettings,
-): SimulatorQuestion {
+): SimulationRequest {
   const hasZones = localDelivery.enabled && localDelivery.feeMode === 'zones';
   const usesPrices = contents === 'products' && !goodsCents;
   return {

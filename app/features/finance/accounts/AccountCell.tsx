@@ -11,7 +11,7 @@ import { Amount } from '../shared/Amount.tsx';
 import { AccountMenu } from './AccountMenu.tsx';
 import { AccountNames } from './AccountNames.tsx';
 import { balanceSeries } from './balanceSeries.ts';
-import { landingLabels } from './landingLabels.ts';
+import { routedMethodLabels } from './routedMethodLabels.ts';
 
 const shownLabels = 4;
 
@@ -89,7 +89,7 @@ function BalanceLine({ account }: { account: FinanceAccount }) {
 }
 
 function LandingLabels({ account }: { account: FinanceAccount }) {
-  const labels = landingLabels(account);
+  const labels = routedMethodLabels(account);
   if (labels.length === 0) {
     const text = account.receivesUnmappedCash
       ? 'Recebe as vendas em dinheiro'

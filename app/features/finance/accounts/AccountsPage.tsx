@@ -8,7 +8,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { useAccountList } from '../api/accounts.ts';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
-import { useAddressTask } from '../shared/useAddressTask.ts';
+import { useUrlAction } from '../shared/useUrlAction.ts';
 import { AccountCell } from './AccountCell.tsx';
 import { TotalBalance } from './TotalBalance.tsx';
 import { UnassignedCell } from './UnassignedCell.tsx';
@@ -25,7 +25,7 @@ export function AccountsPage() {
   const list = useAccountList({ includeArchived: showsArchived });
   const sheets = useAccountSheets();
   const [isRouting, setRouting] = useState(false);
-  useAddressTask('rotear', () => setRouting(true), {
+  useUrlAction('rotear', () => setRouting(true), {
     isReady: canManage && list.data !== undefined,
   });
 

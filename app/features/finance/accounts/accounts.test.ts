@@ -9,7 +9,7 @@ import {
 import { expect, test } from 'vitest';
 import { balanceSeries } from './balanceSeries.ts';
 import { accountChanges, accountRequest, valuesOf } from './form/accountForm.ts';
-import { landingText, planRouting, waysToRoute } from './routing/routing.ts';
+import { planRouting, routableMethodsOf, routingHint } from './routing/routing.ts';
 import { detailOf } from './statement/MovementRow.tsx';
 import { statementDays } from './statement/statementDays.ts';
 import { type StatementPeriod, statementRange } from './statement/statementRange.ts';
@@ -20,7 +20,7 @@ const [plainMethod] = defaultPaymentMethods;
 const method = (id: string, type: PaymentMethodType, accountId: string | null): PaymentMethod[] =>
   plainMethod ? [{ ...plainMethod, id, type, label: id, accountId }] : [];
 const providerAccounts = { mercadopago: 'banco', asaas: null };
-const settings: Parameters<typeof waysToRoute>[0] = {
+const settings: Parameters<typeof routableMethodsOf>[0] = {
   methods: [
     ...method('dinheiro', 'cash', 'gaveta'),
     ...method('pix', 'pix', 'banco'),
@@ -29,7 +29,7 @@ const settings: Parameters<typeof waysToRoute>[0] = {
   ],
   online: { pixProvider: 'asaas', cardProvider: null, boletoProvider: null, providerAccounts },
 };
-const ways = waysToRoute(settings, []);
+const ways = routableMethodsOf(settings, []);
 const asTheyAre = Object.fromEntries(ways.map(({ key, accountId }) => [key, accountId ?? '']));
 
 test('credit is not routed, and a provider that is no longer used can be taken off its account', () => {
@@ -38,7 +38,7 @@ test('credit is not routed, and a provider that is no longer used can be taken o
 
 test('what a removed method brought in can be given an account as long as it has none', () => {
   const waiting = ['', 'debito', 'vale'].map((key) => ({ key, label: key, amountCents: 100 }));
-  const others = waysToRoute(settings, waiting).slice(ways.length);
+  const others = routableMethodsOf(settings, waiting).slice(ways.length);
   expect(others).toMatchObject([{ key: 'vale', provider: null, accountId: null }]);
 });
 
@@ -80,7 +80,7 @@ test.each([
     { id: 'gaveta', name: 'Gaveta' },
     { id: 'banco', name: 'Banco' },
   ];
-  expect(landingText(way, isTicked, { id: 'gaveta' }, accounts)).toBe(text);
+  expect(routingHint(way, isTicked, { id: 'gaveta' }, accounts)).toBe(text);
 });
 
 const drawer: FinanceAccount = {

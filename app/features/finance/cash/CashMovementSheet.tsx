@@ -5,11 +5,11 @@ import {
   maxReasonLength,
   supplierPaymentReason,
 } from '@torvi/contracts';
-import { Chip, FormSheet, freshSheet, InputField, MoneyField, toast } from '@torvi/ui';
+import { Chip, FormSheet, InputField, MoneyField, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useCashMutations } from '../api/cash.ts';
-import { useEndWithSession } from './useEndWithSession.ts';
+import { useCloseSheetWithSession } from './useCloseSheetWithSession.ts';
 
 const texts = {
   withdrawal: {
@@ -40,7 +40,7 @@ interface CashMovementSheetProps {
 }
 
 /** Cash taken out of the drawer or put into it. */
-export const CashMovementSheet = freshSheet(
+export const CashMovementSheet = remountOnOpen(
   ({ open, type, session, hasEnded, onClose }: CashMovementSheetProps) => {
     const money = useMoney();
     const { movement } = useCashMutations();
@@ -50,7 +50,7 @@ export const CashMovementSheet = freshSheet(
     const { expectedCashCents } = session.totals;
     const isOut = type === 'withdrawal';
 
-    useEndWithSession({ open, hasEnded, isSending: movement.isPending, close: onClose });
+    useCloseSheetWithSession({ open, hasEnded, isSending: movement.isPending, close: onClose });
 
     function send() {
       if (!amountCents) return;

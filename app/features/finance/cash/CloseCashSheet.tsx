@@ -2,8 +2,8 @@ import { type CashSession, maxCommentLength } from '@torvi/contracts';
 import {
   cx,
   FormSheet,
-  freshSheet,
   MoneyField,
+  remountOnOpen,
   Spoken,
   TextareaField,
   toast,
@@ -14,7 +14,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import Check from '~icons/ph/check-bold';
 import { useCashMutations } from '../api/cash.ts';
 import { differenceClass, differenceText } from './parts/differenceText.ts';
-import { useEndWithSession } from './useEndWithSession.ts';
+import { useCloseSheetWithSession } from './useCloseSheetWithSession.ts';
 
 interface CloseCashSheetProps {
   open: boolean;
@@ -25,7 +25,7 @@ interface CloseCashSheetProps {
 }
 
 /** The count at the end of the day. */
-export const CloseCashSheet = freshSheet(
+export const CloseCashSheet = remountOnOpen(
   ({ open, session, hasEnded, onClose, onClosed }: CloseCashSheetProps) => {
     const money = useMoney();
     const { close } = useCashMutations();
@@ -33,7 +33,7 @@ export const CloseCashSheet = freshSheet(
     const [notes, setNotes] = useState('');
     const { expectedCashCents } = session.totals;
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
-    useEndWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
+    useCloseSheetWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
 
     function send() {
       if (countedCents === null) return;

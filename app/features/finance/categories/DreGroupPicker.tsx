@@ -1,5 +1,5 @@
 import { type DreGroup, dreGroupLabels, dreGroupsByType, type EntryType } from '@torvi/contracts';
-import { FormSheet, freshSheet, OptionCards } from '@torvi/ui';
+import { FormSheet, OptionCards, remountOnOpen } from '@torvi/ui';
 import { useState } from 'react';
 import {
   dreGroupDescriptions,
@@ -19,7 +19,7 @@ interface DreGroupPickerProps {
 }
 
 /** In which line of the income statement a category counts. */
-export const DreGroupPicker = freshSheet(
+export const DreGroupPicker = remountOnOpen(
   ({ open, onOpenChange, title, type, value, onPick, loading = false }: DreGroupPickerProps) => {
     const [choice, setChoice] = useState<DreGroup | 'outside'>(value ?? 'outside');
     return (

@@ -5,7 +5,7 @@ import {
   formatDayMonthYear,
   formatMoney,
   monthOf,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { Button, cx, PageLoader } from '@torvi/ui';
 import { Fragment } from 'react';
@@ -55,7 +55,7 @@ export function DrePrintPage() {
 
 /** Paper knows no privacy mode. */
 const onPaper = (cents: number) =>
-  unbroken(cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
+  withNonBreakingSpaces(cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
 
 function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) {
   const { company } = useMe();

@@ -15,8 +15,8 @@ import { EntryToolbar } from './EntryToolbar.tsx';
 import { countFilters, entryQuery, periodPhrase, widerPeriod } from './entryQuery.ts';
 import { FilterChips } from './FilterChips.tsx';
 import { type EntryFilterState, useEntryFilters } from './useEntryFilters.ts';
-import { useNewEntryLink, useOpenEntry } from './useOpenEntry.ts';
 import { useSelection } from './useSelection.ts';
+import { useNewEntryFromUrl, useViewedEntry } from './useViewedEntry.ts';
 
 const EntryFormSheet = lateSheet(
   async () => (await import('./form/EntryFormSheet.tsx')).EntryFormSheet,
@@ -33,12 +33,12 @@ export function EntriesPage() {
   const entries = list.data?.items ?? [];
   const selection = useSelection(entries, JSON.stringify(query));
 
-  const view = useOpenEntry(entries);
+  const view = useViewedEntry(entries);
   const [paying, setPaying] = useState<FinanceEntry | null>(null);
   const [form, setForm] = useState<{ entry: FinanceEntry | null; type: EntryType } | null>(null);
   const usualType = filters.values.type === 'income' ? 'income' : 'expense';
   const add = canManage ? () => setForm({ entry: null, type: usualType }) : undefined;
-  useNewEntryLink((type) => canManage && setForm({ entry: null, type }));
+  useNewEntryFromUrl((type) => canManage && setForm({ entry: null, type }));
 
   return (
     <FinanceLayout

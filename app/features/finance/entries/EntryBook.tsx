@@ -4,7 +4,7 @@ import { Fragment, type ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadMore } from '#core/page/LoadMore.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { nextPageOf } from '#core/query/usePagedQuery.ts';
+import { loadMorePropsOf } from '#core/query/usePagedQuery.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import type { useEntryList } from '../api/entries.ts';
@@ -82,7 +82,7 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty 
               </Fragment>
             ))}
             <LoadMore
-              {...nextPageOf(list)}
+              {...loadMorePropsOf(list)}
               byButton
               label={`Carregar mais (${formatInteger(entries.length)} de ${formatInteger(total)})`}
               className="border-t border-line"

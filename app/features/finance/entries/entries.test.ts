@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import { type FinanceEntry, maxEntriesAtOnce } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { parseEntryFilters } from '../shared/entryFilters.ts';
-import { skippedText } from './batch/reportBatch.ts';
+import { skippedText } from './batch/showBatchResult.ts';
 import { countFilters, entryQuery, periodPhrase, widerPeriod } from './entryQuery.ts';
 import { groupByDay } from './groupByDay.ts';
 import { useSelection } from './useSelection.ts';

@@ -1,4 +1,4 @@
-import { formatInteger, type GoalProgress, goalShare, isGoalMet } from '@torvi/contracts';
+import { formatInteger, type GoalProgress, goalPercent, isGoalMet } from '@torvi/contracts';
 import { Card, cx, DecimalInput, Field, MoneyInput, ProgressRing } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
@@ -25,7 +25,7 @@ export function GoalCard({
   const money = useMoney();
   const isCount = metric.target === 'ordersCount';
   const write = (value: number) => (isCount ? formatInteger(value) : money(value));
-  const share = goalShare(progress.actual, target);
+  const share = goalPercent(progress.actual, target);
   const done = isGoalMet(progress.actual, target);
   const { projected } = progress;
   const name = `Meta de ${metric.label.toLowerCase()}`;

@@ -16,10 +16,10 @@ import { entryStatusBadge } from '../shared/entryTexts.ts';
 import {
   fitPercent,
   lineSummary,
+  matchRequestOf,
   ofSeveralSales,
-  partnerOf,
-  standing,
   suggestionDay,
+  suggestionStatusText,
 } from './suggestionTexts.ts';
 
 interface MatchChooserSheetProps {
@@ -91,12 +91,12 @@ export function MatchChooserSheet({
                       key={each.ref}
                       kind={suggestionKindLabels[each.kind]}
                       title={each.description}
-                      facts={`${suggestionDay(each)} · ${standing(each)}`}
+                      facts={`${suggestionDay(each)} · ${suggestionStatusText(each)}`}
                       amountCents={each.amountCents}
                       bankCents={size}
                       fit={`combina ${fitPercent(each)}%`}
                       disabled={match.isPending}
-                      onChoose={() => choose(partnerOf(each))}
+                      onChoose={() => choose(matchRequestOf(each))}
                     />
                   ))}
                 </ul>

@@ -9,12 +9,12 @@ import {
   fitPercent,
   lineDay,
   lineName,
-  partnerOf,
-  standing,
+  matchRequestOf,
   suggestionDay,
+  suggestionStatusText,
 } from './suggestionTexts.ts';
 import { TreatedLine } from './TreatedLine.tsx';
-import { undoLine } from './undoLine.ts';
+import { unmatchLine } from './unmatchLine.ts';
 
 /** Opens a sheet, in which the line can be ignored too. */
 type OpenLine = (line: StatementLine, ignore: () => void) => void;
@@ -117,7 +117,7 @@ function Suggestion({ line }: { line: StatementLine }) {
       </div>
       <p className="font-medium">{best.description}</p>
       <p className="text-caption text-ink-2">
-        {suggestionDay(best)} · {money(best.amountCents)} · {standing(best)}
+        {suggestionDay(best)} · {money(best.amountCents)} · {suggestionStatusText(best)}
       </p>
     </div>
   );
@@ -144,7 +144,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
         void toast('Linha ignorada', {
           // One for all: several would cover the lines that come next.
           id: 'line-ignored',
-          action: { label: 'Desfazer', onClick: () => undoLine(line, unmatch) },
+          action: { label: 'Desfazer', onClick: () => unmatchLine(line, unmatch) },
         }),
     });
 
@@ -171,7 +171,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
           aria-label={`Conciliar ${name} com ${best.description}`}
           loading={match.isPending}
           disabled={disabled}
-          onClick={() => match.mutate({ id: line.id, ...partnerOf(best) })}
+          onClick={() => match.mutate({ id: line.id, ...matchRequestOf(best) })}
         >
           Conciliar
         </Button>

@@ -14,7 +14,7 @@ import { useRef, useState } from 'react';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { LoadMore } from '#core/page/LoadMore.tsx';
-import { nextPageOf } from '#core/query/usePagedQuery.ts';
+import { loadMorePropsOf } from '#core/query/usePagedQuery.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Bank from '~icons/ph/bank';
 import CheckCircle from '~icons/ph/check-circle';
@@ -131,7 +131,7 @@ function StatementLines({
     .flatMap(({ data }) => data?.items ?? [])
     // Each list has its order. Only two of them have to be brought together.
     .sort((a, b) => (lists.length > 1 ? b.postedAt.localeCompare(a.postedAt) : 0));
-  const further = lists.map(nextPageOf).filter(({ hasMore }) => hasMore);
+  const further = lists.map(loadMorePropsOf).filter(({ hasMore }) => hasMore);
 
   return (
     <Card>

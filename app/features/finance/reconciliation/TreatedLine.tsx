@@ -7,7 +7,7 @@ import LinkSimple from '~icons/ph/link-simple-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
 import { lineName } from './suggestionTexts.ts';
-import { undoLine } from './undoLine.ts';
+import { unmatchLine } from './unmatchLine.ts';
 
 interface TreatedLineProps {
   line: StatementLine;
@@ -31,7 +31,7 @@ export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) 
         confirmLabel: 'Desfazer',
         tone: 'danger',
       }));
-    if (isConfirmed) undoLine(line, unmatch);
+    if (isConfirmed) unmatchLine(line, unmatch);
   }
 
   return (

@@ -13,13 +13,13 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 export const fitPercent = ({ score }: MatchSuggestion) => Math.min(100, roundHalfUp(score));
 
 /** How a candidate stands, and why it is one. */
-export const standing = ({ paid, reason }: MatchSuggestion) =>
+export const suggestionStatusText = ({ paid, reason }: MatchSuggestion) =>
   joined(' · ', [paid ? 'já pago' : 'em aberto', reason]);
 
 export const suggestionDay = ({ date }: MatchSuggestion) => formatDayMonth(date);
 
 /** What the server is told to match a line with. */
-export const partnerOf = ({ kind, ref }: MatchSuggestion): StatementMatchInput =>
+export const matchRequestOf = ({ kind, ref }: MatchSuggestion): StatementMatchInput =>
   kind === 'entry' ? { entryId: ref } : { movementRef: ref };
 
 export const lineDay = ({ postedAt }: StatementLine) => formatDayMonthYear(postedAt.slice(0, 10));

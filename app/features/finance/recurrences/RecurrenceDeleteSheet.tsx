@@ -1,5 +1,5 @@
 import { countLabel, type Recurrence } from '@torvi/contracts';
-import { Checkbox, FormSheet, freshSheet, toast } from '@torvi/ui';
+import { Checkbox, FormSheet, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useRecurrenceMutations } from '../api/recurrences.ts';
 
@@ -9,7 +9,7 @@ interface RecurrenceDeleteSheetProps {
   recurrence: Recurrence;
 }
 
-export const RecurrenceDeleteSheet = freshSheet(
+export const RecurrenceDeleteSheet = remountOnOpen(
   ({ open, onOpenChange, recurrence }: RecurrenceDeleteSheetProps) => {
     const { id, type, description, openCount } = recurrence;
     const [keepPending, setKeepPending] = useState(false);

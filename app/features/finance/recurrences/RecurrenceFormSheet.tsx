@@ -34,9 +34,9 @@ import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import {
   checkRecurrenceForm,
   dueDay,
+  initialRecurrenceValues,
   recurrenceChanges,
   recurrenceRequest,
-  startRecurrenceForm,
 } from './recurrenceForm.ts';
 import { billsText } from './recurrenceTexts.ts';
 
@@ -51,7 +51,7 @@ interface RecurrenceFormSheetProps {
 export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
   const today = useToday();
   const form = useForm(
-    () => startRecurrenceForm(recurrence, today),
+    () => initialRecurrenceValues(recurrence, today),
     (typed) => checkRecurrenceForm(typed, recurrence),
   );
   const { values } = form;

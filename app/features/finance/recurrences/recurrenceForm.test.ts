@@ -2,16 +2,20 @@ import type { Recurrence } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import {
   checkRecurrenceForm,
+  initialRecurrenceValues,
   type RecurrenceFormValues,
   recurrenceChanges,
   recurrenceRequest,
-  startRecurrenceForm,
 } from './recurrenceForm.ts';
 
 const today = '2026-03-10';
-const rent = { ...startRecurrenceForm(null, today), description: 'Aluguel', amountCents: 300_000 };
+const rent = {
+  ...initialRecurrenceValues(null, today),
+  description: 'Aluguel',
+  amountCents: 300_000,
+};
 const saved = { ...rent, id: 'aluguel', dayOfMonth: null, endDate: null } as unknown as Recurrence;
-const began = startRecurrenceForm(saved, today);
+const began = initialRecurrenceValues(saved, today);
 
 test.each<[string, Partial<RecurrenceFormValues>, Recurrence | null, number | null]>([
   ['a new one falls on the typed day', { day: '5' }, null, 5],

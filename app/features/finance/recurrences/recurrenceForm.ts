@@ -35,7 +35,10 @@ const dayOf = (date: DayKey) => String(Number(date.slice(8)));
 
 export const dueDay = ({ day, startDate }: RecurrenceFormValues) => day ?? dayOf(startDate);
 
-export function startRecurrenceForm(saved: Recurrence | null, today: DayKey): RecurrenceFormValues {
+export function initialRecurrenceValues(
+  saved: Recurrence | null,
+  today: DayKey,
+): RecurrenceFormValues {
   const startDate = saved?.startDate ?? today;
   return {
     type: saved?.type ?? 'expense',

@@ -11,7 +11,7 @@ interface PageButtonsProps {
 /** Turns the pages of a long list. Nothing while there is only one. */
 export function PageButtons({ list, onChange, previous, next }: PageButtonsProps) {
   const { page } = list;
-  const pages = pagesOf(list);
+  const pages = pageCountOf(list);
   if (pages === 1) return null;
   return (
     <nav
@@ -31,5 +31,5 @@ export function PageButtons({ list, onChange, previous, next }: PageButtonsProps
   );
 }
 
-export const pagesOf = ({ total, pageSize }: { total: number; pageSize: number }) =>
+export const pageCountOf = ({ total, pageSize }: { total: number; pageSize: number }) =>
   Math.max(1, Math.ceil(total / pageSize));

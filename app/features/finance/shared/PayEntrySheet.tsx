@@ -4,7 +4,7 @@ import {
   joined,
   type PaymentMethodType,
 } from '@torvi/contracts';
-import { cx, Field, FormSheet, freshSheet, Notice, toast } from '@torvi/ui';
+import { cx, Field, FormSheet, Notice, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { isConflict } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -32,7 +32,7 @@ export function PayEntrySheet(props: PayEntrySheetProps) {
   return <PaymentSheet {...props} open={props.entry !== null} />;
 }
 
-const PaymentSheet = freshSheet(
+const PaymentSheet = remountOnOpen(
   ({ entry, ...sheet }: PayEntrySheetProps & { open: boolean }) =>
     entry && <PaymentForm {...sheet} entry={entry} />,
 );

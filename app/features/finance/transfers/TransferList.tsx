@@ -6,7 +6,7 @@ import Wallet from '~icons/ph/wallet';
 import { useAccountList } from '../api/accounts.ts';
 import { useTransferList } from '../api/transfers.ts';
 import { DayGroup } from '../shared/DayGroup.tsx';
-import { PageButtons, pagesOf } from '../shared/PageButtons.tsx';
+import { PageButtons, pageCountOf } from '../shared/PageButtons.tsx';
 import { TransferRow } from './TransferRow.tsx';
 
 interface TransferListProps {
@@ -21,7 +21,7 @@ export function TransferList({ onAdd }: TransferListProps) {
   const accounts = useAccountList({ includeArchived: true }).data?.accounts ?? [];
 
   // The last transfer of the last page may have been deleted.
-  const lastPage = list.data && !list.isPlaceholderData ? pagesOf(list.data) : page;
+  const lastPage = list.data && !list.isPlaceholderData ? pageCountOf(list.data) : page;
   if (page > lastPage) setPage(lastPage);
 
   return (

@@ -5,7 +5,7 @@ import { PrivacyAction } from '#core/page/PrivacyAction.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import { FinanceLayout } from '../shared/FinanceLayout.tsx';
-import { useAddressTask } from '../shared/useAddressTask.ts';
+import { useUrlAction } from '../shared/useUrlAction.ts';
 import { TransferList } from './TransferList.tsx';
 
 const TransferSheet = lateSheet(async () => (await import('./TransferSheet.tsx')).TransferSheet);
@@ -17,7 +17,7 @@ export function TransfersPage() {
   /** Where the money of a new transfer comes from: '' is not known yet, null is no transfer. */
   const [origin, setOrigin] = useState<string | null>(null);
   const add = () => setOrigin('');
-  useAddressTask('nova', (_, params) => setOrigin(params.get('de') ?? ''), {
+  useUrlAction('nova', (_, params) => setOrigin(params.get('de') ?? ''), {
     isReady: canManage,
     with: ['de'],
   });

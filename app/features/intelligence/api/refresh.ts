@@ -1,7 +1,7 @@
 import { useIsMutating, useMutation } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { retryWaitSeconds, startWait, useWaitSeconds } from './refreshWait.ts';
@@ -23,7 +23,7 @@ export function useRecalculation() {
     onError(error) {
       if (error instanceof ApiError && error.code === 'RATE_LIMITED') {
         startWait(storeId, retryWaitSeconds(error.message) || usualWaitSeconds);
-        toast(shown(error));
+        toast(takeErrorMessage(error));
       }
     },
     meta: { changes: changedBy.analyses },

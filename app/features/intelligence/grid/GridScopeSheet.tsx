@@ -1,8 +1,8 @@
 import { countLabel, normalizeSearch, titleCaseIfAllCaps } from '@torvi/contracts';
 import {
-  freshSheet,
   ListItem,
   ListSkeleton,
+  remountOnOpen,
   SearchInput,
   SegmentedControl,
   Sheet,
@@ -11,7 +11,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { useProductList } from '#features/products/api/products.ts';
 import Storefront from '~icons/ph/storefront';
@@ -27,7 +27,7 @@ interface GridScopeSheetProps {
   onPick: (scope: GridScope) => void;
 }
 
-export const GridScopeSheet = freshSheet(
+export const GridScopeSheet = remountOnOpen(
   ({ open, onOpenChange, kind, onKindChange, onPick }: GridScopeSheetProps) => {
     const [search, setSearch] = useState('');
     function pick(scope: GridScope) {
@@ -113,7 +113,7 @@ function Categories({ search, onPick }: FoundProps) {
   const found = list.data?.filter(
     ({ isActive, name }) => isActive && normalizeSearch(name).includes(wanted),
   );
-  useFoundCount(wanted, found?.length);
+  useAnnounceResultCount(wanted, found?.length);
   return (
     <ReadList
       flush

@@ -1,4 +1,4 @@
-import { percentText, type SizeGridSuggestion, unbroken } from '@torvi/contracts';
+import { percentText, type SizeGridSuggestion, withNonBreakingSpaces } from '@torvi/contracts';
 import { InsightCard, SegmentedControl } from '@torvi/ui';
 import { gridPackSizes } from './gridScope.ts';
 import { packNote, packText } from './packTexts.ts';
@@ -62,4 +62,4 @@ export function PackSuggestionPanel({
 }
 
 /** No line ends between a number and its size. */
-const withWholeSizes = (text: string) => text.replace(/\d /g, unbroken);
+const withWholeSizes = (text: string) => text.replace(/\d /g, withNonBreakingSpaces);

@@ -1,6 +1,6 @@
 import { Badge, Card, IconTile, ListSkeleton, SectionTitle } from '@torvi/ui';
 import { Link } from 'react-router';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 import { NotLoaded } from '#core/page/NotLoaded.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import { useAlerts } from '../api/alerts.ts';
@@ -9,7 +9,7 @@ import { AlertRow } from '../shared/AlertRow.tsx';
 /** Everything that needs a hand now. */
 export function AlertsList() {
   const { data: alerts, isPending } = useAlerts();
-  const shown = usePrivateText();
+  const shown = useMaskAmounts();
   return (
     <section>
       <SectionTitle className="mb-3">

@@ -1,6 +1,6 @@
 import { type AiRecommendation, entryOf, recommendationAreaLabels } from '@torvi/contracts';
 import { Badge, type BadgeTone } from '@torvi/ui';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { FindingText } from '../shared/FindingText.tsx';
@@ -31,7 +31,7 @@ interface RecommendationProps {
 /** What to do, and why. Of a priority or an area that a newer server names, it says nothing. */
 export function Recommendation({ recommendation, place }: RecommendationProps) {
   const { title, why, action, priority, area } = recommendation;
-  const shown = usePrivateText();
+  const shown = useMaskAmounts();
   const urgency = entryOf(priorities, String(priority));
   const areaLabel = entryOf(recommendationAreaLabels, area);
   const link = entryOf(places, area);

@@ -1,4 +1,4 @@
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 
 interface GenerateNotice {
   tone: 'info' | 'warning';
@@ -8,7 +8,10 @@ interface GenerateNotice {
 /** Tells why there is no new analysis. Having to wait or to sell more first is no fault. */
 export function generateNotice(error: Error | null): GenerateNotice | null {
   if (!error) return null;
-  const text = shown(error, 'Não foi possível gerar a análise agora. Tente de novo em instantes.');
+  const text = takeErrorMessage(
+    error,
+    'Não foi possível gerar a análise agora. Tente de novo em instantes.',
+  );
   const code = error instanceof ApiError && error.code;
   if (code === 'RATE_LIMITED') {
     return {

@@ -2,7 +2,7 @@ import { type AlertSeverity, entryOf, type IntelligenceAlert } from '@torvi/cont
 import { cx, IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 import CalendarBlank from '~icons/ph/calendar-blank-fill';
 import Camera from '~icons/ph/camera-fill';
 import CaretRight from '~icons/ph/caret-right-bold';
@@ -34,7 +34,7 @@ interface AlertRowProps {
 
 /** Something that needs a hand, and the way there. */
 export function AlertRow({ alert, brief, className }: AlertRowProps) {
-  const shown = usePrivateText();
+  const shown = useMaskAmounts();
   const severity = alert.severity in severities ? alert.severity : 'info';
   const { icon, spoken } = severities[severity];
   const lines = brief ? 'line-clamp-2' : 'block';

@@ -1,6 +1,6 @@
 import { cx, Highlight } from '@torvi/ui';
 import { amountPattern } from '#core/money/maskMoney.ts';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 
 /** An amount, or a number with what it counts. A number that is part of a word, such as "12x", is none. */
 const figure = new RegExp(
@@ -16,7 +16,7 @@ interface FindingTextProps {
 
 /** What the server wrote, with its figures picked out, and amounts hidden while they should be. */
 export function FindingText({ text, quiet }: FindingTextProps) {
-  return splitFigures(usePrivateText()(text)).map(({ start, part, isFigure }) => {
+  return splitFigures(useMaskAmounts()(text)).map(({ start, part, isFigure }) => {
     if (!isFigure) return part;
     return (
       <span key={start} className={cx('whitespace-nowrap', quiet && 'font-medium text-ink')}>

@@ -2,7 +2,7 @@ import { entryOf, type IntelligenceHighlight } from '@torvi/contracts';
 import { buttonClasses, InsightCard, StaggerItem, StaggerList } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { usePrivateText } from '#core/money/usePrivateText.ts';
+import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 import { paths } from '#core/navigation/paths.ts';
 import Coins from '~icons/ph/coins-fill';
 import Diamond from '~icons/ph/diamond-fill';
@@ -58,7 +58,7 @@ const otherKind: HighlightKind = { eyebrow: 'Destaque', icon: <Sparkle /> };
 
 /** Findings side by side, on one surface of ink. On phones they are cards that are swiped. */
 export function HighlightCards({ highlights }: { highlights: readonly IntelligenceHighlight[] }) {
-  const shown = usePrivateText();
+  const shown = useMaskAmounts();
   return (
     <StaggerList className="-mx-4 flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 max-sm:scrollbar-none sm:mx-0 sm:flex-wrap sm:gap-0 sm:overflow-hidden sm:rounded-3xl sm:bg-dark sm:px-0">
       {highlights.map(({ id, kind, text, body, link }) => {

@@ -1,6 +1,6 @@
 import { SegmentedControl } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
-import { cutStatus } from '#features/stock/shared/suggestions.ts';
+import { truncatedStatus } from '#features/stock/shared/suggestions.ts';
 import { useBuyList } from '#features/stock/shared/useBuyList.ts';
 import { useCoverage, useIntelligenceStockParams } from '../api/analyses.ts';
 import { AnalysisTab } from '../shared/AnalysisTab.tsx';
@@ -21,7 +21,7 @@ export function StockTab() {
   const [planning, setPlanning] = useIntelligenceStockParams();
   const filter = parseStockFilter(params.get('filtro'));
   const most = useCoverage(planning);
-  const coverage = useCoverage(planning, most.data && cutStatus(most.data, filter));
+  const coverage = useCoverage(planning, most.data && truncatedStatus(most.data, filter));
   const buys = usePermission('purchases.manage');
   const list = useBuyList(coverage.data?.items ?? []);
   const isIdle = filter === 'parados';

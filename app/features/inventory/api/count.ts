@@ -62,7 +62,7 @@ export async function refreshCount(client: QueryClient, id: string) {
   client.setQueryData(inventoryKeys.count(id), count);
 }
 
-export function showSummary(client: QueryClient, id: string, summary: InventoryCountSummary) {
+export function cacheSummary(client: QueryClient, id: string, summary: InventoryCountSummary) {
   const queryKey = inventoryKeys.count(id);
   // What is on its way may be older.
   void client.cancelQueries({ queryKey, exact: true });

@@ -5,7 +5,7 @@ import {
   type InventoryApplyResult,
   type InventoryCountDetail,
   joined,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -124,7 +124,9 @@ function Differences({ count }: Pick<ApplyCountProps, 'count'>) {
   const canViewCost = usePermission('products.view_cost');
   const pieces = (quantity: number, costCents: number) => {
     const cost =
-      canViewCost && costCents !== 0 ? ` (${unbroken(formatMoney(Math.abs(costCents)))})` : '';
+      canViewCost && costCents !== 0
+        ? ` (${withNonBreakingSpaces(formatMoney(Math.abs(costCents)))})`
+        : '';
     return countLabel(quantity, 'peça', 'peças') + cost;
   };
   const text = joined(' e ', [

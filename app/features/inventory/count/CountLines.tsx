@@ -4,7 +4,7 @@ import { Card, EmptyState, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { type CountLine, useCountLines } from '../api/count.ts';
 import { CountRow, CountTableRow } from './CountRow.tsx';
@@ -30,7 +30,10 @@ export function CountLines({ id, counting, isOpen, filter, search }: CountLinesP
       nextLinesPage(filter, pages, { lastAt: counting.lastAnswerAt(), now: counting.confirmed }),
   });
   const total = list.data?.total ?? 0;
-  useFoundCount(`${filter} ${search}`, list.isPlaceholderData ? undefined : list.data?.total);
+  useAnnounceResultCount(
+    `${filter} ${search}`,
+    list.isPlaceholderData ? undefined : list.data?.total,
+  );
   const row = { counting, isOpen, canViewCost };
 
   return (

@@ -2,9 +2,9 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { InventoryCountDetail } from '@torvi/contracts';
 import { useEffect, useRef, useState } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { holdMoves } from '#core/navigation/appHistory.ts';
+import { addNavigationBlocker } from '#core/navigation/appHistory.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { forgetLines, loadedLines, readCounted, refreshCount, showSummary } from '../api/count.ts';
+import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
 /** Whoever leaves waits no longer than this for a slow line. */
@@ -20,7 +20,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
       lines: () => loadedLines(client, id),
       onSummary(answered) {
         heard.current = answered;
-        showSummary(client, id, answered);
+        cacheSummary(client, id, answered);
       },
       onUnsure: () => refreshAfterWrite(client, changedBy.count),
       onConflict: () => void refreshCount(client, id).catch(() => {}),
@@ -41,7 +41,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   useEffect(() => {
     const { pathname } = location;
     // What comes next may be nobody signed in: the counts have to arrive before.
-    const release = holdMoves((next) => {
+    const release = addNavigationBlocker((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
       const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));
       return Promise.race([counting.flush(), patience]).then(() => true);

@@ -10,9 +10,9 @@ import { legalVersion, operatorIdentity } from '../operator.ts';
 import { keepTogether } from '../text/keepTogether.ts';
 import { type LegalDocument, type LegalSection, legalDocuments } from './documents.ts';
 import { LegalHeader } from './LegalHeader.tsx';
-import { useLightPrint, useStartAtHash } from './page.ts';
+import { useLightThemeForPrint, useStartAtHash } from './page.ts';
 import { SectionBox } from './SectionBox.tsx';
-import { headingOf, SectionNav } from './SectionNav.tsx';
+import { headingIdOf, SectionNav } from './SectionNav.tsx';
 import { useSectionInView } from './useSectionInView.ts';
 
 interface LegalLayoutProps {
@@ -38,7 +38,7 @@ export function LegalLayout({
   const page = useRef<HTMLDivElement>(null);
   const inView = useSectionInView(sections);
   useStartAtHash();
-  useLightPrint(page);
+  useLightThemeForPrint(page);
 
   return (
     <div ref={page} className="min-h-dvh bg-bg text-ink">
@@ -103,11 +103,11 @@ function Section({ section, number }: { section: LegalSection; number: number })
   return (
     <section
       id={id}
-      aria-labelledby={headingOf(id)}
+      aria-labelledby={headingIdOf(id)}
       className="-scroll-mt-10 border-t border-line pt-8"
     >
       <h2
-        id={headingOf(id)}
+        id={headingIdOf(id)}
         tabIndex={-1}
         className="flex gap-2 text-heading font-semibold outline-none print:break-after-avoid"
       >

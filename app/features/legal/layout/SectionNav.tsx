@@ -51,11 +51,11 @@ export function SectionNav({ sections, inView, onPick = goToSection }: SectionNa
 }
 
 /** The id of a section's heading, which takes the focus. */
-export const headingOf = (id: string) => `${id}-titulo`;
+export const headingIdOf = (id: string) => `${id}-titulo`;
 
 /** The address follows without a step in the history: back leads out of the document. */
 export function goToSection(id: string) {
   document.getElementById(id)?.scrollIntoView({ behavior: scrollBehavior(), block: 'start' });
   history.replaceState(history.state, '', `#${id}`);
-  document.getElementById(headingOf(id))?.focus({ preventScroll: true });
+  document.getElementById(headingIdOf(id))?.focus({ preventScroll: true });
 }

@@ -12,7 +12,7 @@ export function useStartAtHash() {
   }, []);
 }
 
-export function useLightPrint(page: RefObject<HTMLElement | null>) {
+export function useLightThemeForPrint(page: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const lighten = () => page.current?.setAttribute('data-theme', 'light');
     const restore = () => page.current?.removeAttribute('data-theme');

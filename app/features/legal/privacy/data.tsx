@@ -1,6 +1,6 @@
 import { appName } from '#core/platform/settings.ts';
 import type { LegalSection } from '../layout/documents.ts';
-import { namedOperator } from '../operator.ts';
+import { operatorSentence } from '../operator.ts';
 import { Paragraph, Point, Points, Subheading } from '../text/blocks.tsx';
 import { keepTogether } from '../text/keepTogether.ts';
 
@@ -15,7 +15,7 @@ export const dataSections: LegalSection[] = [
         <Points>
           <Point label="Controlador,">
             dos dados de quem usa o app (proprietários e equipe das lojas) para conta, suporte e
-            segurança. O controlador é {namedOperator(`quem opera o ${appName}`)}
+            segurança. O controlador é {operatorSentence(`quem opera o ${appName}`)}
           </Point>
           <Point label="Operador,">
             dos dados que cada loja registra sobre os clientes, as vendas e os pedidos do catálogo.

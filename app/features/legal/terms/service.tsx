@@ -1,6 +1,6 @@
 import { appName } from '#core/platform/settings.ts';
 import type { LegalSection } from '../layout/documents.ts';
-import { contactEmail, namedOperator } from '../operator.ts';
+import { contactEmail, operatorSentence } from '../operator.ts';
 import { Contact, MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
 /** Who we are, what we offer, and the account that it takes. */
@@ -16,8 +16,8 @@ export const serviceSections: LegalSection[] = [
         </Paragraph>
         <Paragraph>
           Nestes termos, “{appName}”, “nós” e “nosso” querem dizer{' '}
-          {namedOperator('quem opera a plataforma')} “Você” é quem cria a conta ou usa o app, também
-          em nome de uma loja.
+          {operatorSentence('quem opera a plataforma')} “Você” é quem cria a conta ou usa o app,
+          também em nome de uma loja.
         </Paragraph>
         <Paragraph>
           Para falar com a gente, <Contact email={contactEmail} />.

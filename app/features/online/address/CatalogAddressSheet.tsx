@@ -1,7 +1,7 @@
 import { type CatalogSettings, maxSlugLength } from '@torvi/contracts';
 import { Button, Field, FormSheet, Input, Notice, Spinner, toast, useStillOpen } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useUpdateCatalog } from '../api/catalog.ts';
@@ -148,7 +148,7 @@ function statusOf(check: ReturnType<typeof useSlugCheck>): ReactNode {
 
 /** Of an address that another store has just taken, the failure itself speaks best. */
 function refusalOf(failure: unknown): Refusal {
-  const message = shown(failure, 'Não foi possível salvar. Tente de novo.');
+  const message = takeErrorMessage(failure, 'Não foi possível salvar. Tente de novo.');
   if (!(failure instanceof ApiError)) return { message, suggestion: undefined };
   const { code, fields, details } = failure;
   const suggestion = details?.['suggestion'];

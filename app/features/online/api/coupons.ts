@@ -65,7 +65,7 @@ interface CouponSwitch {
  * Turns a coupon on or off. Until the answer is there its card shows what was asked for, and the list stays
  * as it is: a switch that fails takes nothing along that others have changed meanwhile.
  */
-export function useSwitchCoupon() {
+export function useSetCouponActive() {
   const change = useListChange();
   return useMutation({
     mutationFn: ({ id, isActive }: CouponSwitch) =>

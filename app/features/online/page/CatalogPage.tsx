@@ -24,7 +24,7 @@ import { StorePreview } from '../preview/StorePreview.tsx';
 import { storeLook } from '../preview/storeLook.ts';
 import { NoAccessPage } from '../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
-import { invitationTo } from '../sharing/invitationTo.ts';
+import { catalogShareData } from '../sharing/catalogShareData.ts';
 import { QrCodeCard } from '../sharing/QrCodeCard.tsx';
 import { CatalogOutline, catalogColumns, catalogFrame } from './CatalogOutline.tsx';
 import { CatalogSettingsLists } from './CatalogSettingsLists.tsx';
@@ -96,7 +96,7 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
   const link = { url: catalog.url, storeName, color: catalog.primaryColor };
 
   async function share() {
-    const outcome = isPublished && !isDesktop && (await shareNatively(invitationTo(link)));
+    const outcome = isPublished && !isDesktop && (await shareNatively(catalogShareData(link)));
     if (!outcome || outcome === 'unavailable') open('compartilhar');
   }
 

@@ -21,7 +21,7 @@ import {
   socialLinksSummary,
   storeDataSummary,
 } from './summaries.ts';
-import { toSheet } from './useCatalogSheet.ts';
+import { sheetLinkProps } from './useCatalogSheet.ts';
 
 /** All that can be set about the catalogue, each with how it stands. */
 export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) {
@@ -31,7 +31,7 @@ export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) 
     <>
       <ListGroup inset>
         <Row
-          link={toSheet('versao')}
+          link={sheetLinkProps('versao')}
           icon={<Layout />}
           title="Versão do catálogo"
           badge={!isModern && <NewBadge />}
@@ -55,7 +55,7 @@ export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) 
           }
         />
         <Row
-          link={toSheet('pedidos')}
+          link={sheetLinkProps('pedidos')}
           icon={<Handbag />}
           title="Pedidos"
           text="Pedido mínimo, formas de pagamento e entrega"

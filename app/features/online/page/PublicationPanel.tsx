@@ -3,7 +3,7 @@ import { cx, Switch } from '@torvi/ui';
 import { Link } from 'react-router';
 import { CatalogLink } from '../address/CatalogLink.tsx';
 import { PanelGround } from './PanelGround.tsx';
-import { toSheet } from './useCatalogSheet.ts';
+import { sheetLinkProps } from './useCatalogSheet.ts';
 import type { usePublication } from './usePublication.ts';
 
 interface PublicationPanelProps {
@@ -38,7 +38,7 @@ export function PublicationPanel({ catalog, publication }: PublicationPanelProps
           <CatalogLink catalog={catalog} />
         </a>{' '}
         <Link
-          {...toSheet('endereco')}
+          {...sheetLinkProps('endereco')}
           aria-label="editar endereço"
           className={cx(
             'touch-area ml-2 font-semibold text-body tracking-normal',

@@ -11,7 +11,7 @@ export const isCatalogPage = (name: string | undefined): name is SheetName | und
   !name || (sheetNames as readonly string[]).includes(name);
 
 /** For a link or a step from the page to one of its sheets, under which the page stays as it is. */
-export const toSheet = (name: SheetName) => ({
+export const sheetLinkProps = (name: SheetName) => ({
   to: paths.catalogSection(name),
   state: { fromList: true },
   preventScrollReset: true,
@@ -25,7 +25,7 @@ export function useCatalogSheet() {
   const left = useRef<Location>(undefined);
 
   function open(name: SheetName) {
-    const { to, ...options } = toSheet(name);
+    const { to, ...options } = sheetLinkProps(name);
     navigate(to, options);
   }
 

@@ -1,4 +1,4 @@
-import { theStore, whatsappLink } from '@torvi/contracts';
+import { storeNameWithNoun, whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
 import { useCopyText } from '#core/browser/useCopyText.ts';
@@ -8,7 +8,7 @@ import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { CatalogLink } from '../address/CatalogLink.tsx';
-import { invitationTo } from './invitationTo.ts';
+import { catalogShareData } from './catalogShareData.ts';
 import type { QrLink } from './printQrPage.ts';
 import { QrCodeCard } from './QrCodeCard.tsx';
 
@@ -33,7 +33,7 @@ export function CatalogShareSheet({
 }: CatalogShareSheetProps) {
   const { url, storeName } = link;
   const { wasCopied, copyText } = useCopyText();
-  const message = `Olá! Conheça o catálogo da ${theStore(storeName)} e faça seu pedido pelo link: ${url}`;
+  const message = `Olá! Conheça o catálogo da ${storeNameWithNoun(storeName)} e faça seu pedido pelo link: ${url}`;
 
   return (
     <Sheet
@@ -85,7 +85,7 @@ export function CatalogShareSheet({
               variant="outline"
               leftIcon={<ShareNetwork />}
               className="col-span-full"
-              onClick={() => shareNatively(invitationTo(link))}
+              onClick={() => shareNatively(catalogShareData(link))}
             >
               Mais opções
             </Button>

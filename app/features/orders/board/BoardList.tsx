@@ -12,9 +12,9 @@ import { statusActionLabels } from '../shared/statusActions.ts';
 import { boardTabs } from './boardTabs.ts';
 import { OrderCard } from './OrderCard.tsx';
 import { OrderTableRow } from './OrderTableRow.tsx';
+import { useBlockClicksAfterReorder } from './useBlockClicksAfterReorder.ts';
 import type { BoardFilters } from './useBoardFilters.tsx';
 import { useOrderActivity } from './useOrderActivity.ts';
-import { useSteadyTaps } from './useSteadyTaps.ts';
 
 interface BoardListProps {
   list: ReturnType<typeof useOrderList>;
@@ -53,7 +53,7 @@ function Orders({ orders, isWide, activity }: OrdersProps) {
   const canManage = usePermission('orders.manage');
   const canSell = usePermission('sales.create');
   const { advance, advancingId } = useAdvance();
-  const ignoreMissedTap = useSteadyTaps(orders.map(({ id }) => id).join());
+  const ignoreMissedTap = useBlockClicksAfterReorder(orders.map(({ id }) => id).join());
 
   const propsOf = (order: OrderListItem) => ({
     order,

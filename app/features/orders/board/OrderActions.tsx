@@ -11,7 +11,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
-import { useHeldStep } from '../shared/useHeldStep.ts';
+import { useStepFrozenWhileRunning } from '../shared/useStepFrozenWhileRunning.ts';
 import { nextAction } from './nextAction.ts';
 import type { Activity } from './useOrderActivity.ts';
 
@@ -49,7 +49,11 @@ export function NextActionButton({
   onAdvance,
   ...rights
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
-  const { step: action, isHeld } = useHeldStep(nextAction(order, rights), order.status, advancing);
+  const { step: action, isHeld } = useStepFrozenWhileRunning(
+    nextAction(order, rights),
+    order.status,
+    advancing,
+  );
   if (!action) return null;
   const variant = activity ? 'primary' : 'soft';
   const size = compact ? 'md' : 'sm';

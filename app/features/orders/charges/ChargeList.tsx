@@ -13,7 +13,7 @@ import Warning from '~icons/ph/warning-fill';
 import type { useChargeList } from '../api/charges.ts';
 import { ChargeMethodIcon } from '../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../shared/charges/ChargeStatusBadge.tsx';
-import { chargeLabel, statedCents } from '../shared/charges/chargeTexts.ts';
+import { chargeLabel, displayedChargeCents } from '../shared/charges/chargeTexts.ts';
 import { chargeTime, netLine } from './chargeRowTexts.ts';
 
 interface ChargeListProps {
@@ -165,7 +165,7 @@ function ChargeTime({ charge, now }: { charge: Charge; now: number }) {
 
 const Amount = ({ charge }: { charge: Charge }) => (
   <Money
-    cents={statedCents(charge)}
+    cents={displayedChargeCents(charge)}
     className={cx(charge.status !== 'paid' && 'font-medium! text-ink-2')}
   />
 );

@@ -1,4 +1,4 @@
-import { type Charge, unbroken } from '@torvi/contracts';
+import { type Charge, withNonBreakingSpaces } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { aCharge } from '../shared/testing.ts';
 import { chargeTime, netLine } from './chargeRowTexts.ts';
@@ -10,8 +10,11 @@ const money = (cents: number) => `R$ ${cents / 100}`;
 test.each<{ time: string; charge: Partial<Charge> }>([
   { time: 'Vence em 3 dias', charge: { method: 'boleto', expiresAt: '2024-03-08T15:00:00Z' } },
   { time: 'Expira em 30 min', charge: { expiresAt: '2024-03-05T15:30:00Z' } },
-  { time: unbroken('Há 1 h'), charge: { expiresAt: '2024-03-05T14:30:00Z' } },
-  { time: unbroken('Há 1 h'), charge: { status: 'paid', expiresAt: '2024-03-05T15:30:00Z' } },
+  { time: withNonBreakingSpaces('Há 1 h'), charge: { expiresAt: '2024-03-05T14:30:00Z' } },
+  {
+    time: withNonBreakingSpaces('Há 1 h'),
+    charge: { status: 'paid', expiresAt: '2024-03-05T15:30:00Z' },
+  },
 ])('$time', ({ time, charge }) => {
   expect(chargeTime(aCharge(charge), now, 'America/Sao_Paulo')).toBe(time);
 });

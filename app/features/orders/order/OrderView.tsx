@@ -30,7 +30,7 @@ import { ItemsCard } from './items/ItemsCard.tsx';
 import { PaymentsCard } from './money/PaymentsCard.tsx';
 import type { Step, StepButton } from './nextStep.ts';
 import { type OrderSheet, OrderSheets } from './OrderSheets.tsx';
-import { type OrderRights, orderRights } from './orderRights.ts';
+import { type OrderPermissions, orderPermissions } from './orderPermissions.ts';
 import { originLine } from './summary/originLine.ts';
 import { SummaryCard } from './summary/SummaryCard.tsx';
 import { useOrderActions } from './useOrderActions.ts';
@@ -225,7 +225,7 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
 }
 
 /** An address may ask for a sheet, as the cards of the board do. It opens only for who may use it. */
-function useSheetOfAddress(rights: OrderRights, open: (sheet: OrderSheet) => void) {
+function useSheetOfAddress(rights: OrderPermissions, open: (sheet: OrderSheet) => void) {
   const [params, change] = useQueryParams();
   const wanted = params.get('acao');
   const follow = useEffectEvent((action: string) => {
@@ -239,8 +239,8 @@ function useSheetOfAddress(rights: OrderRights, open: (sheet: OrderSheet) => voi
   }, [wanted]);
 }
 
-function useOrderRights(order: Order): OrderRights {
-  return orderRights(order, {
+function useOrderRights(order: Order): OrderPermissions {
+  return orderPermissions(order, {
     managesOrders: usePermission('orders.manage'),
     sells: usePermission('sales.create'),
     cancels: usePermission('sales.cancel'),

@@ -2,9 +2,9 @@ import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder, aQuote } from '../shared/testing.ts';
 import { nextSteps } from './nextStep.ts';
-import { type OrderKeys, orderRights } from './orderRights.ts';
+import { orderPermissions, type UserOrderPermissions } from './orderPermissions.ts';
 
-const nothing: OrderKeys = {
+const nothing: UserOrderPermissions = {
   managesOrders: false,
   sells: false,
   cancels: false,
@@ -16,68 +16,74 @@ const manager = { ...nothing, managesOrders: true, asksProviders: true };
 const unpaid: Partial<Order> = { paidCents: 0, payments: [], paymentStatus: 'unpaid' };
 const online: Partial<Order> = { ...unpaid, status: 'open', payOnline: true };
 
-test.each<{ order: string; change: Partial<Order>; keys: OrderKeys; buttons: string[] }>([
-  {
-    order: 'a lent bag',
-    change: { ...unpaid, status: 'open', isConditional: true },
-    keys: seller,
-    buttons: ['Fechar condicional'],
-  },
-  {
-    order: 'a lent bag, without the right to sell',
-    change: { ...unpaid, status: 'open', isConditional: true },
-    keys: manager,
-    buttons: [],
-  },
-  {
-    order: 'one in progress with money due, for a seller',
-    change: { ...unpaid, status: 'in_progress' },
-    keys: seller,
-    buttons: ['Registrar pagamento'],
-  },
-  {
-    order: 'the same for a manager',
-    change: { ...unpaid, status: 'in_progress' },
-    keys: manager,
-    buttons: ['Marcar como pronto', 'Receber'],
-  },
-  {
-    order: 'one that is ready and paid',
-    change: { status: 'ready' },
-    keys: manager,
-    buttons: ['Concluir pedido'],
-  },
-  {
-    order: 'one that is ready and unpaid',
-    change: { ...unpaid, status: 'ready' },
-    keys: manager,
-    buttons: ['Receber e concluir'],
-  },
-  {
-    order: 'a parcel whose freight is not agreed on',
-    change: {
-      ...unpaid,
-      ...{ status: 'shipped', deliveryType: 'shipping', shippingQuote: aQuote({ toAgree: true }) },
+test.each<{ order: string; change: Partial<Order>; keys: UserOrderPermissions; buttons: string[] }>(
+  [
+    {
+      order: 'a lent bag',
+      change: { ...unpaid, status: 'open', isConditional: true },
+      keys: seller,
+      buttons: ['Fechar condicional'],
     },
-    keys: manager,
-    buttons: ['Informar frete', 'Receber'],
-  },
-  {
-    order: 'one that waits for the site, without a charge',
-    change: { ...online, customerPhone: '5511987654321' },
-    keys: manager,
-    buttons: ['Copiar link de pagamento', 'Chamar no WhatsApp'],
-  },
-  { order: 'a finished sale', change: {}, keys: nothing, buttons: ['Compartilhar', 'Recibo'] },
-])('$order offers $buttons', ({ change, keys, buttons }) => {
+    {
+      order: 'a lent bag, without the right to sell',
+      change: { ...unpaid, status: 'open', isConditional: true },
+      keys: manager,
+      buttons: [],
+    },
+    {
+      order: 'one in progress with money due, for a seller',
+      change: { ...unpaid, status: 'in_progress' },
+      keys: seller,
+      buttons: ['Registrar pagamento'],
+    },
+    {
+      order: 'the same for a manager',
+      change: { ...unpaid, status: 'in_progress' },
+      keys: manager,
+      buttons: ['Marcar como pronto', 'Receber'],
+    },
+    {
+      order: 'one that is ready and paid',
+      change: { status: 'ready' },
+      keys: manager,
+      buttons: ['Concluir pedido'],
+    },
+    {
+      order: 'one that is ready and unpaid',
+      change: { ...unpaid, status: 'ready' },
+      keys: manager,
+      buttons: ['Receber e concluir'],
+    },
+    {
+      order: 'a parcel whose freight is not agreed on',
+      change: {
+        ...unpaid,
+        ...{
+          status: 'shipped',
+          deliveryType: 'shipping',
+          shippingQuote: aQuote({ toAgree: true }),
+        },
+      },
+      keys: manager,
+      buttons: ['Informar frete', 'Receber'],
+    },
+    {
+      order: 'one that waits for the site, without a charge',
+      change: { ...online, customerPhone: '5511987654321' },
+      keys: manager,
+      buttons: ['Copiar link de pagamento', 'Chamar no WhatsApp'],
+    },
+    { order: 'a finished sale', change: {}, keys: nothing, buttons: ['Compartilhar', 'Recibo'] },
+  ],
+)('$order offers $buttons', ({ change, keys, buttons }) => {
   const order = anOrder(change);
-  const { primary, secondary } = nextSteps(order, orderRights(order, keys));
+  const { primary, secondary } = nextSteps(order, orderPermissions(order, keys));
   expect([primary, secondary].flatMap((button) => button?.label ?? [])).toEqual(buttons);
 });
 
 test('who may cancel and take back depends on how far the order is', () => {
-  const rights = (change: Partial<Order>, keys: Partial<OrderKeys>) =>
-    orderRights(anOrder(change), { ...nothing, ...keys });
+  const rights = (change: Partial<Order>, keys: Partial<UserOrderPermissions>) =>
+    orderPermissions(anOrder(change), { ...nothing, ...keys });
   expect(rights({ status: 'open' }, { cancels: true }).mayCancel).toBe(true);
   expect(rights({}, { managesOrders: true })).toMatchObject({ mayCancel: false, mayReturn: false });
   const onTheWay = rights({ status: 'shipped' }, { managesOrders: true });
@@ -90,8 +96,8 @@ test('who may cancel and take back depends on how far the order is', () => {
 });
 
 test('the freight of what is brought can change until the order is over, and then go back', () => {
-  const rights = (change: Partial<Order>, keys: Partial<OrderKeys> = { sells: true }) =>
-    orderRights(anOrder({ status: 'shipped', deliveryType: 'delivery', ...change }), {
+  const rights = (change: Partial<Order>, keys: Partial<UserOrderPermissions> = { sells: true }) =>
+    orderPermissions(anOrder({ status: 'shipped', deliveryType: 'delivery', ...change }), {
       ...nothing,
       ...keys,
     });

@@ -1,7 +1,7 @@
 import type { Charge, Order, OrderStatus } from '@torvi/contracts';
 import { needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
-import type { OrderRights } from './orderRights.ts';
+import type { OrderPermissions } from './orderPermissions.ts';
 
 /** What one of the page's main buttons does. */
 export type Step =
@@ -25,7 +25,7 @@ interface NextSteps {
 const latestPendingCharge = ({ charges }: Pick<Order, 'charges'>) =>
   charges.findLast(({ status }) => status === 'pending');
 
-export function nextSteps(order: Order, rights: OrderRights): NextSteps {
+export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
   const { next, due } = rights;
   if (rights.mayClose) {
     return { primary: { label: 'Fechar condicional', step: { does: 'close' } } };

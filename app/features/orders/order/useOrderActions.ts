@@ -9,15 +9,15 @@ import { useSetOrderStatus } from '../api/orderActions.ts';
 import type { ChargeActions } from '../shared/charges/useChargeActions.tsx';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
-import { useHeldStep } from '../shared/useHeldStep.ts';
+import { useStepFrozenWhileRunning } from '../shared/useStepFrozenWhileRunning.ts';
 import { nextSteps, type Step } from './nextStep.ts';
 import type { OrderSheet } from './OrderSheets.tsx';
-import type { OrderRights } from './orderRights.ts';
+import type { OrderPermissions } from './orderPermissions.ts';
 
 /** What can be done with an order: its next steps, and all else in its menu. */
 export function useOrderActions(
   order: Order,
-  rights: OrderRights,
+  rights: OrderPermissions,
   charges: ChargeActions,
   openSheet: (sheet: OrderSheet) => void,
 ) {
@@ -25,7 +25,7 @@ export function useOrderActions(
   const { company } = useMe();
   const { copyText } = useCopyText();
   const setStatus = useSetOrderStatus();
-  const { step: steps, isHeld } = useHeldStep(
+  const { step: steps, isHeld } = useStepFrozenWhileRunning(
     nextSteps(order, rights),
     order.status,
     setStatus.isPending,

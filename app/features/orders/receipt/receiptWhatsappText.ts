@@ -1,5 +1,5 @@
 import { formatDateTime, formatOrderNumber, isLent, type ReceiptData } from '@torvi/contracts';
-import { askedFor, orderKindLabel, returnByText } from '../shared/orderFacts.ts';
+import { orderKindLabel, requestedCents, returnByText } from '../shared/orderFacts.ts';
 import { type Sender, totalLines } from '../shared/orderMessages.ts';
 
 /** The receipt as a message. WhatsApp prints *this* in bold. */
@@ -16,7 +16,7 @@ export function receiptWhatsappText(
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, sender.timezone);
   if (returnBy) lines.push(returnBy);
   lines.push('', ...totalLines(order, sender));
-  if (pix && askedFor(order) > 0) lines.push('', 'Pix copia e cola:', pix.payload);
+  if (pix && requestedCents(order) > 0) lines.push('', 'Pix copia e cola:', pix.payload);
   if (order.publicUrl) lines.push('', `Ver recibo: ${order.publicUrl}`);
   if (settings.footerText) lines.push('', settings.footerText);
   return lines.join('\n');

@@ -1,5 +1,5 @@
 import { toast } from '@torvi/ui';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { desktopBridge } from '#core/platform/shells.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { blankPage, receiptPrintStyles } from '../shared/receipt/receiptPrintStyles.ts';
@@ -25,6 +25,6 @@ export function useReceiptPrinter() {
       }
     },
     onSuccess: () => toast.success('Recibo enviado para a impressora.'),
-    onError: (error) => toast.error(`Não foi possível imprimir: ${shown(error)}`),
+    onError: (error) => toast.error(`Não foi possível imprimir: ${takeErrorMessage(error)}`),
   });
 }

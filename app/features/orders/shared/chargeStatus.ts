@@ -11,5 +11,5 @@ export const chargeStatusMeta: Readonly<Record<ChargeStatus, { label: string; to
   };
 
 /** Such a charge ended without a payment. */
-export const isChargeOver = (status: ChargeStatus) =>
+export const isClosedWithoutPayment = (status: ChargeStatus) =>
   ['expired', 'canceled', 'failed'].includes(status);

@@ -25,7 +25,7 @@ export function amountDue({
  * What papers and messages ask the customer for: nothing for a lent bag, when she has just got her money back, or while
  * the freight is to be agreed on.
  */
-export const askedFor = (
+export const requestedCents = (
   order: Parameters<typeof amountDue>[0] &
     Pick<OrderListItem, 'paymentStatus' | 'isConditional' | 'shippingQuote'>,
 ) =>

@@ -1,5 +1,4 @@
 import {
-  amountLabel,
   awaitsFreight,
   type Company,
   type DeliveryAddress,
@@ -17,12 +16,13 @@ import {
   type OrderListItem,
   paymentName,
   paymentsInForce,
+  quantityPrefix,
   remainingQty,
-  theStore,
+  storeNameWithNoun,
 } from '@torvi/contracts';
 import { storeAddress } from '#core/address/storeAddress.ts';
 import { keptSums } from './keptSums.ts';
-import { amountDue, askedFor, orderKindLabel, returnByText } from './orderFacts.ts';
+import { amountDue, orderKindLabel, requestedCents, returnByText } from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -58,7 +58,7 @@ export function orderStatusMessage(order: MessagedOrder, store: Sender): string 
 function conditionalReminder(order: MessagedOrder, { name, timezone }: Sender): string[] {
   const number = formatOrderNumber(order.number);
   return [
-    `${greeting(order.customerName)} Aqui é da ${theStore(name)}. 😊`,
+    `${greeting(order.customerName)} Aqui é da ${storeNameWithNoun(name)}. 😊`,
     order.conditionalDueAt
       ? `Passando para lembrar da sua condicional ${number}: combinamos a devolução até ${formatDate(order.conditionalDueAt, timezone)}.`
       : `Passando para lembrar da sua condicional ${number}. Me avisa quando puder devolver as peças que não quiser?`,
@@ -71,30 +71,30 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
     // By the shop, or by the customer's bank: either way it is not settled yet.
     return [
-      `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${theStore(storeName)} voltou para você. Vamos combinar como fica?`,
+      `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${storeNameWithNoun(storeName)} voltou para você. Vamos combinar como fica?`,
     ];
   }
   if (order.status === 'canceled' && order.isConditional && order.isUndone) {
     return [
-      `${greeting(order.customerName)} Sua condicional ${number} na ${theStore(storeName)} está encerrada, e você não deve nada por ela. Obrigado! 💚`,
+      `${greeting(order.customerName)} Sua condicional ${number} na ${storeNameWithNoun(storeName)} está encerrada, e você não deve nada por ela. Obrigado! 💚`,
     ];
   }
   const news = {
     open: awaitsOnlinePayment(order)
-      ? `Recebemos o seu pedido ${number} na ${theStore(storeName)} 😊 Para confirmar, falta só o pagamento pelo link, até ${formatDateTime(order.paymentExpiresAt, timezone)}.`
-      : `Recebemos o seu pedido ${number} na ${theStore(storeName)}. Já já confirmamos, tá? 😊`,
-    confirmed: `Seu pedido ${number} na ${theStore(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
+      ? `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)} 😊 Para confirmar, falta só o pagamento pelo link, até ${formatDateTime(order.paymentExpiresAt, timezone)}.`
+      : `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)}. Já já confirmamos, tá? 😊`,
+    confirmed: `Seu pedido ${number} na ${storeNameWithNoun(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
     in_progress: `Seu pedido ${number} já está sendo preparado com carinho. 💚`,
     ready: `Seu pedido ${number} está pronto para retirada! 🛍️`,
     shipped: `Seu pedido ${number} saiu para entrega! 🚚`,
-    completed: `Obrigado pela compra na ${theStore(storeName)}! 💚 Qualquer dúvida sobre o pedido ${number}, é só chamar.`,
-    canceled: `O seu pedido ${number} na ${theStore(storeName)} foi cancelado.${order.cancelReason ? ` Motivo: ${order.cancelReason}.` : ''}`,
+    completed: `Obrigado pela compra na ${storeNameWithNoun(storeName)}! 💚 Qualquer dúvida sobre o pedido ${number}, é só chamar.`,
+    canceled: `O seu pedido ${number} na ${storeNameWithNoun(storeName)} foi cancelado.${order.cancelReason ? ` Motivo: ${order.cancelReason}.` : ''}`,
   }[order.status];
 
   const lines = [`${greeting(order.customerName)} ${news}`];
   const pickupAddress = store.settings.delivery.pickup.address || storeAddress(store);
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
-  const due = askedFor(order);
+  const due = requestedCents(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
   if (awaitsFreight(order)) lines.push(freightNews);
   return lines;
@@ -105,7 +105,7 @@ const awaitsOnlinePayment = (order: MessagedOrder) =>
   order.payOnline &&
   order.paymentExpiresAt !== null &&
   order.pendingCharge?.method !== 'boleto' &&
-  askedFor(order) > 0;
+  requestedCents(order) > 0;
 
 /** The store that a message speaks for. */
 export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'> & Partial<DeliveryAddress>;
@@ -148,7 +148,7 @@ export function totalLines(order: Order, { settings }: Sender): string[] {
     ...(payments.length > 0 ? [`Pagamento: ${payments.join(' + ')}`] : []),
     ...row('Devolvido', refundedCents),
     ...row('Troco', changeCents),
-    ...row('Falta pagar', askedFor(order)),
+    ...row('Falta pagar', requestedCents(order)),
     ...(awaitsFreight(order) ? [freightNews] : []),
   ];
 }
@@ -157,6 +157,6 @@ export function totalLines(order: Order, { settings }: Sender): string[] {
 function keptItemLine(item: OrderItem): string[] {
   const kept = remainingQty(item);
   if (kept <= 0) return [];
-  const goods = `${amountLabel(kept, item.unit)} ${goodsName(item)}`;
+  const goods = `${quantityPrefix(kept, item.unit)} ${goodsName(item)}`;
   return [`• ${goods}: ${formatMoney(keptLineCents(item))}`];
 }

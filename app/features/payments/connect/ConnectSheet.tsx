@@ -5,7 +5,7 @@ import {
 } from '@torvi/contracts';
 import { Button, FormSheet, Notice } from '@torvi/ui';
 import { useState } from 'react';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -65,7 +65,7 @@ export function ConnectSheet({
   }
 
   const failure = connect.error instanceof ReauthCanceled ? null : connect.error;
-  const problem = form.errors['methods'] ?? (failure && shown(failure));
+  const problem = form.errors['methods'] ?? (failure && takeErrorMessage(failure));
   const isOnItsWay = (way: 'provider' | 'simulator') =>
     connect.isPending && connect.variables === way;
 

@@ -6,7 +6,7 @@ import {
   paymentProviderLabels,
 } from '@torvi/contracts';
 import { Field, FormSheet, Notice, toast } from '@torvi/ui';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
@@ -49,7 +49,7 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
   // Where there is no such account any more, the sheet is about to go with it.
   const isElsewhere =
     error instanceof ReauthCanceled || (error instanceof ApiError && error.status === 404);
-  const problem = form.errors['credential'] ?? (error && !isElsewhere && shown(error));
+  const problem = form.errors['credential'] ?? (error && !isElsewhere && takeErrorMessage(error));
 
   return (
     <FormSheet

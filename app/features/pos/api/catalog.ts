@@ -2,10 +2,10 @@ import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanst
 import type { CodeMatch, PosProduct, ProductCategory } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
-import { firstRowsOf, keptApart } from '#core/session/keptList.ts';
+import { firstRowsOf, withDeviceCache } from '#core/session/withDeviceCache.ts';
 import { productKeys } from '#features/products/api/keys.ts';
-import { keepUnchanged } from '../catalog/keepUnchanged.ts';
-import { withoutWaiting } from '../catalog/withoutWaiting.ts';
+import { reuseUnchangedProducts } from '../catalog/reuseUnchangedProducts.ts';
+import { subtractWaitingSales } from '../catalog/subtractWaitingSales.ts';
 import { useWaitingSales } from '../outbox/useOutboxStore.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
@@ -13,9 +13,9 @@ const posProductsKey = [...productKeys.products, 'pos'];
 /** Everything the shop sells, whole: searched on the device, also without a connection. */
 export const posProductsQuery = queryOptions({
   queryKey: posProductsKey,
-  queryFn: keptApart(async ({ client }) => {
+  queryFn: withDeviceCache(async ({ client }) => {
     const products = await api.get<PosProduct[]>('/products/pos');
-    return keepUnchanged(client.getQueryData(posProductsKey) ?? [], products);
+    return reuseUnchangedProducts(client.getQueryData(posProductsKey) ?? [], products);
   }),
   structuralSharing: false,
   staleTime: 60_000,
@@ -38,7 +38,7 @@ export function usePosProducts() {
   return useQuery({
     ...posProductsQuery,
     placeholderData: () => firstProducts(client),
-    select: (products) => withoutWaiting(products, waiting),
+    select: (products) => subtractWaitingSales(products, waiting),
   });
 }
 

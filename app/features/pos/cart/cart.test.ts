@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import type { PosProduct } from '@torvi/contracts';
 import { beforeEach, expect, test } from 'vitest';
-import { linesAsNow } from './lines.ts';
+import { refreshedLines } from './lines.ts';
 import { destinationOf } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
@@ -225,7 +225,7 @@ test('at the payment the lines have the prices of today, unless they were change
   cart().addProduct(coffee);
   cart().addCustom('Bainha', 15_00);
   const today = [legging, coffee].map((each) => ({ ...each, promoPriceCents: 90_00, stock: 1 }));
-  expect(linesAsNow(cart().lines, today)).toMatchObject([
+  expect(refreshedLines(cart().lines, today)).toMatchObject([
     { quantity: 2, unitPriceCents: 50_00, defaultPriceCents: 90_00 },
     { unitPriceCents: 90_00 },
     { unitPriceCents: 15_00 },

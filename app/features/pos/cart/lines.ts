@@ -16,7 +16,7 @@ export function addedLine(
 }
 
 /** The lines as the catalogue has their products now. A price that was changed by hand stays. */
-export function linesAsNow(
+export function refreshedLines(
   lines: readonly CartLine[],
   products: readonly PosProduct[],
 ): CartLine[] {

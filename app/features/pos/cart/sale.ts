@@ -110,7 +110,7 @@ export const isMeasureMissing = ({ quickQuantity }: Sale, unit: string): boolean
   quickQuantity === '1' && isFractionalUnit(unit);
 
 /** A sale begins with its first article: whatever was in the cart before is another one. */
-export const idOfSale = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());
+export const saleIdOrNew = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());
 
 const newSaleId = (): string =>
   // Pages that were not opened over a secure connection have no `randomUUID`.
@@ -141,7 +141,7 @@ export function withCustomer(sale: Sale, customer: CartCustomer | null): Partial
 }
 
 /** The cart keeps its fee under a coupon for free shipping; the customer does not pay it. */
-export function chargedDeliveryFee({
+export function chargedDeliveryFeeCents({
   couponFreeShipping,
   deliveryFeeCents,
 }: Pick<Sale, 'couponFreeShipping' | 'deliveryFeeCents'>): number {

@@ -25,10 +25,10 @@ import {
 import {
   type CartCustomer,
   type CartLine,
-  idOfSale,
   newSale,
   nextQuantity,
   type Sale,
+  saleIdOrNew,
   withCustomer,
 } from './sale.ts';
 
@@ -92,7 +92,7 @@ export const useCartStore = create<CartState & CartActions>()(
           quantity ?? nextQuantity(sale, product.unit),
         );
         set({
-          id: idOfSale(sale),
+          id: saleIdOrNew(sale),
           lines: withLine(sale.lines, line),
           quickQuantity: '1',
           unknownCodes: sale.unknownCodes.filter((code) => !findProductByCode([product], code)),
@@ -101,7 +101,7 @@ export const useCartStore = create<CartState & CartActions>()(
       },
       addCustom: (name, unitPriceCents, quantity = 1) =>
         set((sale) => ({
-          id: idOfSale(sale),
+          id: saleIdOrNew(sale),
           lines: [...sale.lines, customLine(name, unitPriceCents, quantity)],
           quickQuantity: '1',
           // This is how an article is sold that nobody has registered.

@@ -1,6 +1,6 @@
 import { computeSaleTotals, inPieces, roundQty, type SaleTotals, sumOf } from '@torvi/contracts';
 import { useMemo } from 'react';
-import { type CartLine, chargedDeliveryFee } from './sale.ts';
+import { type CartLine, chargedDeliveryFeeCents } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
 /** What the sale costs so far, by the rule that the server applies to it too. */
@@ -8,7 +8,7 @@ export function useCartTotals(surchargePercent = 0): SaleTotals {
   const lines = useCartStore((cart) => cart.lines);
   const discount = useCartStore((cart) => cart.discount);
   const couponDiscountCents = useCartStore((cart) => cart.couponDiscountCents);
-  const deliveryFeeCents = useCartStore(chargedDeliveryFee);
+  const deliveryFeeCents = useCartStore(chargedDeliveryFeeCents);
 
   return useMemo(
     () =>

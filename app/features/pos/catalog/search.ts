@@ -3,7 +3,7 @@ import {
   codeKey,
   normalizeSearch,
   type PosProduct,
-  variantOfCode,
+  variantIdOfCode,
 } from '@torvi/contracts';
 
 export interface ProductFilter {
@@ -44,7 +44,7 @@ export function findProductByCode(
   const wanted = codeKey(code);
   const product = products.find((each) => searchableForm(each).codes.includes(wanted));
   if (wanted === '' || !product) return undefined;
-  return { product, variantId: variantOfCode(product, code) };
+  return { product, variantId: variantIdOfCode(product, code) };
 }
 
 function isInCategory(product: PosProduct, category: string): boolean {

@@ -1,7 +1,7 @@
 import { isBrought, type OrderItemInput } from '@torvi/contracts';
 import {
   type CartLine,
-  chargedDeliveryFee,
+  chargedDeliveryFeeCents,
   destinationOf,
   type PaymentEntry,
   type Sale,
@@ -34,7 +34,7 @@ export function buildOrderRequest(
     discountReason: sale.discountReason,
     couponCode: sale.couponCode,
     deliveryType: sale.deliveryType,
-    deliveryFeeCents: chargedDeliveryFee(sale),
+    deliveryFeeCents: chargedDeliveryFeeCents(sale),
     deliveryAddress: isBrought(sale.deliveryType) ? destinationOf(sale) : null,
     notes: sale.notes,
     conditional: conditionalDueAt === undefined ? null : { dueAt: conditionalDueAt },

@@ -1,25 +1,25 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
-import { heedsHeader, readSettings } from '@torvi/contracts';
+import { readSettings, serverSupportHeader } from '@torvi/contracts';
 import { connectToastOutlet } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
-import { learnFrom } from '#core/api/headers.ts';
+import { noteSupportedHeaders } from '#core/api/headers.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { SuccessPage } from '../done/SuccessPage.tsx';
 import { syncOutbox } from '../outbox/syncOutbox.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { applyCoupon, couponRequest } from '../saleSheets/coupon.ts';
-import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
+import { useRevalidateCoupon } from '../saleSheets/useRevalidateCoupon.ts';
 import {
   cash,
   FakeServer,
   legging,
-  type Mishap,
   openPageOf,
+  type SimulatedFailure,
   storeId,
   userId,
   wholeSale,
@@ -61,7 +61,7 @@ const cart = () => useCartStore.getState();
 /** The payment screen with nothing on it but the checkout and the check of the coupon. */
 function Payment() {
   checkout = useCheckout();
-  useRevalidatedCoupon();
+  useRevalidateCoupon();
   return null;
 }
 let checkout: ReturnType<typeof useCheckout> | undefined;
@@ -111,7 +111,7 @@ test('a sale is booked once, however often the button is pressed, and ends the c
   expect(payment.address().pathname).toBe('/vender');
 });
 
-test.each<{ mishap: Mishap }>([
+test.each<{ mishap: SimulatedFailure }>([
   { mishap: 'lose' },
   { mishap: 'disconnect' },
   { mishap: 'portal' },
@@ -224,7 +224,7 @@ test('a fault of the program is never taken for a lost connection', async () => 
 
 test('what the device cannot keep is sent until it is answered, and booked once', async () => {
   deviceDatabase.fill();
-  learnFrom(new Headers({ [heedsHeader]: 'x-press' }));
+  noteSupportedHeaders(new Headers({ [serverSupportHeader]: 'x-press' }));
   server.mishaps = ['disconnect', 'lose'];
   const payment = openPayment();
   await payment.charge();
@@ -274,7 +274,7 @@ test('a refused sale is not sent later, though the database wrote it down only t
 test('a sale that the device writes down late waits there, and for no answer any more', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  learnFrom(new Headers({ [heedsHeader]: 'x-press' }));
+  noteSupportedHeaders(new Headers({ [serverSupportHeader]: 'x-press' }));
   const wakeUp = deviceDatabase.sleep();
   server.mishaps = Array(9).fill('disconnect');
   const payment = openPayment();

@@ -1,12 +1,12 @@
 import { check, formatMoney, type Order, orderCreateSchema } from '@torvi/contracts';
 import { api, type RequestOptions } from '#core/api/client.ts';
 import { ApiError, isRefusal, noConnection } from '#core/api/errors.ts';
-import { isServerSilent, shortSilenceMs } from '#core/api/reach.ts';
-import { unlessSilent } from '#core/browser/unlessSilent.ts';
+import { isServerSilent, shortResponseTimeoutMs } from '#core/api/sendRequest.ts';
+import { withTimeout } from '#core/browser/withTimeout.ts';
 import { withoutSold } from '../cart/lines.ts';
 import type { PaymentEntry, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { openSale, withdrawSale } from '../outbox/openSales.ts';
+import { saveChargingSale, withdrawSale } from '../outbox/chargingSales.ts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type SubmitOptions } from './buildOrderRequest.ts';
 import { offlineReceipt } from './offlineReceipt.ts';
@@ -50,8 +50,8 @@ export async function recordSale(
     })),
   };
   const sale: OfflineSale = { ...receipt, companyId: counter.companyId, input, state: 'charging' };
-  const keeping = openSale(sale);
-  const isKeptInTime = await unlessSilent(keeping.then(Boolean, () => false));
+  const keeping = saveChargingSale(sale);
+  const isKeptInTime = await withTimeout(keeping.then(Boolean, () => false));
   if (!isKeptInTime) {
     const order = await orWithdraw(sale, askUntilKept(request, keeping));
     if (order) return { sale, order };
@@ -82,7 +82,7 @@ async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>)
  * A customer is waiting, and to give up costs nothing: the server knows the sale by its id when it comes again.
  * Once no answer has come, the next customer doesn't wait as long for the same.
  */
-const patienceMs = () => (isServerSilent() ? 3_000 : shortSilenceMs);
+const patienceMs = () => (isServerSilent() ? 3_000 : shortResponseTimeoutMs);
 
 /** Nothing when nobody knows what became of it: it may be booked. Fails when the server refuses it. */
 async function ask(request: SaleRequest): Promise<Order | undefined> {

@@ -2,8 +2,8 @@ import { useIsMutating, useMutation, useQueryClient } from '@tanstack/react-quer
 import { toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { isRefusal, shown } from '#core/api/errors.ts';
-import { holdMoves } from '#core/navigation/appHistory.ts';
+import { isRefusal, takeErrorMessage } from '#core/api/errors.ts';
+import { addNavigationBlocker } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -11,7 +11,7 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { whileCharging } from '../outbox/openSales.ts';
+import { runWithChargeLock } from '../outbox/chargingSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
@@ -30,7 +30,7 @@ export function useCheckout() {
   // At the counter these goods would look as if they were still to be sold.
   useEffect(() => {
     if (!submitting) return;
-    const release = holdMoves(({ pathname }) =>
+    const release = addNavigationBlocker(({ pathname }) =>
       pathname === paths.sell || pathname === paths.cart ? Promise.resolve(false) : undefined,
     );
     return () => void release();
@@ -39,7 +39,7 @@ export function useCheckout() {
   async function charge(payments: readonly PaymentEntry[], options: SubmitOptions) {
     const cart = useCartStore.getState();
     const counter = { companyId: company.id, userId: user.id };
-    await whileCharging(cart.id, async () => {
+    await runWithChargeLock(cart.id, async () => {
       const { sale, order } = await recordSale(cart, payments, options, counter);
       // Leaves first: a payment screen whose cart is empty must not be seen.
       const state = { receipt: sale, order };
@@ -54,7 +54,7 @@ export function useCheckout() {
     ...checkout,
     mutationFn: (sale: Parameters<typeof charge>) => charge(...sale),
     onError(error) {
-      toast.error(shown(error), { id: failureToast });
+      toast.error(takeErrorMessage(error), { id: failureToast });
       if (!isRefusal(error)) return;
       // A price, a size, the extra charge, a coupon or what the customer owes may have changed: who goes back to the counter finds it as it is.
       useCartStore.setState({ couponJudgedFor: null });

@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Customer } from '@torvi/contracts';
-import { Button, freshSheet, Sheet, toast, useDebouncedValue, useStillOpen } from '@torvi/ui';
+import { Button, remountOnOpen, Sheet, toast, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { customersQuery, useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
@@ -20,7 +20,7 @@ interface CustomerPickerProps {
 }
 
 /** Finds the customer of a sale, or registers a new one on the spot. */
-export const CustomerPicker = freshSheet(
+export const CustomerPicker = remountOnOpen(
   ({ open, onOpenChange, selected, onSelect }: CustomerPickerProps) => {
     const [search, setSearch] = useState('');
     const [isCreating, setIsCreating] = useState(false);
@@ -72,7 +72,9 @@ export const CustomerPicker = freshSheet(
           onError(failure) {
             const existing = results.data?.items.find(({ id }) => id === existingIdOf(failure));
             if (existing && isStillWanted()) {
-              toast.warning(shown(failure), { description: 'A venda ficou com este cadastro.' });
+              toast.warning(takeErrorMessage(failure), {
+                description: 'A venda ficou com este cadastro.',
+              });
               pick(existing);
             } else form.refuse(failure, 'phone');
           },

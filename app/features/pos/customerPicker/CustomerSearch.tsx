@@ -10,7 +10,7 @@ import {
 import { type KeyboardEvent, type RefObject, useRef } from 'react';
 import type { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import UserPlus from '~icons/ph/user-plus';
 import { CustomerRow } from './CustomerRow.tsx';
@@ -71,7 +71,7 @@ export function CustomerSearch({
 
 function CustomerResults({ text, results, selectedId, onPick }: CustomerResultsProps) {
   const isOnline = useOnlineStatus();
-  useFoundCount(text.trim(), results.data?.total);
+  useAnnounceResultCount(text.trim(), results.data?.total);
   return (
     <ReadList
       list={results}

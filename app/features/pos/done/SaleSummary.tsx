@@ -1,4 +1,4 @@
-import { amountLabel, formatMoney, paymentName, variantText } from '@torvi/contracts';
+import { formatMoney, paymentName, quantityPrefix, variantText } from '@torvi/contracts';
 import { Card } from '@torvi/ui';
 import type { CompletedSale } from './completedSale.ts';
 
@@ -20,7 +20,7 @@ export function SaleSummary({ sale }: { sale: CompletedSale }) {
             <li key={index} className="flex justify-between gap-3 py-1">
               <span className="min-w-0 wrap-anywhere">
                 <span className="text-ink-3 tabular-nums">
-                  {amountLabel(line.quantity, line.unit)}{' '}
+                  {quantityPrefix(line.quantity, line.unit)}{' '}
                 </span>
                 {line.name}
                 {variant && <span className="text-ink-3"> · {variant}</span>}

@@ -33,7 +33,7 @@ import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
 import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
-import { closeSale } from '../outbox/openSales.ts';
+import { concludeSavedSale } from '../outbox/chargingSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
 import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
@@ -41,7 +41,7 @@ import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
 import { SuccessCheckmark } from './SuccessCheckmark.tsx';
-import { useHandOnToPrinter } from './useHandOnToPrinter.ts';
+import { useRedirectToReceipt } from './useRedirectToReceipt.ts';
 
 /** What the checkout hands over with the address. */
 interface Handover {
@@ -65,7 +65,7 @@ export function SuccessPage() {
   const isBooked = handover?.order !== undefined;
   useEffect(() => {
     // A device that keeps nothing has nothing to close.
-    if (saleId) closeSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
+    if (saleId) concludeSavedSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
   if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
@@ -124,7 +124,7 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     // Whoever comes back to the address finds the sale in it.
     gcTime: 0,
   });
-  useHandOnToPrinter(order);
+  useRedirectToReceipt(order);
 
   if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;

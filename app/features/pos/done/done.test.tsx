@@ -3,7 +3,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type Order, readSettings } from '@torvi/contracts';
-import { pressOnce } from '@torvi/ui';
+import { preventKeyRepeat } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
@@ -148,7 +148,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
 
 test('Enter starts the next sale on a computer, but no held key, barcode reader or Enter too many does', async () => {
   vi.useFakeTimers({ toFake: ['performance'] });
-  pressOnce();
+  preventKeyRepeat();
   shop.isWide = true;
   const router = finish({ order: anOrder() });
   const button = screen.getByRole('button', { name: /Nova venda/ });

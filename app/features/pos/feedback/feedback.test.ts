@@ -6,7 +6,7 @@ import { legging } from '../testing/counter.ts';
 import { isFractionalLine } from './isFractionalLine.ts';
 import { launchFlight } from './launchFlight.ts';
 import { removeLineWithUndo } from './removeLineWithUndo.ts';
-import { stockShortfallOf } from './stockShortfall.ts';
+import { stockShortfallText } from './stockShortfall.ts';
 import { useFlightStore } from './useFlightStore.ts';
 import { warnStockShortfall } from './warnStockShortfall.ts';
 
@@ -68,7 +68,7 @@ test.each([
   { what: 'less than nothing', stock: -2, title: 'Estoque de "Legging": 0.' },
 ])('five of a product: $what', ({ stock, title }) => {
   const line = { ...cart().addProduct(legging, null, 5), stock };
-  expect(stockShortfallOf([line]) !== undefined).toBe(title !== undefined);
+  expect(stockShortfallText([line]) !== undefined).toBe(title !== undefined);
   warnStockShortfall(line, true);
   warnStockShortfall(line, false);
   const warning = { id: 'pdv-estoque', title };
@@ -89,7 +89,7 @@ test('all that a long sale lacks is told at once', () => {
     { ...line, stock: 5 },
     { ...line, name: 'Lápis', stock: 3 },
   ];
-  expect(stockShortfallOf(short)).toBe(
+  expect(stockShortfallText(short)).toBe(
     '“Cola” está sem estoque. Só há 3 de “Lápis” no estoque. Ajuste a quantidade antes de receber.',
   );
 });

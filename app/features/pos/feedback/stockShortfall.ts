@@ -5,7 +5,7 @@ import type { CartLine } from '../cart/sale.ts';
  * What keeps a store that sells only what it has from closing this sale, as far as the device knows: the server
  * counts again.
  */
-export function stockShortfallOf(lines: readonly CartLine[]): string | undefined {
+export function stockShortfallText(lines: readonly CartLine[]): string | undefined {
   const found = lines
     .filter(({ stock, quantity }) => stock !== null && quantity > stock)
     .map(leftOf);

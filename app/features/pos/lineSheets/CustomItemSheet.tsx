@@ -1,5 +1,5 @@
 import { formatMoney, lineTotalCents, maxTypedItemLength } from '@torvi/contracts';
-import { Field, FormSheet, freshSheet, MoneyInput, QuantityStepper } from '@torvi/ui';
+import { Field, FormSheet, MoneyInput, QuantityStepper, remountOnOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { nextQuantity } from '../cart/sale.ts';
@@ -13,7 +13,7 @@ const newItem = () => ({
 });
 
 /** Sells something that is not registered. */
-export const CustomItemSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+export const CustomItemSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const addCustom = useCartStore((cart) => cart.addCustom);
   const form = useForm(newItem);
   const { priceCents } = form.values;

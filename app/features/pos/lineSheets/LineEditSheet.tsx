@@ -5,7 +5,7 @@ import {
   maxRemarkLength,
   variantText,
 } from '@torvi/contracts';
-import { Button, FormSheet, freshSheet, QuantityStepper, Thumbnail } from '@torvi/ui';
+import { Button, FormSheet, QuantityStepper, remountOnOpen, Thumbnail } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -30,7 +30,7 @@ export function LineEditSheet(props: LineEditSheetProps) {
   return <LineSheet {...props} open={props.line != null} />;
 }
 
-const LineSheet = freshSheet(
+const LineSheet = remountOnOpen(
   ({
     open,
     line,

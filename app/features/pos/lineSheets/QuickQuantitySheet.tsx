@@ -2,8 +2,8 @@ import { maxQuantity } from '@torvi/contracts';
 import {
   Button,
   Form,
-  freshSheet,
   Input,
+  remountOnOpen,
   replacedByTyping,
   Sheet,
   useIsDesktop,
@@ -17,7 +17,7 @@ import type { SheetControl } from '../shared/SheetControl.ts';
 const commonQuantities = ['1', '2', '3', '4', '5', '6', '10', '12'];
 
 /** How many of the next product go into the sale. */
-export const QuickQuantitySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+export const QuickQuantitySheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const quickQuantity = useCartStore((cart) => cart.quickQuantity);
   const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
   const isDesktop = useIsDesktop();

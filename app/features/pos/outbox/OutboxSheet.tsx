@@ -7,7 +7,7 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import Check from '~icons/ph/check-circle';
 import { OutboxSaleRow } from './OutboxSaleRow.tsx';
 import { usePosOfflineStatus } from './offlineStatus.ts';
-import { syncOutbox, tellSent } from './syncOutbox.ts';
+import { showSentToast, syncOutbox } from './syncOutbox.ts';
 
 interface OutboxSheetProps {
   open: boolean;
@@ -52,7 +52,7 @@ function SendButton() {
     const outcome = await syncOutbox();
     const { sent, failed } = outcome;
     if (sent > 0) {
-      tellSent(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`, outcome);
+      showSentToast(`${countLabel(sent, 'venda enviada', 'vendas enviadas')}.`, outcome);
       refreshAfterWrite(cache, changedBy.sale);
     }
     if (failed > 0) {

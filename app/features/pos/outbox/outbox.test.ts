@@ -4,7 +4,13 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { FakeServer, openPageOf, storeId } from '../testing/counter.ts';
 import { deviceDatabase } from '../testing/fakeDeviceDatabase.ts';
-import { closeSale, openSale, untoldSale, whileCharging, withdrawSale } from './openSales.ts';
+import {
+  concludeSavedSale,
+  findUnseenSale,
+  runWithChargeLock,
+  saveChargingSale,
+  withdrawSale,
+} from './chargingSales.ts';
 import { syncOutbox } from './syncOutbox.ts';
 import { isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
@@ -37,8 +43,8 @@ const sale = (clientRequestId: string, companyId = storeId): OfflineSale => ({
 
 async function queue(...ids: string[]) {
   for (const id of ids) {
-    await openSale(sale(id));
-    await closeSale(id, 'waiting');
+    await saveChargingSale(sale(id));
+    await concludeSavedSale(id, 'waiting');
   }
 }
 async function waiting() {
@@ -51,30 +57,30 @@ async function waiting() {
 }
 
 test('a sale whose page is gone is told first, and then sent', async () => {
-  await openSale(sale('a'));
+  await saveChargingSale(sale('a'));
   expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });
-  expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
-  await closeSale('a', 'waiting');
-  expect(await untoldSale()).toBeUndefined();
+  expect(await findUnseenSale()).toMatchObject({ clientRequestId: 'a' });
+  await concludeSavedSale('a', 'waiting');
+  expect(await findUnseenSale()).toBeUndefined();
   expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 0 });
 });
 
 test('a page that still waits for the answer tells of it itself', async () => {
-  await openSale(sale('a'));
+  await saveChargingSale(sale('a'));
   // Over plain http there are no locks, but it knows what it is doing.
-  await whileCharging('a', async () => expect(await untoldSale()).toBeUndefined());
-  expect(await untoldSale()).toMatchObject({ clientRequestId: 'a' });
+  await runWithChargeLock('a', async () => expect(await findUnseenSale()).toBeUndefined());
+  expect(await findUnseenSale()).toMatchObject({ clientRequestId: 'a' });
   const query = async () => ({ held: [{ name: 'a' }] });
   vi.stubGlobal('navigator', Object.create(navigator, { locks: { value: { query } } }));
   onTestFinished(() => void vi.unstubAllGlobals());
-  expect(await untoldSale()).toBeUndefined();
+  expect(await findUnseenSale()).toBeUndefined();
 });
 
 test('a refused sale is gone, unless another page has confirmed it', async () => {
-  await openSale(sale('refused'));
+  await saveChargingSale(sale('refused'));
   expect(await withdrawSale('refused')).toBe(true);
-  await openSale(sale('confirmed'));
-  await closeSale('confirmed', 'waiting');
+  await saveChargingSale(sale('confirmed'));
+  await concludeSavedSale('confirmed', 'waiting');
   expect(await withdrawSale('confirmed')).toBe(false);
   expect(await waiting()).toEqual(['confirmed']);
 });
@@ -85,7 +91,7 @@ test('a sale that an older version has queued is sent', async () => {
   const booked = { ...older, clientRequestId: 'booked', isOpen: false, isSent: true };
   await set('tv.outbox', [older, untold, booked]);
   expect(await waiting()).toEqual(['queued']);
-  expect(await untoldSale()).toMatchObject({ clientRequestId: 'untold' });
+  expect(await findUnseenSale()).toMatchObject({ clientRequestId: 'untold' });
   expect(await syncOutbox()).toMatchObject({ sent: 1, failed: 0 });
 });
 
@@ -145,8 +151,8 @@ test('a fault of the program is told, and the sale waits on', async () => {
 
 test('sales go only into the store they were made in', async () => {
   for (const each of [sale('ours'), sale('theirs', 'other')]) {
-    await openSale(each);
-    await closeSale(each.clientRequestId, 'waiting');
+    await saveChargingSale(each);
+    await concludeSavedSale(each.clientRequestId, 'waiting');
   }
   server.openStore = 'other';
   expect(await syncOutbox()).toMatchObject({ sent: 0, failed: 0 });

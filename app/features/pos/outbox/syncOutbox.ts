@@ -7,7 +7,7 @@ import {
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
-import { serverHeedsOurs } from '#core/api/headers.ts';
+import { serverSupportsOurHeaders } from '#core/api/headers.ts';
 import { pageStoreId } from '#core/session/pageOwner.ts';
 import { changeOutbox, isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
@@ -66,9 +66,9 @@ async function sendWaiting(): Promise<SyncOutcome> {
  * the background may not have heard of a switch yet.
  */
 async function canBook(): Promise<boolean> {
-  if (serverHeedsOurs()) return true;
+  if (serverSupportsOurHeaders()) return true;
   const me = await api.get<SessionRecord>('/auth/me', {}, { silent: true });
-  return serverHeedsOurs() || me.company?.id === pageStoreId();
+  return serverSupportsOurHeaders() || me.company?.id === pageStoreId();
 }
 
 async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
@@ -107,7 +107,7 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
 }
 
 /** Tells that sales have arrived. Whoever owes something for them may still be there to pay it. */
-export function tellSent(news: string, { owed }: SyncOutcome) {
+export function showSentToast(news: string, { owed }: SyncOutcome) {
   const id = 'waiting-sales';
   if (owed.size === 0) return toast.success(news, { id });
   const debts = Array.from(

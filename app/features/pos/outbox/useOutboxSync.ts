@@ -30,7 +30,7 @@ export function useOutboxSync() {
       .catch(() => []);
     if (!waiting.some(isWaiting) || !navigator.onLine) return;
     // Mostly there is nothing to send, nor a need for the code that does it.
-    const { syncOutbox, tellSent } = await import('./syncOutbox.ts');
+    const { syncOutbox, showSentToast } = await import('./syncOutbox.ts');
     const outcome = await syncOutbox();
     const { sent, failed, owed } = outcome;
     const { pathname } = window.location;
@@ -42,7 +42,7 @@ export function useOutboxSync() {
           'venda feita sem internet foi enviada',
           'vendas feitas sem internet foram enviadas',
         );
-        tellSent(`${news}.`, outcome);
+        showSentToast(`${news}.`, outcome);
       }
       refreshAfterWrite(cache, changedBy.sale);
     }

@@ -4,7 +4,7 @@ import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { fitAmount } from '#core/money/fitAmount.ts';
 import { doubleTapMs } from '../shared/useNoDoubleTap.ts';
-import { pressMainButton } from './nextStep.ts';
+import { pressMainButton } from './paymentButtons.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 

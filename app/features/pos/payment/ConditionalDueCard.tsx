@@ -1,6 +1,6 @@
 import { Card, CardBody, Chip, Field, vibrate } from '@torvi/ui';
 import { DayInput } from '#core/form/DayInput.tsx';
-import { dayAfterToday, usualTrialDays } from './conditionalDue.ts';
+import { dayFromToday, usualTrialDays } from './conditionalDue.ts';
 
 interface ConditionalDueCardProps {
   day: string;
@@ -22,12 +22,12 @@ export function ConditionalDueCard({ day, onChange }: ConditionalDueCardProps) {
         </p>
         <Field label="Devolver até">
           {(control) => (
-            <DayInput {...control} min={dayAfterToday(0)} value={day} onChange={onChange} />
+            <DayInput {...control} min={dayFromToday(0)} value={day} onChange={onChange} />
           )}
         </Field>
         <div className="flex flex-wrap gap-2">
           {usualTrialDays.map((days) => {
-            const choice = dayAfterToday(days);
+            const choice = dayFromToday(days);
             return (
               <Chip key={days} selected={day === choice} onClick={() => choose(choice)}>
                 {days === 1 ? 'Amanhã' : `Em ${days} dias`}

@@ -1,5 +1,5 @@
 import { firstName, formatMoney } from '@torvi/contracts';
-import { Button, freshSheet, Sheet } from '@torvi/ui';
+import { Button, remountOnOpen, Sheet } from '@torvi/ui';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
 import { isByCredit } from './paymentDraft.ts';
@@ -16,7 +16,7 @@ interface DepositQuestionProps {
  * A way to pay was chosen for an order, and only the seller knows whether the money came. No answer has the focus: an
  * Enter too many must not give it. Closed without one, everything stays as it is.
  */
-export const DepositQuestion = freshSheet(
+export const DepositQuestion = remountOnOpen(
   ({ entry, customerName, onAnswer, ...sheet }: DepositQuestionProps) => (
     <Sheet
       {...sheet}

@@ -1,12 +1,12 @@
-import { creditMethod, formatMoney, unbroken } from '@torvi/contracts';
+import { creditMethod, formatMoney, withNonBreakingSpaces } from '@torvi/contracts';
 import { Button, Card, cx, PriceTag, scrollBehavior, useIsDesktop } from '@torvi/ui';
 import type { RefObject } from 'react';
 import { flushSync } from 'react-dom';
 import { CashFields } from './CashFields.tsx';
 import { CashKeypad } from './CashKeypad.tsx';
 import { InstallmentChoice } from './InstallmentChoice.tsx';
-import { addButtonId } from './nextStep.ts';
 import { PixAtCounter } from './PixAtCounter.tsx';
+import { addButtonId } from './paymentButtons.ts';
 import { SplitField } from './SplitField.tsx';
 import { StoreCreditNote } from './StoreCreditNote.tsx';
 import type { Payment } from './usePayment.ts';
@@ -24,7 +24,7 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
   const isDesktop = useIsDesktop();
   if (!method || amounts.remainingCents === 0) return null;
 
-  const amount = unbroken(formatMoney(amounts.amountCents));
+  const amount = withNonBreakingSpaces(formatMoney(amounts.amountCents));
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
     // At once: a digit typed before the field has the focus would pick another method.

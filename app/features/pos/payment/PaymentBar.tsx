@@ -1,7 +1,7 @@
-import { formatMoney, unbroken } from '@torvi/contracts';
+import { formatMoney, withNonBreakingSpaces } from '@torvi/contracts';
 import { BottomBar, Button, isAppleDevice, Kbd, useIsDesktop } from '@torvi/ui';
 import { useEffect, useState } from 'react';
-import { addButtonId, mainButtonId } from './nextStep.ts';
+import { addButtonId, mainButtonId } from './paymentButtons.ts';
 import type { Payment } from './usePayment.ts';
 
 /** The one step that is left, at the thumb. */
@@ -24,7 +24,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
       rightIcon={isDesktop && !action.disabled && <ConcludeKeys />}
       className="tabular-nums max-lg:px-3"
     >
-      {action.label.replace(/R\$ | ·/g, unbroken)}
+      {action.label.replace(/R\$ | ·/g, withNonBreakingSpaces)}
     </Button>
   );
   const slowAnswer = isSubmitting && <SlowAnswer />;

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { isBrought } from '@torvi/contracts';
 import {
+  announceToScreenReader,
   BottomSpacer,
   Button,
   Card,
   Notice,
   Spoken,
-  say,
   toast,
   useIsDesktop,
   useScannedCode,
@@ -19,15 +19,15 @@ import Truck from '~icons/ph/truck-fill';
 import Warning from '~icons/ph/warning-circle-fill';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { CartCustomer } from '../cart/sale.ts';
-import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import { useOpenStoreCart } from '../cart/useOpenStoreCart.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import { CustomerPicker } from '../customerPicker/CustomerPicker.tsx';
 import { UnknownCodes } from '../feedback/UnknownCodes.tsx';
 import { hideStockWarning } from '../feedback/warnStockShortfall.ts';
 import { CartTotalsPanel } from '../sell/cartPanel/CartTotalsPanel.tsx';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
-import { useWholeWidth } from '../shared/useWholeWidth.ts';
+import { useNoScrollbarGutter } from '../shared/useNoScrollbarGutter.ts';
 import { AddedPayments } from './AddedPayments.tsx';
 import { ConditionalDueCard } from './ConditionalDueCard.tsx';
 import { DepositQuestion } from './DepositQuestion.tsx';
@@ -44,7 +44,7 @@ import { usePaymentKeys } from './usePaymentKeys.ts';
 
 /** Takes the cart to its end: a sale that is paid now, an order, or pieces on trial. */
 export function PaymentScreen() {
-  return useCartOfStore() && <PaymentOfCart />;
+  return useOpenStoreCart() && <PaymentOfCart />;
 }
 
 function PaymentOfCart() {
@@ -59,7 +59,7 @@ function PaymentOfCart() {
   const openPicker = () => payment.setPickerOpen(true);
   const [chosen, setChosen] = useState<CartCustomer | null>();
   // Its header reaches over the whole of it.
-  useWholeWidth();
+  useNoScrollbarGutter();
   useEffect(hideStockWarning, []);
 
   const cache = useQueryClient();
@@ -85,7 +85,7 @@ function PaymentOfCart() {
     const method = methods[position];
     if (!method || amounts.remainingCents === 0 || isLending) return false;
     flushSync(() => payment.pick(method));
-    say(method.label);
+    announceToScreenReader(method.label);
     // An amount is typed next, which must pick no other method: the cash received, or a part of the sale.
     (payment.receivedField.current ?? splitField.current)?.focus();
     return true;

@@ -1,4 +1,4 @@
-import { amountLabel, formatQuantity, lineTotalCents, variantText } from '@torvi/contracts';
+import { formatQuantity, lineTotalCents, quantityPrefix, variantText } from '@torvi/contracts';
 import { Collapsible, PriceTag } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -29,7 +29,7 @@ function SoldLine({ line }: { line: CartLine }) {
   const variant = variantText(variantName);
   return (
     <li className="contents">
-      <span className="text-ink-3 tabular-nums">{amountLabel(quantity, unit)}</span>
+      <span className="text-ink-3 tabular-nums">{quantityPrefix(quantity, unit)}</span>
       <span className="flex items-baseline gap-3">
         <span className="min-w-0 grow">
           <span className="line-clamp-2 wrap-anywhere">{name}</span>

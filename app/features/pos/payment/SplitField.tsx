@@ -1,4 +1,4 @@
-import { formatCentsDecimal, formatMoney, unbroken } from '@torvi/contracts';
+import { formatCentsDecimal, formatMoney, withNonBreakingSpaces } from '@torvi/contracts';
 import { Field, MoneyInput } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { Payment } from './usePayment.ts';
@@ -19,7 +19,7 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
       label="Valor nesta forma"
       hint={
         restCents > 0
-          ? `Depois você escolhe a forma para os ${unbroken(formatMoney(restCents))} restantes.`
+          ? `Depois você escolhe a forma para os ${withNonBreakingSpaces(formatMoney(restCents))} restantes.`
           : 'Vazio cobra tudo nesta forma. Digite um valor menor para dividir.'
       }
     >

@@ -4,7 +4,7 @@ import { addDays, type DayKey, isDayKey, localDayKey } from '@torvi/contracts';
 export const usualTrialDays = [1, 2, 3, 7] as const;
 
 /** Counted on the device's own calendar. */
-export function dayAfterToday(days: number): DayKey {
+export function dayFromToday(days: number): DayKey {
   return addDays(localDayKey(Date.now()), days);
 }
 

@@ -6,12 +6,12 @@ import {
   type PaymentMethodType,
 } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
-import { dayAfterToday, dueInstant } from './conditionalDue.ts';
+import { dayFromToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import { methodTexts } from './methodTexts.ts';
 import {
   amountsOf,
-  customerAfter,
+  customerAfterPayments,
   emptyDraft,
   entryOf,
   type PaymentDraft,
@@ -130,7 +130,7 @@ test('only cash has a received amount, and only credit cards have installments',
 
 test('late in the evening, tomorrow is still the next day of the device', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 50) });
-  expect(dayAfterToday(1)).toBe('2027-01-01');
+  expect(dayFromToday(1)).toBe('2027-01-01');
   vi.useRealTimers();
   expect(dueInstant('2027-01-01')).toBe(new Date(2027, 0, 1, 20).toISOString());
   expect(dueInstant('')).toBeUndefined();
@@ -138,5 +138,5 @@ test('late in the evening, tomorrow is still the next day of the device', () => 
 
 test('credit that pays a part of the sale is not offered for the rest', () => {
   const payments = [paid('store_credit', 30_00), paid('pix', 5_00)];
-  expect(customerAfter({ balanceCents: 50_00 }, { payments }).balanceCents).toBe(20_00);
+  expect(customerAfterPayments({ balanceCents: 50_00 }, { payments }).balanceCents).toBe(20_00);
 });

@@ -62,7 +62,7 @@ export function amountsOf(
 export const isByCredit = ({ methodId }: PaymentEntry) => methodId === creditMethod.id;
 
 /** The customer with what the payments so far leave on her account. */
-export function customerAfter<Customer extends Pick<CartCustomer, 'balanceCents'>>(
+export function customerAfterPayments<Customer extends Pick<CartCustomer, 'balanceCents'>>(
   customer: Customer,
   { payments }: { payments: readonly PaymentInput[] },
 ): Customer {

@@ -10,16 +10,16 @@ import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { useCartTotals } from '../cart/useCartTotals.ts';
 import { useCheckout } from '../checkout/useCheckout.ts';
-import { stockShortfallOf } from '../feedback/stockShortfall.ts';
+import { stockShortfallText } from '../feedback/stockShortfall.ts';
 import { saleDiscountRefusal } from '../saleSheets/saleDiscount.ts';
-import { useRevalidatedCoupon } from '../saleSheets/useRevalidatedCoupon.ts';
+import { useRevalidateCoupon } from '../saleSheets/useRevalidateCoupon.ts';
 import { useBalance } from '../shared/useBalance.ts';
 import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
-import { dayAfterToday, dueInstant } from './conditionalDue.ts';
+import { dayFromToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import {
   amountsOf,
-  customerAfter,
+  customerAfterPayments,
   emptyDraft,
   entryOf,
   isByCredit,
@@ -28,7 +28,7 @@ import {
   withPayment,
 } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
-import { useLinesAsNow } from './useLinesAsNow.ts';
+import { useRefreshCartLines } from './useRefreshCartLines.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
@@ -43,10 +43,10 @@ export function usePayment(mode: PaymentMode) {
   const discountRefusal = useSaleDiscountRefusal();
   const lines = useCartStore((cart) => cart.lines);
   const takesStock = mode !== 'pedido';
-  const shortfall = takesStock && !sales.allowNegativeStock ? stockShortfallOf(lines) : undefined;
-  const isTotalOpen = useRevalidatedCoupon();
+  const shortfall = takesStock && !sales.allowNegativeStock ? stockShortfallText(lines) : undefined;
+  const isTotalOpen = useRevalidateCoupon();
   const { submit, submitting } = useCheckout();
-  useLinesAsNow(submitting);
+  useRefreshCartLines(submitting);
   // She may have paid or bought since she was chosen.
   const { data: customerNow = customer } = useCustomer(customer?.id);
   const balanceCents = useBalance(customerNow);
@@ -63,12 +63,12 @@ export function usePayment(mode: PaymentMode) {
   }
   const isDesktop = useIsDesktop();
   const receivedField = useRef<HTMLInputElement>(null);
-  const [dueDay, setDueDay] = useState(() => dayAfterToday(2));
+  const [dueDay, setDueDay] = useState(() => dayFromToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
   const pickerClosedAt = useRef(0);
   const [isDepositAsked, setDepositAsked] = useState(false);
 
-  const creditCents = customer ? customerAfter({ balanceCents }, draft).balanceCents : 0;
+  const creditCents = customer ? customerAfterPayments({ balanceCents }, draft).balanceCents : 0;
   // Nobody owes the shop anything while the shop owes her: fiado is a way to pay what her credit leaves open.
   const methods = enabledPaymentMethods(settings.methods).filter(
     ({ type }) => type !== 'store_credit' || (mayOwe && creditCents <= 0),
@@ -162,7 +162,7 @@ export function usePayment(mode: PaymentMode) {
     }
     const conditionalDueAt = dueInstant(dueDay);
     // The screen may have been open since yesterday.
-    const isOver = dueDay < dayAfterToday(0);
+    const isOver = dueDay < dayFromToday(0);
     if (!conditionalDueAt || isOver)
       return toast.error('Escolha até quando as peças podem voltar.');
     submit([], { complete: false, totalCents, conditionalDueAt });
@@ -172,7 +172,7 @@ export function usePayment(mode: PaymentMode) {
     mode,
     /** Nothing was rung up, or another tab has sold it. This tab leaves before its cart empties. */
     isOver: isCartEmpty && !submitting,
-    customer: customer && customerAfter({ ...customer, balanceCents }, draft),
+    customer: customer && customerAfterPayments({ ...customer, balanceCents }, draft),
     methods,
     method,
     draft,

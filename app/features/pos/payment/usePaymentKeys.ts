@@ -1,7 +1,7 @@
 import { hasModifier, isTextEntry, useHotkey } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
-import { pressMainButton } from './nextStep.ts';
+import { pressMainButton } from './paymentButtons.ts';
 
 /** `pickAt` gets the digits 1 to 9, as positions from 0, and tells whether there was something to pick. */
 export function usePaymentKeys(pickAt: (position: number) => boolean) {

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { type CouponValidateRequest, formatMoney, maxCouponCodeLength } from '@torvi/contracts';
-import { Button, FormSheet, freshSheet, Input, toast, useStillOpen } from '@torvi/ui';
+import { Button, FormSheet, Input, remountOnOpen, toast, useStillOpen } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import Ticket from '~icons/ph/ticket';
@@ -9,7 +9,7 @@ import type { SheetControl } from '../shared/SheetControl.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
 /** Has a coupon's code judged by the server, and applies it to the sale. */
-export const CouponSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+export const CouponSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const given = useCartStore((cart) => cart.couponCode);
   const isEmpty = useCartStore((cart) => cart.lines.length === 0);
   const isStillOpen = useStillOpen();

@@ -1,6 +1,6 @@
 import { formatMoney, isBrought } from '@torvi/contracts';
-import { FormSheet, freshSheet, MoneyField, OptionCards, SelectField } from '@torvi/ui';
-import { usePostalCode } from '#core/address/usePostalCode.ts';
+import { FormSheet, MoneyField, OptionCards, remountOnOpen, SelectField } from '@torvi/ui';
+import { useAddressLookup } from '#core/address/useAddressLookup.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -12,12 +12,12 @@ import { FeeByRules } from './FeeByRules.tsx';
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 
 /** How the goods leave the shop, for what fee, and where they go. */
-export const DeliverySheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+export const DeliverySheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const { delivery: settings } = useMe().company.settings;
   const setDelivery = useCartStore((cart) => cart.setDelivery);
   const form = useForm(savedDelivery);
   const { type, feeCents, zoneId, address } = form.values;
-  const lookUpCep = usePostalCode<typeof address>(
+  const lookUpCep = useAddressLookup<typeof address>(
     (changed) => form.set({ address: changed(form.get().values.address) }),
     { isOpen: open, emptiesFields: true },
   );

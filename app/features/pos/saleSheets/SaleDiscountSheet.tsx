@@ -3,9 +3,9 @@ import {
   Button,
   Field,
   FormSheet,
-  freshSheet,
   MoneyInput,
   PercentInput,
+  remountOnOpen,
   replacedByTyping,
   SegmentedControl,
 } from '@torvi/ui';
@@ -32,7 +32,7 @@ const types = [
 const noDiscount: SaleDiscount = { type: 'percent', value: 0 };
 
 /** A discount on the whole sale. */
-export const SaleDiscountSheet = freshSheet(
+export const SaleDiscountSheet = remountOnOpen(
   ({ open, onOpenChange, subtotalCents }: SaleDiscountSheetProps) => {
     const given = useCartStore((cart) => cart.discount);
     const setDiscount = useCartStore((cart) => cart.setDiscount);

@@ -1,12 +1,12 @@
 import { maxNotesLength } from '@torvi/contracts';
-import { FormSheet, freshSheet, Textarea } from '@torvi/ui';
+import { FormSheet, remountOnOpen, Textarea } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 const savedNote = () => ({ text: useCartStore.getState().notes ?? '' });
 
-export const SaleNoteSheet = freshSheet(({ open, onOpenChange }: SheetControl) => {
+export const SaleNoteSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const setNotes = useCartStore((cart) => cart.setNotes);
   const form = useForm(savedNote);
 

@@ -35,7 +35,7 @@ export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoup
 }
 
 /** What there is to ask about the cart's coupon; null while its amount is that of the cart as it is. */
-export function openCouponQuestion(sale: Sale): string | null {
+export function pendingCouponCheck(sale: Sale): string | null {
   if (sale.couponCode === null || sale.lines.length === 0) return null;
   const question = JSON.stringify(couponRequest(sale, sale.couponCode));
   return question === sale.couponJudgedFor ? null : question;

@@ -1,6 +1,6 @@
 import type { DeliveryAddress, DeliverySettings, DeliveryType } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
-import type { AddressWithCep } from '#core/address/usePostalCode.ts';
+import type { AddressWithCep } from '#core/address/useAddressLookup.ts';
 import { destinationOf, type Sale } from '../cart/sale.ts';
 
 /** City and state have no field: they follow from the CEP, or from the address that was there. */

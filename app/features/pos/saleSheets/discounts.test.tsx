@@ -13,7 +13,7 @@ import { legging } from '../testing/counter.ts';
 import { CouponSheet } from './CouponSheet.tsx';
 import { applyCoupon, couponRequest } from './coupon.ts';
 import { SaleDiscountSheet } from './SaleDiscountSheet.tsx';
-import { useRevalidatedCoupon } from './useRevalidatedCoupon.ts';
+import { useRevalidateCoupon } from './useRevalidateCoupon.ts';
 
 const signedIn = vi.hoisted(() => ({
   membership: { role: 'seller', maxDiscountPercent: null },
@@ -148,7 +148,7 @@ test('the payment screen pays the coupon that the cart deserves now', async () =
     freeShipping: false,
   });
   const openPayment = async () => {
-    const screenOfPayment = renderHook(useRevalidatedCoupon, { wrapper });
+    const screenOfPayment = renderHook(useRevalidateCoupon, { wrapper });
     await waitFor(() => expect(screenOfPayment.result.current).toBe(false));
     screenOfPayment.unmount();
   };

@@ -1,6 +1,6 @@
 import { toast } from '@torvi/ui';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { applyCoupon, couponRequest, openCouponQuestion, validateCoupon } from './coupon.ts';
+import { applyCoupon, couponRequest, pendingCouponCheck, validateCoupon } from './coupon.ts';
 
 /** A customer is waiting to pay. */
 const patienceMs = 8_000;
@@ -13,17 +13,17 @@ const pauseMs = 250;
  */
 export async function revalidateCoupon(): Promise<void> {
   const sale = useCartStore.getState();
-  const question = openCouponQuestion(sale);
+  const question = pendingCouponCheck(sale);
   const code = sale.couponCode;
   if (question === null || code === null) return;
 
   await new Promise((resolve) => setTimeout(resolve, pauseMs));
-  if (openCouponQuestion(useCartStore.getState()) !== question) return;
+  if (pendingCouponCheck(useCartStore.getState()) !== question) return;
 
   const request = couponRequest(sale, code);
   const answer = await validateCoupon(request, { patienceMs });
   // A cart that has changed meanwhile has another question.
-  if (openCouponQuestion(useCartStore.getState()) !== question) return;
+  if (pendingCouponCheck(useCartStore.getState()) !== question) return;
 
   if (answer.valid) {
     applyCoupon(request, answer);

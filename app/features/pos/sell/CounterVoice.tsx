@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { productInWords } from '../tiles/productInWords.ts';
 import { findNow, type ProductSearch } from './productSearch.ts';
-import { type SaleAsTold, saleNews } from './saleNews.ts';
+import { type AnnouncedSale, saleAnnouncement } from './saleAnnouncement.ts';
 
 /** After the last key or article. */
 const pauseMs = 500;
@@ -27,7 +27,7 @@ interface CounterVoiceProps {
  */
 export function CounterVoice({ search, products, hasHighlight, totalCents }: CounterVoiceProps) {
   const [text, setText] = useState('');
-  const saleNow = useEffectEvent((): SaleAsTold => ({ ...useCartStore.getState(), totalCents }));
+  const saleNow = useEffectEvent((): AnnouncedSale => ({ ...useCartStore.getState(), totalCents }));
 
   const found = useEffectEvent(() => {
     const { q, activeIndex, hasFocus } = search.getState();
@@ -50,7 +50,7 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
       clearTimeout(pause);
       pause = setTimeout(() => {
         const now = saleNow();
-        setText(joined(' ', [saleNews(told, now, steppedKey()), isSought && found()]));
+        setText(joined(' ', [saleAnnouncement(told, now, steppedKey()), isSought && found()]));
         told = now;
         isSought = false;
       }, pauseMs);

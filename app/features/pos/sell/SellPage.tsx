@@ -9,9 +9,9 @@ import { whenSettled } from '#core/query/whenSettled.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { usePosProducts } from '../api/catalog.ts';
-import { useCartOfStore } from '../cart/useCartOfStore.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount, useCartTotals } from '../cart/useCartTotals.ts';
+import { useOpenStoreCart } from '../cart/useOpenStoreCart.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import { FlightLayer } from '../feedback/FlightLayer.tsx';
 import { removeLineWithUndo } from '../feedback/removeLineWithUndo.ts';
@@ -28,20 +28,25 @@ import { ShortcutsBar } from './header/ShortcutsBar.tsx';
 import { WideHeader } from './header/WideHeader.tsx';
 import { useSearchKeys } from './keys/useSearchKeys.ts';
 import { useSellShortcuts } from './keys/useSellShortcuts.ts';
-import { CounterSheets, loadLaterParts, PosVariantPicker, SellSheets } from './laterParts.ts';
+import {
+  CounterSheets,
+  PosVariantPicker,
+  preloadSaleScreens,
+  SellSheets,
+} from './preloadSaleScreens.ts';
 import { createProductSearch, searchFor, takeTypedAhead } from './productSearch.ts';
 import { ProductArea } from './products/ProductArea.tsx';
 import { useAddToSale } from './useAddToSale.ts';
 import { useCartRoute } from './useCartRoute.ts';
-import { usePreparedSearch } from './usePreparedSearch.ts';
 import { useScannedCodes } from './useScannedCodes.ts';
 import { useSellSheet } from './useSellSheet.ts';
+import { useWarmSearchCache } from './useWarmSearchCache.ts';
 import { WideLayout } from './WideLayout.tsx';
 
 /** The counter: find or scan the goods, then charge. */
 export function SellPage() {
   const canSell = usePermission('sales.create');
-  const isCartReady = useCartOfStore();
+  const isCartReady = useOpenStoreCart();
   if (!canSell) {
     return (
       <NoAccess
@@ -67,7 +72,7 @@ function Counter() {
   const totals = useCartTotals(surchargeEnabled ? surchargePercent : 0);
 
   const [search] = useState(createProductSearch);
-  usePreparedSearch(products);
+  useWarmSearchCache(products);
   const searchField = useRef<HTMLInputElement>(null);
   const [counterSheet, setCounterSheet] = useState<CounterSheetName | null>(null);
   const wantedSheet: CounterSheetName | undefined = useLocation().state?.sheet;
@@ -103,7 +108,7 @@ function Counter() {
   }
 
   const cache = useQueryClient();
-  useEffect(() => whenSettled(cache, loadLaterParts), [cache]);
+  useEffect(() => whenSettled(cache, preloadSaleScreens), [cache]);
 
   useScannedCode((code, canStay) => {
     const isSearched = document.activeElement === searchField.current;

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { useWholeWidth } from '../shared/useWholeWidth.ts';
+import { useNoScrollbarGutter } from '../shared/useNoScrollbarGutter.ts';
 
 interface WideLayoutProps {
   products: ReactNode;
@@ -9,7 +9,7 @@ interface WideLayoutProps {
 /** Products and sale side by side. Together they fill the window, and each scrolls on its own. */
 export function WideLayout({ products, cart }: WideLayoutProps) {
   const box = useRef<HTMLDivElement>(null);
-  useWholeWidth();
+  useNoScrollbarGutter();
 
   // A banner above the screen leaves it less room.
   useLayoutEffect(() => {

@@ -1,5 +1,5 @@
 import { useWaitingSales } from '../outbox/useOutboxStore.ts';
-import { customerAfter } from '../payment/paymentDraft.ts';
+import { customerAfterPayments } from '../payment/paymentDraft.ts';
 
 /** What is on a customer's account, less what she took with sales that wait on this device. */
 export function useBalance(customer: { id: string; balanceCents: number } | null): number {
@@ -7,5 +7,5 @@ export function useBalance(customer: { id: string; balanceCents: number } | null
   if (!customer) return 0;
   const hers = waiting.filter(({ input }) => input.customerId === customer.id);
   const payments = hers.flatMap(({ input }) => input.payments ?? []);
-  return customerAfter(customer, { payments }).balanceCents;
+  return customerAfterPayments(customer, { payments }).balanceCents;
 }

@@ -1,13 +1,13 @@
 import {
   type CouponValidation,
-  heedsHeader,
   type OrderCreateRequest,
   type PosProduct,
   type PosVariant,
   type SessionRecord,
+  serverSupportHeader,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
-import { beginPage, isPageOf } from '#core/session/pageOwner.ts';
+import { claimPageFor, resetPageOwner } from '#core/session/pageOwner.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
@@ -17,8 +17,8 @@ export const userId = 'a1b2c3d4-0000-4000-8000-000000000002';
 
 /** Makes the page that of a store. */
 export function openPageOf(companyId = storeId) {
-  beginPage();
-  isPageOf({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
+  resetPageOwner();
+  claimPageFor({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
 }
 
 export const legging: PosProduct = {
@@ -70,14 +70,14 @@ export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
  * `gateway` 504 in JSON; `blocked` is a proxy's 403 before anything is booked,
  * `portal` answers with a page of its own and `gate` with some JSON, `crash` is a fault of the server itself, at the worst moment.
  */
-export type Mishap =
+export type SimulatedFailure =
   'disconnect' | 'lose' | 'proxy' | 'gateway' | 'blocked' | 'portal' | 'gate' | 'refuse' | 'crash';
 
 export class FakeServer {
   readonly booked = new Map<string, OrderCreateRequest>();
   readonly calls: { path: string; ids: (string | undefined)[] }[] = [];
   openStore = storeId;
-  mishaps: Mishap[] = [];
+  mishaps: SimulatedFailure[] = [];
   /** Sales that can't be read: they spoil the request they come in. */
   readonly unreadable = new Set<string>();
   /** Sales that are refused by themselves, with the reason. */
@@ -118,7 +118,10 @@ export class FakeServer {
     }
     if (mishap === 'crash') {
       const error = { code: 'INTERNAL', message: 'Erro no servidor.' };
-      return Response.json({ error }, { status: 500, headers: { [heedsHeader]: 'x-press' } });
+      return Response.json(
+        { error },
+        { status: 500, headers: { [serverSupportHeader]: 'x-press' } },
+      );
     }
     if (path !== '/orders') return Response.json({ results });
     const [id = ''] = results.map(({ clientRequestId }) => clientRequestId);

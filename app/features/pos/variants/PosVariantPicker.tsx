@@ -1,5 +1,5 @@
 import { askToChoose, isFractionalUnit, type PosProduct } from '@torvi/contracts';
-import { Form, Sheet, sayName, useIsDesktop } from '@torvi/ui';
+import { announceControlName, Form, Sheet, useIsDesktop } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { MeasureField } from '../lineSheets/MeasureField.tsx';
@@ -41,7 +41,7 @@ export function PosVariantPicker({
     // The sheet is still there as it closes, and a second press would add once more.
     if (!request || !pick) return false;
     if (!pick.isComplete || pick.quantity <= 0) {
-      if (addButton.current) sayName(addButton.current);
+      if (addButton.current) announceControlName(addButton.current);
       return false;
     }
     onAdd(pick.product, pick.variant?.id ?? null, pick.quantity, picture.current);

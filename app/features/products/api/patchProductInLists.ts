@@ -30,7 +30,7 @@ export function patchProductInLists(
 }
 
 /** Takes a product out of every list that is in the cache. Returns the way to put it back where it was. */
-export function takeProductFromLists(cache: QueryClient, productId: string): () => void {
+export function removeProductFromLists(cache: QueryClient, productId: string): () => void {
   const before = cache.getQueriesData<ProductPages>({ queryKey: productKeys.productLists });
   patchProductInLists(cache, productId, () => null);
 

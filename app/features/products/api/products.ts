@@ -42,7 +42,10 @@ export function useProductCount() {
  * Whether a product, other than that with the id, has codes that begin like this. Some that only have it in their
  * name count too. Without a connection none is known of.
  */
-export async function isStartOfCodes(start: string, ownId: string | undefined): Promise<boolean> {
+export async function isCodePrefixTaken(
+  start: string,
+  ownId: string | undefined,
+): Promise<boolean> {
   const asked = { q: start, pageSize: 2 };
   const found = api.get<PagedList<ProductListItem>>('/products', asked, { patienceMs: 5_000 });
   return found.then(

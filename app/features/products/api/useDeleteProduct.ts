@@ -7,7 +7,7 @@ import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { productKeys } from './keys.ts';
-import { takeProductFromLists } from './patchProductInLists.ts';
+import { removeProductFromLists } from './patchProductInLists.ts';
 
 type Deletable = Pick<Product, 'id' | 'name' | 'isFeatured' | 'showInCatalog'>;
 
@@ -31,7 +31,7 @@ export function useDeleteProduct() {
 
 async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted: () => void) {
   await stopRefreshing(cache);
-  const putBack = takeProductFromLists(cache, product.id);
+  const putBack = removeProductFromLists(cache, product.id);
   try {
     await api.del(apiPath`/products/${product.id}`);
   } catch (failure) {

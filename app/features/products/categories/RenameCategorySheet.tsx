@@ -1,5 +1,5 @@
 import { maxLabelLength } from '@torvi/contracts';
-import { FormSheet, freshSheet } from '@torvi/ui';
+import { FormSheet, remountOnOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 
@@ -10,7 +10,7 @@ interface RenameCategorySheetProps {
   onSave: (name: string) => void;
 }
 
-export const RenameCategorySheet = freshSheet(
+export const RenameCategorySheet = remountOnOpen(
   ({ open, name, onClose, onSave }: RenameCategorySheetProps) => {
     const form = useForm(() => ({ name }));
     return (

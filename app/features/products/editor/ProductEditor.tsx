@@ -5,7 +5,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
 import { fieldOf } from '#core/form/useForm.ts';
-import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -32,7 +32,7 @@ import { changesIn } from './state/changesIn.ts';
 
 import { useProductForm } from './state/useProductForm.ts';
 import { useSaveProduct } from './state/useSaveProduct.ts';
-import { useShownFault } from './state/useShownFault.ts';
+import { useScrollToFirstError } from './state/useScrollToFirstError.ts';
 import { initialStockText } from './stock/balances.ts';
 import { ProductStockTab } from './stock/ProductStockTab.tsx';
 
@@ -84,7 +84,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const hasChanges = changesIn(form).any;
   const isUploading = values.images.some(({ status }) => status === 'uploading');
   const hasUnsavedWork = !readOnly && (hasChanges || isUploading);
-  const showFault = useShownFault(tab === 'cadastro');
+  const showFault = useScrollToFirstError(tab === 'cadastro');
 
   const { save, isSaving } = useSaveProduct({
     form,
@@ -109,7 +109,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
 
   function finishCreation({ id, name, manageStock }: Product) {
     rememberCountsStock(manageStock);
-    leaveFreely(() => navigate(paths.products, { replace: true }));
+    leaveWithoutAsking(() => navigate(paths.products, { replace: true }));
     toast.success(`"${name}" adicionado!`, {
       action: { label: 'Abrir', onClick: () => navigate(paths.product(id)) },
     });

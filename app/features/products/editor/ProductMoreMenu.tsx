@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { Product } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -37,7 +37,7 @@ export function ProductMoreMenu({ product, hasUnsavedWork, disabled }: ProductMo
     if (!isWanted) return;
     copying.mutate(undefined, {
       onSuccess(copy) {
-        leaveFreely(() => navigate(paths.product(copy.id)));
+        leaveWithoutAsking(() => navigate(paths.product(copy.id)));
         toast.success('Cópia criada. Ajuste o que precisar.');
       },
     });
@@ -53,7 +53,7 @@ export function ProductMoreMenu({ product, hasUnsavedWork, disabled }: ProductMo
     });
     if (!isWanted) return;
     void deleteProduct(product, () =>
-      leaveFreely(() => navigate(paths.products, { replace: true })),
+      leaveWithoutAsking(() => navigate(paths.products, { replace: true })),
     );
   }
 

@@ -1,5 +1,5 @@
 import type { Product } from '@torvi/contracts';
-import type { ProductDraft } from '../form/followServer.ts';
+import type { ProductDraft } from '../form/mergeServerChanges.ts';
 import { emptyProductForm, productToForm } from '../form/productForm.ts';
 
 /** What other screens may hand on to a new product. */

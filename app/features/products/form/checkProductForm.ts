@@ -9,7 +9,7 @@ import {
   maxOptions,
   maxPhotos,
   maxProductTextLength,
-  promotionCents,
+  promotionPriceCents,
   tagLimits,
 } from '@torvi/contracts';
 import type { ProductFormImage, ProductFormOption, ProductFormValues } from './productForm.ts';
@@ -35,7 +35,7 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   refuse('priceCents', priceCents > maxCents, 'Valor muito alto');
   refuse(
     'promoPriceCents',
-    Boolean(promoPriceCents) && promotionCents(values) === null,
+    Boolean(promoPriceCents) && promotionPriceCents(values) === null,
     'O preço promocional deve ser menor que o preço de venda',
   );
   refuseLong('description', values.description, maxProductTextLength);

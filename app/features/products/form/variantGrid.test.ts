@@ -6,9 +6,9 @@ import { newFormVariant, type ProductFormOption, type ProductFormVariant } from 
 import {
   countCombinations,
   joinVariantValues,
-  lostBalances,
   regenerateVariantGrid,
   variantsAfterChange,
+  variantsLosingStock,
 } from './variantGrid.ts';
 import { variationNameFromTemplate } from './variationName.ts';
 
@@ -141,7 +141,7 @@ test('only saved rows with pieces in stock are worth a question', () => {
     ['b', 0],
     ['c', 2],
   ]);
-  expect(shown(lostBalances(before, [row('c', 'G')], stock))).toEqual(['P < a']);
+  expect(shown(variantsLosingStock(before, [row('c', 'G')], stock))).toEqual(['P < a']);
 });
 
 test('a third option fits, a fourth does not, and a namesake takes the new values', () => {

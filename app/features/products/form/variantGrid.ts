@@ -102,7 +102,7 @@ function isCarriedOver(from: readonly string[], to: readonly string[]): boolean 
 }
 
 /** The saved combinations that a change would take away together with the pieces they have. */
-export function lostBalances(
+export function variantsLosingStock(
   before: readonly ProductFormVariant[],
   after: readonly ProductFormVariant[],
   serverStock: ReadonlyMap<string, number>,

@@ -1,6 +1,6 @@
 import { countLabel } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
-import { isRefusal, shown } from '#core/api/errors.ts';
+import { isRefusal, takeErrorMessage } from '#core/api/errors.ts';
 import type { ImportOutcome } from './importInBatches.ts';
 
 /** Why an import stopped on its way. */
@@ -10,7 +10,7 @@ export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' 
   return (
     <Notice tone="danger" role="alert">
       {created > 0 && `${imported}, mas o restante falhou: `}
-      {shown(error)}
+      {takeErrorMessage(error)}
       {!isRefusal(error) &&
         ' Parte pode ter sido cadastrada: confira os produtos antes de tentar de novo.'}
     </Notice>

@@ -1,5 +1,5 @@
 import { Badge, Button, IconTile, Notice, Spinner } from '@torvi/ui';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import DownloadSimple from '~icons/ph/download-simple';
 import Table from '~icons/ph/table-fill';
 import { downloadProductTemplate } from './downloadProductTemplate.ts';
@@ -43,7 +43,7 @@ export function ImportStart({ isReading, error }: { isReading: boolean; error: E
       )}
       {error && (
         <Notice tone="danger" role="alert">
-          {shown(error)}
+          {takeErrorMessage(error)}
         </Notice>
       )}
     </div>

@@ -11,9 +11,9 @@ import {
 } from '@torvi/contracts';
 import { type SheetRow, scientificNumber } from '#core/sheets/csv.ts';
 import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
+import { detectColumns } from './detectColumns.ts';
 import type { ImportColumnKey } from './importColumns.ts';
-import { placeColumns } from './placeColumns.ts';
-import { type CellOf, numbersOf, type SheetNumbers } from './sheetNumbers.ts';
+import { type CellOf, createNumberReaders, type SheetNumberReaders } from './sheetNumbers.ts';
 
 /** A row of the spreadsheet as a product. */
 export interface ProductImportRow {
@@ -43,12 +43,12 @@ export const isNew = (row: ProductImportRow) => isReady(row) && row.repeats === 
 
 /** Reads the rows under the titles. Notes and totals, with neither name nor price, are left out. */
 export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
-  const places = placeColumns(table);
+  const places = detectColumns(table);
   const rows = table.slice(1).map(({ line, cells }) => {
     const cellOf = (column: ImportColumnKey) => cells[places.get(column) ?? -1] ?? '';
     return { line, cellOf };
   });
-  const numbers = numbersOf(rows.map(({ cellOf }) => cellOf));
+  const numbers = createNumberReaders(rows.map(({ cellOf }) => cellOf));
   const products = rows
     .map(({ line, cellOf }) => ({ line, ...productOf(cellOf, numbers) }))
     .filter(({ name, priceCents }) => name !== '' || priceCents !== null);
@@ -95,7 +95,7 @@ function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
 const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
-function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumbers) {
+function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumberReaders) {
   const name = cellOf('name');
   // It keeps a code of letters a text, too.
   const codeOf = (column: 'code' | 'barcode') => cellOf(column).replace(/^'/, '');

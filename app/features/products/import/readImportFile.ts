@@ -1,10 +1,10 @@
 import { readSheet } from '#core/sheets/readSheet.ts';
 import { SheetError } from '#core/sheets/SheetError.ts';
 import { unreadColumns } from '#core/sheets/UnreadColumns.tsx';
-import { demandWholePrices } from './demandWholePrices.ts';
+import { detectColumns, joinTitles } from './detectColumns.ts';
 import { type ImportColumn, missingColumns, productImportColumns } from './importColumns.ts';
 import { mapProductImportRows, type ProductImportRow } from './mapProductImportRows.ts';
-import { joinTitles, placeColumns } from './placeColumns.ts';
+import { rejectSplitPrices } from './rejectSplitPrices.ts';
 
 export interface ParsedProductSheet {
   fileName: string;
@@ -31,8 +31,8 @@ export async function readImportFile(file: File): Promise<ParsedProductSheet> {
       `Não encontramos a coluna ${missing.join(' e ')}. Confira os títulos na primeira linha (veja o modelo).`,
     );
   }
-  const places = placeColumns(table);
-  if (sheet.delimiter === ',') demandWholePrices(table, places.get('price') ?? -1);
+  const places = detectColumns(table);
+  if (sheet.delimiter === ',') rejectSplitPrices(table, places.get('price') ?? -1);
   const rows = mapProductImportRows(table);
   if (rows.length === 0) throw new SheetError('Nenhum produto encontrado na planilha.');
 

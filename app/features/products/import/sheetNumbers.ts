@@ -4,7 +4,7 @@ import type { ImportColumnKey } from './importColumns.ts';
 
 export type CellOf = (column: ImportColumnKey) => string;
 
-export interface SheetNumbers {
+export interface SheetNumberReaders {
   readPrice: (cell: string) => number | null;
   readCost: (cell: string) => number | null;
   readStock: (cell: string) => number | null;
@@ -27,7 +27,7 @@ const haveThreeDecimals = (cells: readonly string[]) =>
  * "1.299" is a thousand and more, unless its own column shows three decimals. Costs and stocks may also follow the
  * prices, which follow nothing else: beside 129.90 a stock of "4.000" is four.
  */
-export function numbersOf(rows: readonly CellOf[]): SheetNumbers {
+export function createNumberReaders(rows: readonly CellOf[]): SheetNumberReaders {
   const cellsOf = (column: ImportColumnKey) => rows.map((cellOf) => cellOf(column)).filter(Boolean);
   const [prices, costs, stocks] = [cellsOf('price'), cellsOf('cost'), cellsOf('stock')];
   const isPriceDecimal = haveThreeDecimals(prices);

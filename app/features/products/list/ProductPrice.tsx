@@ -1,4 +1,4 @@
-import { type ProductListItem, promotionCents } from '@torvi/contracts';
+import { type ProductListItem, promotionPriceCents } from '@torvi/contracts';
 import { Money } from '#core/money/Money.tsx';
 
 interface ProductPriceProps {
@@ -8,7 +8,7 @@ interface ProductPriceProps {
 
 /** What the product sells for today, beside its usual price while that is higher. */
 export function ProductPrice({ product, className }: ProductPriceProps) {
-  const promotion = promotionCents(product);
+  const promotion = promotionPriceCents(product);
   return (
     <Money
       cents={promotion ?? product.priceCents}

@@ -1,5 +1,5 @@
 import type { Product } from '@torvi/contracts';
-import { Button, Form, freshSheet, Sheet, toast } from '@torvi/ui';
+import { Button, Form, remountOnOpen, Sheet, toast } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useForm } from '#core/form/useForm.ts';
@@ -20,7 +20,7 @@ interface QuickCreateProductSheetProps {
 }
 
 /** Registers products one after another by name and price, for who fills the shop or is in a hurry. */
-export const QuickCreateProductSheet = freshSheet(
+export const QuickCreateProductSheet = remountOnOpen(
   ({ open, onOpenChange }: QuickCreateProductSheetProps) => {
     const navigate = useNavigate();
     const create = useCreateProduct();

@@ -1,4 +1,4 @@
-import { discountPercentOff, promotionCents } from '@torvi/contracts';
+import { discountPercentOff, promotionPriceCents } from '@torvi/contracts';
 import { Badge, Card, cx, PriceTag } from '@torvi/ui';
 import { PreviewPicture } from './PreviewPicture.tsx';
 
@@ -31,7 +31,7 @@ export function CatalogPreviewCard({
   layout = 'horizontal',
 }: CatalogPreviewCardProps) {
   const isVertical = layout === 'vertical';
-  const promotion = promotionCents({ priceCents, promoPriceCents });
+  const promotion = promotionPriceCents({ priceCents, promoPriceCents });
 
   return (
     <Card className={cx('flex p-3', isVertical ? 'flex-col gap-3' : 'gap-4')}>

@@ -5,7 +5,7 @@ import {
   type PriceBreakdown,
   type PricingSettings,
   percentText,
-  promotionCents,
+  promotionPriceCents,
 } from '@torvi/contracts';
 
 interface ProductPrices {
@@ -38,7 +38,7 @@ export function priceVerdict(
   const margin = (profitCents / (pricing.marginMode === 'cost' ? costCents : paidCents)) * 100;
   const target = pricing.targetMarginPercent;
 
-  const title = `Margem real de ${percentText(margin)} ${promotionCents(prices) ? 'na promoção' : 'no seu preço'} de ${formatMoney(paidCents)}`;
+  const title = `Margem real de ${percentText(margin)} ${promotionPriceCents(prices) ? 'na promoção' : 'no seu preço'} de ${formatMoney(paidCents)}`;
   if (profitCents < 0) {
     const text = `Você perde ${formatMoney(-profitCents)} por peça depois do custo e dos encargos.`;
     return { breakdown, tone: 'danger', title, text };

@@ -1,5 +1,5 @@
 import type { FieldMessages, Product, ProductCreateInput } from '@torvi/contracts';
-import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
+import { FormSheet, remountOnOpen, toast, useStillOpen } from '@torvi/ui';
 import { codeField } from '#core/barcode/codeFields.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -18,7 +18,7 @@ interface NewProductSheetProps {
 }
 
 /** Registers what is at hand by name and price, without leaving the sale or purchase in which it was missing. */
-export const NewProductSheet = freshSheet(
+export const NewProductSheet = remountOnOpen(
   ({ open, onOpenChange, product, submitLabel, needsPrice, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
     const isStillOpen = useStillOpen();

@@ -10,8 +10,8 @@ import {
   Button,
   cx,
   EmptyState,
-  freshSheet,
   ListSkeleton,
+  remountOnOpen,
   SearchInput,
   Sheet,
   Thumbnail,
@@ -53,7 +53,7 @@ interface MultiplePickerProps extends PickerProps {
 type ProductPickerSheetProps = SinglePickerProps | MultiplePickerProps;
 
 /** Finds active products by name, code or barcode, and hands over one of them or several. */
-export const ProductPickerSheet = freshSheet((props: ProductPickerSheetProps) => {
+export const ProductPickerSheet = remountOnOpen((props: ProductPickerSheetProps) => {
   const { open, onOpenChange, title = 'Escolher produto', description } = props;
   const { search, field } = useGoodsSearch();
   const [chosen, setChosen] = useState<readonly ProductListItem[]>(

@@ -1,4 +1,9 @@
-import { formatQuantity, heldCents, type StockItem, stockStatusLabels } from '@torvi/contracts';
+import {
+  computeStockValueCents,
+  formatQuantity,
+  type StockItem,
+  stockStatusLabels,
+} from '@torvi/contracts';
 import { cx, IconButton, Thumbnail, Tooltip } from '@torvi/ui';
 import { memo } from 'react';
 import { Link } from 'react-router';
@@ -29,7 +34,9 @@ export const StockTableRow = memo(function StockTableRow({
   const { name, variantName, status, manageStock, minStock, priceCents, costCents } = item;
   const minimum = manageStock && minStock !== null ? formatQuantity(minStock) : null;
   const totalCost =
-    canViewCost && manageStock && costCents !== null ? heldCents(item, costCents) : null;
+    canViewCost && manageStock && costCents !== null
+      ? computeStockValueCents(item, costCents)
+      : null;
   const isShort = status === 'low' || status === 'out';
   return (
     <tr
@@ -83,7 +90,7 @@ export const StockTableRow = memo(function StockTableRow({
         <Amount cents={priceCents} />
       </td>
       <td className="text-right">
-        {manageStock ? <Money cents={heldCents(item, priceCents)} /> : '–'}
+        {manageStock ? <Money cents={computeStockValueCents(item, priceCents)} /> : '–'}
         {totalCost !== null && (
           <span className="block text-caption text-ink-3 @min-[74rem]:hidden">
             custo <Money cents={totalCost} size="sm" className="text-caption font-normal" />

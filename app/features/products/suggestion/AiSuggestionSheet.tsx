@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { maxCommentLength, type ProductSuggestion, type UploadedImage } from '@torvi/contracts';
 import { Button, Sheet, Skeleton, TextareaField } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import Sparkle from '~icons/ph/sparkle-fill';
 import { requestProductSuggestion } from '../api/assistant.ts';
 import { PhotoSource } from '../photos/PhotoSource.tsx';
@@ -65,7 +65,7 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
     setHint('');
   }
 
-  const failure = photo?.error ?? (generation.error && shown(generation.error));
+  const failure = photo?.error ?? (generation.error && takeErrorMessage(generation.error));
 
   return (
     <Sheet

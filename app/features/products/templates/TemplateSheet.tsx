@@ -4,7 +4,7 @@ import {
   optionValueLimits,
   variationTemplateSchema,
 } from '@torvi/contracts';
-import { ChipsInput, FormSheet, freshSheet, toast } from '@torvi/ui';
+import { ChipsInput, FormSheet, remountOnOpen, toast } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
@@ -19,7 +19,7 @@ interface TemplateSheetProps {
 
 const requestOf = ({ name, values }: TemplateDraft) => ({ name: name.trim(), values });
 
-export const TemplateSheet = freshSheet(({ open, template, onClose }: TemplateSheetProps) => {
+export const TemplateSheet = remountOnOpen(({ open, template, onClose }: TemplateSheetProps) => {
   const { create, update } = useVariationTemplateMutations();
   const form = useForm(
     () => template,

@@ -3,7 +3,7 @@ import { Button, toast, useMediaQuery } from '@torvi/ui';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
-import { isStartOfCodes } from '../api/products.ts';
+import { isCodePrefixTaken } from '../api/products.ts';
 import { generateSkus, skuPrefix } from '../form/generateSkus.ts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 import { VariantList } from './VariantList.tsx';
@@ -50,7 +50,7 @@ export function VariantGrid({
   const filling = useExclusiveMutation({
     mutationFn: () =>
       skuPrefix({ code: productCode, name: productName }, (start) =>
-        isStartOfCodes(start, productId),
+        isCodePrefixTaken(start, productId),
       ),
   });
 

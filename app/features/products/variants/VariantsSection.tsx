@@ -8,8 +8,8 @@ import type { ProductFormOption, ProductFormVariant } from '../form/productForm.
 import {
   countCombinations,
   joinVariantValues,
-  lostBalances,
   variantsAfterChange,
+  variantsLosingStock,
 } from '../form/variantGrid.ts';
 import { AddOptionSheet } from './AddOptionSheet.tsx';
 import { OptionEditor } from './OptionEditor.tsx';
@@ -53,7 +53,7 @@ export function VariantsSection({
 
   const changeOptions = useSteadyCallback(async (changed: ProductFormOption[]) => {
     const rows = variantsAfterChange({ options, variants }, changed, initialStock);
-    const lost = serverStock ? lostBalances(variants, rows, serverStock) : [];
+    const lost = serverStock ? variantsLosingStock(variants, rows, serverStock) : [];
     if (lost.length > 0 && !(await confirm(lostStockQuestion(lost)))) return;
     onChange(changed, [...rows]);
   });

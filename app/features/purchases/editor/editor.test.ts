@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withTerms } from '../payment/withTerms.ts';
+import { withUpdatedInstallments } from '../payment/withUpdatedInstallments.ts';
 import { emptyPurchaseDraft, type PurchaseDraft } from '../shared/purchaseDraft.ts';
 import { sampleLine } from '../shared/testing.ts';
 import { formatInvoiceKey } from './formatInvoiceKey.ts';
@@ -102,11 +102,9 @@ test('the first thing that keeps a purchase from being saved is named', () => {
 
 test('installments follow the total for as long as terms are chosen', () => {
   const plan = (draft: PurchaseDraft) =>
-    withTerms(draft, '2025-03-05').installments.map(({ dueDate, amountCents, paid }) => [
-      dueDate,
-      amountCents,
-      paid,
-    ]);
+    withUpdatedInstallments(draft, '2025-03-05').installments.map(
+      ({ dueDate, amountCents, paid }) => [dueDate, amountCents, paid],
+    );
   const draft = draftOf({ planTerm: 'e_30_60', lines: [sampleLine({ quantity: 10 })] });
   expect(plan(draft)).toEqual([
     ['2025-03-05', 33_33, true],

@@ -2,8 +2,8 @@ import { countLabel, type Purchase } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { shown } from '#core/api/errors.ts';
-import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
+import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import {
   useCancelPurchase,
@@ -12,7 +12,7 @@ import {
   useCreatePurchase,
   useDeletePurchase,
 } from '../api/purchaseActions.ts';
-import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
+import { duplicateInvoiceFromError } from '../shared/duplicateInvoiceFromError.ts';
 import { draftToPayload, purchaseToDraft } from '../shared/purchaseDraft.ts';
 import type { PurchaseForm } from './usePurchaseDraft.ts';
 
@@ -56,9 +56,9 @@ export function usePurchaseActions(
   }
 
   function showFailure(failure: unknown) {
-    const other = duplicateInvoice(failure);
+    const other = duplicateInvoiceFromError(failure);
     if (!other) return;
-    toast.error(shown(failure), {
+    toast.error(takeErrorMessage(failure), {
       action: {
         label: `Abrir #${other.purchaseNumber}`,
         onClick: () => void navigate(paths.purchase(other.purchaseId)),
@@ -67,7 +67,7 @@ export function usePurchaseActions(
   }
 
   function goTo(address: string) {
-    if (isHere.current) leaveFreely(() => void navigate(address, { replace: true }));
+    if (isHere.current) leaveWithoutAsking(() => void navigate(address, { replace: true }));
   }
 
   const takeOver = (fresh: Purchase) => restart(purchaseToDraft(fresh));

@@ -5,7 +5,7 @@ import { useLocation } from 'react-router';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
 import { useToday } from '#core/session/useToday.ts';
-import { withTerms } from '../payment/withTerms.ts';
+import { withUpdatedInstallments } from '../payment/withUpdatedInstallments.ts';
 import {
   computeDraftTotals,
   draftFingerprint,
@@ -30,7 +30,7 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
   const { values: draft, saved, get } = form;
 
   const change = useSteadyCallback((changes: Partial<PurchaseDraft>) =>
-    form.set(withTerms({ ...get().values, ...changes }, today)),
+    form.set(withUpdatedInstallments({ ...get().values, ...changes }, today)),
   );
 
   // Every key in any field asks for these, and there may be 500 lines.

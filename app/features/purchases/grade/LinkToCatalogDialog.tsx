@@ -6,7 +6,7 @@ import {
   type PurchaseItem,
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
-import { freshSheet } from '@torvi/ui';
+import { remountOnOpen } from '@torvi/ui';
 import { useState } from 'react';
 import { ProductPickerSheet } from '#features/products/shared/ProductPickerSheet.tsx';
 import { type CatalogLink, linkTo } from './catalogLink.ts';
@@ -26,7 +26,7 @@ interface LinkToCatalogDialogProps {
 }
 
 /** Asks for a product, then for its colour and size. */
-export const LinkToCatalogDialog = freshSheet(
+export const LinkToCatalogDialog = remountOnOpen(
   ({
     open,
     onOpenChange,

@@ -6,7 +6,7 @@ import {
   type ProductVariant,
   readGoods,
 } from '@torvi/contracts';
-import { FormSheet, freshSheet, toast, useStillOpen } from '@torvi/ui';
+import { FormSheet, remountOnOpen, toast, useStillOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { fetchProductForSave, useUpdateProduct } from '#features/products/api/products.ts';
@@ -21,7 +21,7 @@ interface NewVariantSheetProps {
 }
 
 /** Adds a colour or size that an invoice has and the product lacks. */
-export const NewVariantSheet = freshSheet(
+export const NewVariantSheet = remountOnOpen(
   ({ open, onOpenChange, product, description, onCreated }: NewVariantSheetProps) => {
     const update = useUpdateProduct(product.id);
     const isStillOpen = useStillOpen();

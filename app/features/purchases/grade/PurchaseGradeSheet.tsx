@@ -14,8 +14,8 @@ import {
 import {
   Button,
   Field,
-  freshSheet,
   MoneyInput,
+  remountOnOpen,
   Sheet,
   Thumbnail,
   useConfirm,
@@ -38,7 +38,7 @@ import {
   piecesToPlace,
   quantitiesIn,
 } from './gradeLines.ts';
-import { sumQuantities, typedVariants } from './gradeSums.ts';
+import { sumQuantities, variantsWithField } from './gradeSums.ts';
 
 interface PurchaseGradeSheetProps {
   productId: string | undefined;
@@ -51,7 +51,7 @@ interface PurchaseGradeSheetProps {
 }
 
 /** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
-export const PurchaseGradeSheet = freshSheet(
+export const PurchaseGradeSheet = remountOnOpen(
   ({ productId, open, onOpenChange, lines: before, onConfirm }: PurchaseGradeSheetProps) => {
     const query = useProduct(productId);
     const product = query.data;
@@ -67,7 +67,7 @@ export const PurchaseGradeSheet = freshSheet(
       [],
     );
 
-    const variants = product ? typedVariants(product, initial) : [];
+    const variants = product ? variantsWithField(product, initial) : [];
     const hasGrid = Boolean(product && product.variants.length > 0);
     const keys = hasGrid ? variants.map(({ id }) => id) : [noVariant];
     const total = sumQuantities(quantities, keys);

@@ -8,7 +8,7 @@ import {
   type ProductVariant,
   readGoods,
 } from '@torvi/contracts';
-import { Button, cx, freshSheet, Notice, Sheet, Thumbnail } from '@torvi/ui';
+import { Button, cx, Notice, remountOnOpen, Sheet, Thumbnail } from '@torvi/ui';
 import { useState } from 'react';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -34,7 +34,7 @@ interface VariantPickerSheetProps {
 }
 
 /** Asks which colour and size of a product is meant. */
-export const VariantPickerSheet = freshSheet(
+export const VariantPickerSheet = remountOnOpen(
   ({
     productId,
     open,

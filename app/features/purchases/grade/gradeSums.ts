@@ -7,7 +7,7 @@ export function sumQuantities(quantities: GradeQuantities, keys: readonly string
 }
 
 /** The variants that have a field in the grade: those on sale, and others that were bought already. */
-export function typedVariants(product: Product, bought: GradeQuantities): ProductVariant[] {
+export function variantsWithField(product: Product, bought: GradeQuantities): ProductVariant[] {
   const { cells } = buildVariantGrid(product);
   const shown = new Set([...cells.values()].map(({ variant }) => variant.id));
   return product.variants.filter(

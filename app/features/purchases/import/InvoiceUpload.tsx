@@ -2,7 +2,7 @@ import type { DuplicateInvoice, NfeImportResult } from '@torvi/contracts';
 import { Button, cx, IconTile, Notice, Spinner, toast, useIsDesktop } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { Link } from 'react-router';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { useFileDrop } from '#core/browser/useFileDrop.ts';
 import { FileInput } from '#core/form/FileInput.tsx';
 import { paths } from '#core/navigation/paths.ts';
@@ -14,7 +14,7 @@ import Coins from '~icons/ph/coins';
 import Factory from '~icons/ph/factory';
 import FileArrowUp from '~icons/ph/file-arrow-up-fill';
 import { useImportInvoice } from '../api/nfeImport.ts';
-import { duplicateInvoice } from '../shared/duplicateInvoice.ts';
+import { duplicateInvoiceFromError } from '../shared/duplicateInvoiceFromError.ts';
 import { fileProblem } from './fileProblem.ts';
 
 const tips = [
@@ -45,8 +45,8 @@ export function InvoiceUpload({ onRead }: { onRead: (result: NfeImportResult) =>
     upload(file, {
       onSuccess: onRead,
       onError(failure) {
-        const invoice = duplicateInvoice(failure);
-        if (invoice) setKnown({ ...invoice, message: shown(failure) });
+        const invoice = duplicateInvoiceFromError(failure);
+        if (invoice) setKnown({ ...invoice, message: takeErrorMessage(failure) });
       },
     });
   }

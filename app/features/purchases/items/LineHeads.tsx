@@ -1,5 +1,5 @@
 import { cx, Tooltip } from '@torvi/ui';
-import { lineColumns } from './LineRow.tsx';
+import { lineColumnClasses } from './LineRow.tsx';
 
 const finalCost =
   'Custo de cada peça com o frete, as outras despesas e o desconto da nota divididos pelo valor dos itens. É o que entra no custo médio.';
@@ -13,7 +13,9 @@ interface LineHeadsProps {
 /** The column heads of lines on the wide layout. */
 export function LineHeads({ first, editable, className }: LineHeadsProps) {
   return (
-    <div className={cx(lineColumns(editable), 'text-caption font-medium text-ink-3', className)}>
+    <div
+      className={cx(lineColumnClasses(editable), 'text-caption font-medium text-ink-3', className)}
+    >
       <span>{first}</span>
       <span className="text-center">Qtd.</span>
       <span>Custo un.</span>

@@ -21,7 +21,7 @@ import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
  * The columns of the wide layout, for heads and rows alike. An amount of millions takes room from the name, and
  * in a narrow card the final cost stands under the total.
  */
-export const lineColumns = (editable: boolean) =>
+export const lineColumnClasses = (editable: boolean) =>
   cx(
     'grid items-center gap-x-2.5 pl-5',
     editable
@@ -56,7 +56,7 @@ export const LineRow = memo(function LineRow({
   const answer = editable ? purchaseLineIssue(line)?.answer : undefined;
   const finalCost = finalUnitCents === undefined ? '–' : formatMoney(finalUnitCents);
   return (
-    <div className={cx(lineColumns(editable), 'min-h-15 py-2 text-label')}>
+    <div className={cx(lineColumnClasses(editable), 'min-h-15 py-2 text-label')}>
       <div className="flex min-w-0 items-center gap-3">
         {/* After each key the browser looks through the field's form for what it could fill in. */}
         <form id={form} hidden />

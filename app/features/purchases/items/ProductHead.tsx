@@ -1,4 +1,10 @@
-import { formatMoney, type Measure, pieceOf, piecesLabel, unbroken } from '@torvi/contracts';
+import {
+  formatMoney,
+  type Measure,
+  pieceOf,
+  piecesLabel,
+  withNonBreakingSpaces,
+} from '@torvi/contracts';
 import { cx, PriceTag, RowMenu, Thumbnail, useIsDesktop } from '@torvi/ui';
 import Trash from '~icons/ph/trash';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
@@ -59,4 +65,4 @@ export function ProductHead({
 }
 
 export const finalCostText = (cents: number, unit: string) =>
-  `custo final ${unbroken(formatMoney(cents))}/${pieceOf(unit)}`;
+  `custo final ${withNonBreakingSpaces(formatMoney(cents))}/${pieceOf(unit)}`;

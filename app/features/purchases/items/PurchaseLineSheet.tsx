@@ -11,11 +11,11 @@ import {
 import {
   Button,
   Field,
-  freshSheet,
   Input,
   MoneyInput,
   Notice,
   PriceTag,
+  remountOnOpen,
   Select,
   Sheet,
   Thumbnail,
@@ -40,7 +40,7 @@ interface PurchaseLineSheetProps {
 }
 
 /** All there is to say about a line of a purchase. */
-export const PurchaseLineSheet = freshSheet(
+export const PurchaseLineSheet = remountOnOpen(
   ({
     open,
     onOpenChange,

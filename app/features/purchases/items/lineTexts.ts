@@ -1,4 +1,4 @@
-import { formatMoney, formatQuantity, joined, unbroken } from '@torvi/contracts';
+import { formatMoney, formatQuantity, joined, withNonBreakingSpaces } from '@torvi/contracts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
 /** A variant goes by its own name where its product stands above it. */
@@ -32,8 +32,8 @@ export function amountsText(
   const bought = joined(' ', [formatQuantity(quantity), unitCode(line)]);
   const discount = discountCents > 0 ? ` − ${formatMoney(discountCents)}` : '';
   return joined(' · ', [
-    unbroken(`${bought} × ${formatMoney(unitCostCents)}${discount}`),
-    finalUnitCents !== undefined && unbroken(`final ${formatMoney(finalUnitCents)}`),
-    showReceived && unbroken(`recebido ${formatQuantity(receivedQty)}`),
+    withNonBreakingSpaces(`${bought} × ${formatMoney(unitCostCents)}${discount}`),
+    finalUnitCents !== undefined && withNonBreakingSpaces(`final ${formatMoney(finalUnitCents)}`),
+    showReceived && withNonBreakingSpaces(`recebido ${formatQuantity(receivedQty)}`),
   ]);
 }

@@ -10,7 +10,7 @@ import { useState } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
-import { arrivedOf, isOne, noneArrived, planReceipt, receiptNews } from './receipt.ts';
+import { arrivedOf, isOne, noneArrived, planReceipt, receiptMessage } from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
 interface ReceiveGoodsSheetProps {
@@ -48,7 +48,7 @@ export function ReceiveGoodsSheet({
 
   function finishWith(result: PurchaseReceiveResult) {
     forget();
-    const { isNews, title, ...more } = receiptNews(result, entering);
+    const { isNews, title, ...more } = receiptMessage(result, entering);
     toast[isNews ? 'success' : 'warning'](title, more);
     onReceived(result);
     onOpenChange(false);

@@ -14,22 +14,22 @@ import {
 } from '@torvi/contracts';
 
 /** How much will have arrived in all, by item. */
-export type Arrived = Readonly<Record<string, number>>;
+export type ArrivedQuantities = Readonly<Record<string, number>>;
 
 /** It can't enter the stock before its line is mended. */
 export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLink || unitMismatch;
 
-export const allArrived = (items: readonly PurchaseItem[]): Arrived =>
+export const fullArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
   Object.fromEntries(items.map(({ id, quantity }) => [id, quantity]));
 
-export const noneArrived = (items: readonly PurchaseItem[]): Arrived =>
+export const noneArrived = (items: readonly PurchaseItem[]): ArrivedQuantities =>
   Object.fromEntries(items.map(({ id }) => [id, 0]));
 
 /**
  * How much of an item will have arrived: never more than was bought, nor less than is there already. Another
  * device may have received some of it while the sheet is open.
  */
-export function arrivedOf(item: PurchaseItem, arrived: Arrived): number {
+export function arrivedOf(item: PurchaseItem, arrived: ArrivedQuantities): number {
   const { id, quantity, receivedQty } = item;
   if (isBlocked(item)) return receivedQty;
   return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? receivedQty)));
@@ -38,7 +38,7 @@ export function arrivedOf(item: PurchaseItem, arrived: Arrived): number {
 /** What a receipt will do. Of a whole purchase it costs what this does, where no piece is rounded. */
 export function planReceipt(
   { items, totalCents }: Pick<Purchase, 'items' | 'totalCents'>,
-  arrived: Arrived,
+  arrived: ArrivedQuantities,
 ) {
   const isWhole = items.every(
     (item) => item.receivedQty === 0 && arrivedOf(item, arrived) === item.quantity,
@@ -73,7 +73,7 @@ function receivedText(goods: readonly Measure[]): string {
 const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));
 
 /** What to say of a receipt that was to bring the `expected` goods, or none and only close the purchase. */
-export function receiptNews(
+export function receiptMessage(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,
   expected: readonly Measure[],
 ): { isNews: boolean; title: string; description?: string | undefined } {

@@ -8,7 +8,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
 import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
-import { allArrived, arrivedOf, planReceipt, receiptNews } from './receipt.ts';
+import { arrivedOf, fullArrivalQuantities, planReceipt, receiptMessage } from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
 afterEach(() => {
@@ -33,12 +33,12 @@ test.each([
   {
     what: 'the whole purchase',
     items: [lace],
-    arrived: allArrived([lace]),
+    arrived: fullArrivalQuantities([lace]),
     plan: { entering: [metres], enteringCents: 8_32, missing: [] },
   },
   {
     what: 'everything that can arrive',
-    arrived: allArrived(items),
+    arrived: fullArrivalQuantities(items),
     plan: { entering: [pieces(8), metres], enteringCents: 328_33, missing: [pieces(4)] },
   },
   {
@@ -63,23 +63,23 @@ test('what was received elsewhere meanwhile is never taken back, nor is more rec
 test('a receipt that brought less than it was to is not told as one that did', () => {
   const purchase = { items: [lace, { ...trousers, productName: 'Calça', entersStock: false }] };
   const result = { purchase: purchase as Purchase, received: [], payablesCreated: 0 };
-  expect(receiptNews(result, []).title).toBe('Recebimento encerrado');
-  expect(receiptNews(result, [pieces(4)])).toMatchObject({
+  expect(receiptMessage(result, []).title).toBe('Recebimento encerrado');
+  expect(receiptMessage(result, [pieces(4)])).toMatchObject({
     isNews: false,
     title: 'Nenhuma peça nova entrou',
   });
   const some = { ...result, received: [{ itemId: 'lace', quantity: 2.5 }], payablesCreated: 2 };
-  expect(receiptNews(some, [pieces(4)])).toMatchObject({
+  expect(receiptMessage(some, [pieces(4)])).toMatchObject({
     isNews: false,
     title: 'Só 2,5 m recebidos',
   });
-  expect(receiptNews(some, [metres])).toEqual({
+  expect(receiptMessage(some, [metres])).toEqual({
     isNews: true,
     title: '2,5 m recebidos',
     description: '2 contas a pagar lançadas em Finanças.',
   });
   const uncounted = { ...result, received: [{ itemId: 'trousers', quantity: 3 }] };
-  expect(receiptNews(uncounted, [pieces(3)])).toEqual({
+  expect(receiptMessage(uncounted, [pieces(3)])).toEqual({
     isNews: true,
     title: '3 peças recebidas',
     description: 'Sem controle de estoque: Calça.',

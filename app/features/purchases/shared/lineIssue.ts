@@ -63,7 +63,7 @@ const countedOf = ({ quantity, unit, measures }: Line): Measure =>
   (quantity > 0 ? undefined : measures?.[0]) ?? { quantity, unit };
 
 /** Nobody has said yet how many pieces its boxes hold. */
-export function hasOpenUnit(line: Line): boolean {
+export function lacksUnitConversion(line: Line): boolean {
   if (hasArrived(line)) return false;
   const { unit } = countedOf(line);
   return line.productId ? Boolean(line.productUnit && unit !== line.productUnit) : isPack(unit);
@@ -81,7 +81,7 @@ export function purchaseLineIssue(line: Line): LineIssue | null {
   if (lacksVariant(line)) {
     return { badge: 'Falta a variação', text: 'Escolha a variação.' };
   }
-  if (line.productUnit && hasOpenUnit(line)) {
+  if (line.productUnit && lacksUnitConversion(line)) {
     const { productUnit: unit } = line;
     const counted = countedOf(line);
     const answer = onePieceAnswer(counted, unit);

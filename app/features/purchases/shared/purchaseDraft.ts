@@ -21,7 +21,7 @@ import {
   sumByUnit,
   sumPurchaseTotals,
 } from '@torvi/contracts';
-import { hasOpenUnit } from './lineIssue.ts';
+import { lacksUnitConversion } from './lineIssue.ts';
 
 /** A purchase while it is being written. The server knows it as it was last saved. */
 export interface PurchaseDraft {
@@ -222,7 +222,7 @@ export interface DraftTotals {
 
 /** By unit. None as long as there are boxes of which nobody has said what they hold. */
 export const goodsIn = (lines: readonly PurchaseDraftLine[]): Measure[] =>
-  lines.some(hasOpenUnit) ? [] : sumByUnit(lines);
+  lines.some(lacksUnitConversion) ? [] : sumByUnit(lines);
 
 type Priced = Pick<PurchaseDraft, 'lines' | 'freightCents' | 'otherCostsCents' | 'discountCents'>;
 

@@ -5,7 +5,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsGroups } from './SettingsGroups.tsx';
 import { SettingsSearchResults } from './SettingsSearchResults.tsx';
@@ -23,7 +23,7 @@ export function SettingsHome() {
 
   const isSearching = text.trim() !== '';
   const hits = searchSettingsLinks(text, membership);
-  useFoundCount(text.trim(), isSearching ? hits.length : undefined);
+  useAnnounceResultCount(text.trim(), isSearching ? hits.length : undefined);
 
   return (
     <PageScaffold title="Configurações" width="xl">

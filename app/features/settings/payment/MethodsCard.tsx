@@ -1,7 +1,7 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/withMine.ts';
+import { withEdited } from '#core/form/mergeThreeWay.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';

@@ -1,5 +1,5 @@
 import { type FinanceAccount, type PaymentMethod, paymentMethodLabels } from '@torvi/contracts';
-import { Button, FormSheet, freshSheet, Sheet } from '@torvi/ui';
+import { Button, FormSheet, remountOnOpen, Sheet } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { MethodFields } from './MethodFields.tsx';
 import { finishedMethod } from './methods.ts';
@@ -18,7 +18,7 @@ interface PaymentMethodSheetProps {
   onRemove?: (() => void) | undefined;
 }
 
-export const PaymentMethodSheet = freshSheet((props: PaymentMethodSheetProps) => {
+export const PaymentMethodSheet = remountOnOpen((props: PaymentMethodSheetProps) => {
   const { open, method, canEdit, accounts, onClose, onApply, onRemove } = props;
   const form = useForm(() => method);
   const { label, type } = form.values;

@@ -26,7 +26,7 @@ import PixLogo from '~icons/ph/pix-logo-fill';
 import QrCode from '~icons/ph/qr-code';
 import type { PaymentForm } from './methodList.ts';
 import { PixTestSheet } from './PixTestSheet.tsx';
-import { isComplete, pixFaults, pixKeyTypeLabels, plainCapitals } from './pixKey.ts';
+import { isComplete, pixFaults, pixKeyTypeLabels, toPixText } from './pixKey.ts';
 
 /** The key from which codes are made at the counter. */
 export function PixCard({ form }: { form: PaymentForm }) {
@@ -43,8 +43,8 @@ export function PixCard({ form }: { form: PaymentForm }) {
     change({
       key,
       enabled: true,
-      merchantName: pix.merchantName || plainCapitals(company.name, maxPixNameLength),
-      merchantCity: pix.merchantCity || plainCapitals(company.city, maxPixCityLength),
+      merchantName: pix.merchantName || toPixText(company.name, maxPixNameLength),
+      merchantCity: pix.merchantCity || toPixText(company.city, maxPixCityLength),
     });
   }
 
@@ -172,7 +172,7 @@ function CapitalsField({
   onChange,
   placeholder,
 }: CapitalsFieldProps) {
-  const suggestion = plainCapitals(own, maxLength);
+  const suggestion = toPixText(own, maxLength);
   const isOffered = suggestion !== '' && suggestion !== value;
   const offer = (
     <Button variant="link" onClick={() => onChange(suggestion)}>

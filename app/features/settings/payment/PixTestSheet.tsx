@@ -5,7 +5,7 @@ import {
   joined,
   type PixSettings,
 } from '@torvi/contracts';
-import { Button, freshSheet, Notice, Sheet } from '@torvi/ui';
+import { Button, Notice, remountOnOpen, Sheet } from '@torvi/ui';
 import { useCopy } from '#core/browser/useCopy.ts';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import Check from '~icons/ph/check-bold';
@@ -21,7 +21,7 @@ interface PixTestSheetProps {
 }
 
 /** A real code over R$ 1,00: the owner pays it and sees whether the money comes to the right account. */
-export const PixTestSheet = freshSheet(({ open, onClose, pix }: PixTestSheetProps) => (
+export const PixTestSheet = remountOnOpen(({ open, onClose, pix }: PixTestSheetProps) => (
   <Sheet
     open={open}
     onOpenChange={onClose}

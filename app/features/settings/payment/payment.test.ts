@@ -2,7 +2,7 @@ import { defaultPaymentMethods, type PaymentMethod, type PixSettings } from '@to
 import { expect, test } from 'vitest';
 import { methodSummary } from './methodSummary.ts';
 import { blankMethod, finishedMethod } from './methods.ts';
-import { pixFaults, plainCapitals } from './pixKey.ts';
+import { pixFaults, toPixText } from './pixKey.ts';
 
 const [cash, , debit, credit] = defaultPaymentMethods as [
   PaymentMethod,
@@ -77,5 +77,5 @@ test.each([
   { name: 'Papelaria Central do Sul e Norte', capitals: 'PAPELARIA CENTRAL DO SUL' },
   { name: null, capitals: '' },
 ])('$name as banks print it', ({ name, capitals }) => {
-  expect(plainCapitals(name, 25)).toBe(capitals);
+  expect(toPixText(name, 25)).toBe(capitals);
 });

@@ -36,7 +36,7 @@ export const isComplete = (pix: PixSettings) =>
   Object.keys(pixFaults({ ...pix, enabled: true })).length === 0;
 
 /** The store's own name or city, in the letters that every bank's app can read. */
-export function plainCapitals(text: string | null, maxLength: number): string {
+export function toPixText(text: string | null, maxLength: number): string {
   return stripDiacritics(text ?? '')
     .toUpperCase()
     .replace(/[^A-Z0-9 .,-]/g, '')

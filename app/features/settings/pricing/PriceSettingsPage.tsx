@@ -17,7 +17,7 @@ import ArrowsInLineVertical from '~icons/ph/arrows-in-line-vertical';
 import Receipt from '~icons/ph/receipt-fill';
 import TrendUp from '~icons/ph/trend-up-fill';
 import { PriceCalculator } from './PriceCalculator.tsx';
-import { priceRoom } from './priceRoom.ts';
+import { pricingFeasibility } from './pricingFeasibility.ts';
 
 const charges = [
   { name: 'taxPercent', label: 'Impostos', hint: 'Ex.: Simples Nacional sobre a venda.' },
@@ -30,7 +30,7 @@ const exampleCents = 89_37;
 
 export function PriceSettingsPage() {
   const { form, state } = useSettingsSection('pricing');
-  const { isImpossible, chargesPercent } = priceRoom(form.values);
+  const { isImpossible, chargesPercent } = pricingFeasibility(form.values);
 
   return (
     <SettingsScaffold
@@ -133,7 +133,7 @@ function MarginCard({ form }: { form: Form<PricingSettings> }) {
 }
 
 function RoomNotice({ pricing }: { pricing: PricingSettings }) {
-  const { chargesPercent, takenPercent, isImpossible, isTight } = priceRoom(pricing);
+  const { chargesPercent, takenPercent, isImpossible, isTight } = pricingFeasibility(pricing);
   const charges = percentText(chargesPercent, 2);
   const taken = percentText(takenPercent, 2);
   if (isTight) {

@@ -1,6 +1,6 @@
 import { type PricingSettings, parsePricingSettings, suggestPrice } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { priceRoom } from './priceRoom.ts';
+import { pricingFeasibility } from './pricingFeasibility.ts';
 import { splitPrice } from './splitPrice.ts';
 
 const usual = parsePricingSettings({});
@@ -81,7 +81,7 @@ test.each<{ change: Partial<PricingSettings>; room: 'enough' | 'tight' | 'none' 
   { change: { taxPercent: 60, otherPercent: 39, marginMode: 'cost' }, room: 'none' },
 ])('$change leaves room for the cost: $room', ({ change, room }) => {
   const pricing = { ...usual, ...change };
-  const { isImpossible, isTight } = priceRoom(pricing);
+  const { isImpossible, isTight } = pricingFeasibility(pricing);
   expect({ isImpossible, isTight }).toEqual({
     isImpossible: room === 'none',
     isTight: room === 'tight',

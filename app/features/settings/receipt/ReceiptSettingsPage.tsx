@@ -10,7 +10,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useRef, useState } from 'react';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { CountedField } from '#core/form/CountedField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
@@ -45,7 +45,7 @@ export function ReceiptSettingsPage() {
   function printTest() {
     if (!sample.current) return setPreviewOpen(true);
     printTestReceipt(sample.current, form.values.paperWidth).catch((failure) =>
-      toast.error(`Não foi possível imprimir: ${shown(failure)}`),
+      toast.error(`Não foi possível imprimir: ${takeErrorMessage(failure)}`),
     );
     toast('Enviando recibo de teste para a impressora...');
   }

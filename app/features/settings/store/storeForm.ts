@@ -3,8 +3,8 @@ import {
   type FieldMessages,
   faultsIn,
   nationalDigits,
+  parseOrThrow,
   type StoreProfile,
-  shaped,
   storeProfileChangeSchema,
 } from '@torvi/contracts';
 import { changesOf } from '#core/form/changesOf.ts';
@@ -43,4 +43,4 @@ export function checkStore(values: StoreForm, saved: StoreForm): FieldMessages {
 
 /** What a save sends. The rest may have changed elsewhere since, and is left alone. */
 export const storeChanges = (values: StoreForm, saved: StoreForm) =>
-  shaped(storeProfileChangeSchema, changesOf(values, saved));
+  parseOrThrow(storeProfileChangeSchema, changesOf(values, saved));

@@ -1,4 +1,4 @@
-import { formatMoneyCompact, roundHalfUp, unbroken } from '@torvi/contracts';
+import { formatMoneyCompact, roundHalfUp, withNonBreakingSpaces } from '@torvi/contracts';
 
 /** Money comes in cents, but its axis is divided in round reais. */
 export type AxisKind = 'money' | 'count';
@@ -36,6 +36,6 @@ function niceStep(atLeast: number): number {
 
 /** "R$ 1,5 mil", with spaces at which no line ends. */
 export function formatAxisMoney(cents: number): string {
-  const text = unbroken(formatMoneyCompact(Math.abs(cents)));
+  const text = withNonBreakingSpaces(formatMoneyCompact(Math.abs(cents)));
   return cents < 0 ? `−${text}` : text;
 }

@@ -14,7 +14,7 @@ import { forecastText, suggestionNote } from '#features/stock/shared/suggestions
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { ShortList } from './ShortList.tsx';
-import { restockList } from './stockTexts.ts';
+import { restockMessage } from './stockTexts.ts';
 
 interface RestockCardProps {
   report: StockInsightsReport;
@@ -27,7 +27,7 @@ export function RestockCard({ report, planning, loading }: RestockCardProps) {
   const { days, restock, restockCount } = report;
 
   async function copyList() {
-    if (await copyToClipboard(restockList(report))) {
+    if (await copyToClipboard(restockMessage(report))) {
       toast.success('Lista copiada!', { description: 'Cole no WhatsApp do seu fornecedor.' });
     } else toast.error('Não foi possível copiar.');
   }

@@ -2,7 +2,7 @@ import { countLabel, goodsName, type StockInsightsReport } from '@torvi/contract
 import { piecesText } from '#core/quantity/quantities.ts';
 
 /** What to buy, as a message to a supplier. */
-export function restockList({
+export function restockMessage({
   days,
   restock,
   restockCount,

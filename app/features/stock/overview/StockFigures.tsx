@@ -3,7 +3,7 @@ import {
   formatMoney,
   type IdleStock,
   type StockSummary,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { AnimatedNumber, cx, MASKED_MONEY, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
@@ -87,7 +87,7 @@ function IdleFigure({ report, hasFailed }: NonNullable<StockFiguresProps['idle']
       label="Capital parado"
       hint={
         report &&
-        `${pieces} sem venda ${unbroken(`há ${report.days} dias`)}${isAtSalePrice ? ' (venda)' : ''}`
+        `${pieces} sem venda ${withNonBreakingSpaces(`há ${report.days} dias`)}${isAtSalePrice ? ' (venda)' : ''}`
       }
     >
       {hasFailed ? '–' : <Amount cents={report?.costCents ?? report?.valueCents} />}

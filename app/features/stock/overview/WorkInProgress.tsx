@@ -6,7 +6,7 @@ import {
   joined,
   type PurchaseListTotals,
   type PurchaseSummary,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { Card, CardHeader, IconTile, ProgressBar, Skeleton } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -79,7 +79,8 @@ function OrderedPurchases({ totals, purchases, today }: OrderedPurchasesProps) {
 }
 
 function purchaseText({ number, supplierName, expectedDate }: PurchaseSummary, today: DayKey) {
-  const expected = expectedDate && unbroken(`(prevista ${formatDayShort(expectedDate, today)})`);
+  const expected =
+    expectedDate && withNonBreakingSpaces(`(prevista ${formatDayShort(expectedDate, today)})`);
   return joined(' ', [`#${number}`, supplierName, expected]);
 }
 

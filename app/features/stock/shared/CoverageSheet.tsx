@@ -1,5 +1,5 @@
 import { countLabel, type StockCoverageParams, stockCoverageDefaults } from '@torvi/contracts';
-import { Button, Chip, Field, freshSheet, Sheet } from '@torvi/ui';
+import { Button, Chip, Field, remountOnOpen, Sheet } from '@torvi/ui';
 import { useState } from 'react';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import Info from '~icons/ph/info';
@@ -28,7 +28,7 @@ const within = (days: number, min: number, max: number) =>
   Math.min(max, Math.max(min, Math.round(days)));
 
 /** The two counts of days behind a suggested purchase, in the words of the screen that asks. */
-export const CoverageSheet = freshSheet(
+export const CoverageSheet = remountOnOpen(
   ({
     open,
     onOpenChange,

@@ -5,7 +5,7 @@ import {
   type StockCoverageItem,
   type StockCoverageParams,
   type StockCoverageReport,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import type { PrefillLine } from '#features/purchases/shared/purchaseDraft.ts';
 
@@ -15,7 +15,7 @@ export const keyOfItem = ({ productId, variantId }: StockCoverageItem) =>
 export const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
 
 /** The status that is looked at, where the report ends before everything that has it. */
-export function cutStatus(
+export function truncatedStatus(
   { items, counts }: StockCoverageReport,
   filter: string | undefined,
 ): CoverageStatus | undefined {
@@ -37,7 +37,7 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
   unitCostCents: item.unitCostCents,
 });
 
-const daysText = (days: number) => unbroken(countLabel(days, 'dia', 'dias'));
+const daysText = (days: number) => withNonBreakingSpaces(countLabel(days, 'dia', 'dias'));
 
 /** What a suggested purchase counts with. */
 export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>

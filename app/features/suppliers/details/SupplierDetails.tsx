@@ -6,7 +6,7 @@ import {
   greeting,
   phoneLink,
   type SupplierStats,
-  theStore,
+  storeNameWithNoun,
   whatsappLink,
 } from '@torvi/contracts';
 import { Button, Notice, Stat } from '@torvi/ui';
@@ -50,7 +50,7 @@ function ContactButtons({ supplier }: { supplier: Details }) {
   const { company } = useMe();
   if (!whatsapp && !phone && !email) return null;
 
-  const message = `${greeting(contactName)} Aqui é da ${theStore(company.name)}.`;
+  const message = `${greeting(contactName)} Aqui é da ${storeNameWithNoun(company.name)}.`;
   return (
     <div className="flex flex-wrap gap-2 max-md:*:grow">
       {whatsapp && (

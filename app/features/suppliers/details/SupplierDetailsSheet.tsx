@@ -1,5 +1,5 @@
 import { joined, type Supplier } from '@torvi/contracts';
-import { Button, freshSheet, lateSheet, Sheet, Skeleton, toast, useConfirm } from '@torvi/ui';
+import { Button, lateSheet, remountOnOpen, Sheet, Skeleton, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
@@ -25,7 +25,7 @@ interface SupplierDetailsSheetProps {
 }
 
 /** Who the supplier is, how to reach them, and what was bought there. */
-export const SupplierDetailsSheet = freshSheet(
+export const SupplierDetailsSheet = remountOnOpen(
   ({ open, id, onClose, onOpenOther }: SupplierDetailsSheetProps) => {
     const read = useSupplier(id);
     const supplier = read.data;

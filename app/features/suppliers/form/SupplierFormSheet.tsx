@@ -2,7 +2,7 @@ import { type DuplicateDocument, maxNotesLength, type Supplier } from '@torvi/co
 import { Button, FormSheet, Notice, SwitchRow, toast, useStillOpen } from '@torvi/ui';
 import { useState } from 'react';
 import { AddressFields } from '#core/address/AddressFields.tsx';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveSupplier } from '../api/suppliers.ts';
@@ -57,7 +57,7 @@ export function SupplierFormSheet({
         onError(failure) {
           const found = othersIn(failure);
           if (found && isStillOpen()) {
-            shown(failure);
+            takeErrorMessage(failure);
             setConflict({ document: values.document, others: found });
           } else form.refuse(failure);
         },

@@ -1,6 +1,6 @@
 import { countLabel, roleLabels, type TeamInvite, whatsappLink } from '@torvi/contracts';
 import { IconTile, RowMenu, toast, useConfirm } from '@torvi/ui';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { daysUntil } from '#core/browser/daysUntil.ts';
 import { openAsyncUrl, openLink } from '#core/browser/openLink.ts';
@@ -114,7 +114,7 @@ function useSendAgain({ email, role, permissions, maxDiscountPercent }: TeamInvi
         return await send.mutateAsync({ email, role, ...own, maxDiscountPercent });
       } catch (failure) {
         const description = 'Se o convite sumiu da lista, convide a pessoa de novo.';
-        toast.error(shown(failure), { description });
+        toast.error(takeErrorMessage(failure), { description });
         throw failure;
       }
     },

@@ -15,7 +15,7 @@ import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import UserPlus from '~icons/ph/user-plus';
@@ -51,7 +51,7 @@ function Team() {
     ...findMembers(members.data ?? [], search),
     ...findInvites(invites.data ?? [], search),
   ];
-  useFoundCount(search.trim(), found.length);
+  useAnnounceResultCount(search.trim(), found.length);
   const invite = () => setInviting(true);
 
   return (

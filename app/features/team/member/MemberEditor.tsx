@@ -18,14 +18,14 @@ import { LimitsCard } from './LimitsCard.tsx';
 import { MemberCard } from './MemberCard.tsx';
 import { accessOf, changeBetween } from './memberAccess.ts';
 import { StoreAccessCard } from './StoreAccessCard.tsx';
-import { useStoreAccess } from './useStoreAccess.ts';
+import { useMemberAccessActions } from './useMemberAccessActions.ts';
 
 /** What a member may do in the store, and whether they may enter it at all. */
 export function MemberEditor({ member }: { member: TeamMember }) {
   const { membership } = useMe();
   const back = useBackTarget(paths.team);
   const { form, isDirty, isSaving, save } = useAccessForm(member);
-  const storeAccess = useStoreAccess(member);
+  const storeAccess = useMemberAccessActions(member);
   const { role, permissions } = form.values;
   const isOwner = member.role === 'owner';
   const canEdit = !isOwner && !member.isYou;

@@ -1,9 +1,9 @@
 import { Button } from '@torvi/ui';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
-import type { StoreAccess } from './useStoreAccess.ts';
+import type { MemberAccessActions } from './useMemberAccessActions.ts';
 
 interface StoreAccessCardProps {
-  access: StoreAccess;
+  access: MemberAccessActions;
   disabled: boolean;
 }
 

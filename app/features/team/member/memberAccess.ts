@@ -1,6 +1,6 @@
 import type { PermissionKey, Role, TeamMember, TeamMemberChange } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { withMine } from '#core/form/withMine.ts';
+import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 
 /** What a member may do, as it is edited. */
 export interface MemberAccess {
@@ -26,7 +26,7 @@ export function changeBetween(
 ): TeamMemberChange {
   const { role, maxDiscountPercent, commissionPercent } = edited;
   const isSameAccess = role === saved.role && deepEqual(edited.permissions, saved.permissions);
-  const { permissions } = withMine<Pick<MemberAccess, 'permissions'>>(edited, saved, stored);
+  const { permissions } = mergeThreeWay<Pick<MemberAccess, 'permissions'>>(edited, saved, stored);
   return {
     ...(!isSameAccess && role !== 'owner' && { role, ...(role === 'custom' && { permissions }) }),
     ...(maxDiscountPercent !== saved.maxDiscountPercent && { maxDiscountPercent }),

@@ -1,8 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
-import { maxNameLength, theStore } from '@torvi/contracts';
+import { maxNameLength, storeNameWithNoun } from '@torvi/contracts';
 import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -35,7 +35,7 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
         </Button>
         {acceptance.error && (
           <Notice tone="danger" role="alert">
-            {shown(acceptance.error)}
+            {takeErrorMessage(acceptance.error)}
           </Notice>
         )}
       </>
@@ -104,7 +104,7 @@ function useEnterTeam({ email, companyName }: InvitePreview) {
     }
     // An account with two-step verification has joined, but only its own sign-in opens it.
     toast.success('Convite aceito!', {
-      description: `Agora entre com a sua conta para abrir a ${theStore(companyName)}.`,
+      description: `Agora entre com a sua conta para abrir a ${storeNameWithNoun(companyName)}.`,
       duration: 15_000,
     });
     await navigate(withQuery(paths.login, { email }), { replace: true });

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { roleLabels, theStore } from '@torvi/contracts';
+import { roleLabels, storeNameWithNoun } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, PageLoader } from '@torvi/ui';
 import { Link, useParams } from 'react-router';
 import { ApiError, errorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
-import { useIsEntering } from '#core/session/useIsEntering.ts';
+import { useHasJustSignedIn } from '#core/session/useHasJustSignedIn.ts';
 import { AuthLayout } from '../AuthLayout.tsx';
 import { type InvitePreview, publicCalls } from '../publicCalls.ts';
 import { AcceptInviteForm } from './AcceptInviteForm.tsx';
@@ -13,7 +13,7 @@ import { AcceptInviteForm } from './AcceptInviteForm.tsx';
 /** Where an invitation to a store's team leads. */
 export function AcceptInvitePage() {
   const { token = '' } = useParams();
-  const isEntering = useIsEntering();
+  const isEntering = useHasJustSignedIn();
   return isEntering ? <Waiting label="Abrindo a loja..." /> : <Invite token={token} />;
 }
 
@@ -38,7 +38,7 @@ function OpenInvite({ token, invite }: { token: string; invite: InvitePreview })
 
   return (
     <AuthLayout
-      title={`Entrar na equipe da ${theStore(companyName)}`}
+      title={`Entrar na equipe da ${storeNameWithNoun(companyName)}`}
       subtitle={`${invitation} como ${roleLabels[role]}. Convite para ${email}.`}
     >
       {me && me.user.email !== email ? (

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { buttonClasses, PageLoader } from '@torvi/ui';
 import { Link, useSearchParams } from 'react-router';
-import { shown } from '#core/api/errors.ts';
+import { takeErrorMessage } from '#core/api/errors.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import CheckCircle from '~icons/ph/check-circle-fill';
@@ -28,7 +28,7 @@ export function VerifyEmailPage() {
       {confirmation.isError ? (
         <>
           <Outcome tone="danger" icon={<XCircle />}>
-            {shown(confirmation.error)}
+            {takeErrorMessage(confirmation.error)}
           </Outcome>
           <Link to={paths.home} className={buttonClasses({ variant: 'outline', block: true })}>
             Continuar

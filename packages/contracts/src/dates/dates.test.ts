@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { unbroken } from '../format/text.ts';
+import { withNonBreakingSpaces } from '../format/text.ts';
 import {
   addDays,
   isDayKey,
@@ -87,7 +87,7 @@ test.each([
   { ago: 33 * 3600 + 60, zone: saoPaulo, shown: 'há 2 dias' },
 ])('$ago seconds ago reads "$shown"', ({ ago, zone, shown }) => {
   const now = Date.parse('2024-03-20T12:00Z');
-  expect(formatRelativeTime(now - ago * 1000, now, zone)).toBe(unbroken(shown));
+  expect(formatRelativeTime(now - ago * 1000, now, zone)).toBe(withNonBreakingSpaces(shown));
 });
 
 test.each<[PeriodPreset, string, string, number, string]>([

@@ -1,5 +1,5 @@
 import { roundHalfUp } from '../format/numbers.ts';
-import { unbroken } from '../format/text.ts';
+import { withNonBreakingSpaces } from '../format/text.ts';
 import {
   type DayKey,
   daysBetween,
@@ -80,10 +80,10 @@ export function formatRelativeTime(
       ? daysBetween(localDayKey(instant, zone), localDayKey(now, zone))
       : hours / 24;
   if (seconds < 45) return 'agora';
-  if (hours < 1) return unbroken(`há ${roundHalfUp(minutes)} min`);
-  if (days < 1) return unbroken(`há ${roundHalfUp(hours)} h`);
+  if (hours < 1) return withNonBreakingSpaces(`há ${roundHalfUp(minutes)} min`);
+  if (days < 1) return withNonBreakingSpaces(`há ${roundHalfUp(hours)} h`);
   if (days < 2) return 'ontem';
-  if (days < 7) return unbroken(`há ${roundHalfUp(days)} dias`);
+  if (days < 7) return withNonBreakingSpaces(`há ${roundHalfUp(days)} dias`);
   return formatInstant(instant, zone, { day: '2-digit', month: '2-digit' });
 }
 

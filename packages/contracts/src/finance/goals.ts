@@ -33,7 +33,7 @@ export interface MonthlyGoal {
 }
 
 /** In percent, or null where nothing is aimed at. */
-export function goalShare(actual: number, target: number | null): number | null {
+export function goalPercent(actual: number, target: number | null): number | null {
   return target ? (actual / target) * 100 : null;
 }
 

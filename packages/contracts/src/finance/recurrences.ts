@@ -83,12 +83,12 @@ interface Ends {
 
 export const endsBeforeStart = ({ startDate, endDate }: Ends) =>
   Boolean(startDate && endDate && endDate < startDate);
-export const endBeforeStart = 'A data final não pode ser antes do início.';
+export const endBeforeStartMessage = 'A data final não pode ser antes do início.';
 
 export const recurrenceSchema = v.pipe(
   v.object(fields),
   v.forward(
-    v.check((sent) => !endsBeforeStart(sent), endBeforeStart),
+    v.check((sent) => !endsBeforeStart(sent), endBeforeStartMessage),
     ['endDate'],
   ),
 );

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { formatCompact, formatNumber, percentChange, percentText } from './counts.ts';
 import { formatMoneyCompact } from './money.ts';
-import { amountLabel, formatQuantity } from './quantities.ts';
+import { formatQuantity, quantityPrefix } from './quantities.ts';
 
 test.each([
   { value: 2, decimals: 1, shown: '2' },
@@ -46,5 +46,5 @@ test('a percentage has one decimal by itself', () => {
 test('quantities are written with their unit, pairs also as more than one', () => {
   const units = ['un', 'par', 'kg', 'cx'];
   expect(units.map((unit) => formatQuantity(1, unit))).toEqual(['1', '1 par', '1 kg', '1 cx']);
-  expect(units.map((unit) => amountLabel(9, unit))).toEqual(['9x', '9 pares', '9 kg', '9 cx']);
+  expect(units.map((unit) => quantityPrefix(9, unit))).toEqual(['9x', '9 pares', '9 kg', '9 cx']);
 });

@@ -20,7 +20,7 @@ export function unitOf(quantity: number, unit: string): string {
 }
 
 /** In front of the goods' own name: "2x", "2 pares", "0,35 kg". */
-export function amountLabel(quantity: number, unit: string): string {
+export function quantityPrefix(quantity: number, unit: string): string {
   return formatQuantity(quantity, unit) + (unit === 'un' ? 'x' : '');
 }
 

@@ -5,7 +5,7 @@ import {
   initialsOf,
   normalizeSearch,
   slugify,
-  theStore,
+  storeNameWithNoun,
   titleCaseIfAllCaps,
   truncate,
 } from './text.ts';
@@ -58,7 +58,7 @@ test.each([
   ['A Nossa Super Loja', 'na Nossa Super Loja'],
   ['Bazar e Loja do Zé', 'na loja Bazar e Loja do Zé'],
 ])('what is bought at %s is bought %s', (name, where) => {
-  expect(`na ${theStore(name)}`).toBe(where);
+  expect(`na ${storeNameWithNoun(name)}`).toBe(where);
 });
 
 test('searches ignore accents, case and extra spaces', () => {

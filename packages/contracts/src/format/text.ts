@@ -3,7 +3,7 @@ export function digitsOnly(text: string | null | undefined): string {
 }
 
 /** No line ends inside it. */
-export function unbroken(text: string): string {
+export function withNonBreakingSpaces(text: string): string {
   return text.replaceAll(' ', '\u00a0');
 }
 
@@ -64,7 +64,7 @@ export function greeting(name: string | null | undefined): string {
 const isCalledLoja = /^((\p{L}*a|super|mini|grande|melhor)\s+)*(loja|lojinha)s?(?!\p{L})/iu;
 
 /** A store behind "a", "da" or "na", whatever its name: "loja Ateliê Azul", "Loja da Ana". */
-export function theStore(name: string): string {
+export function storeNameWithNoun(name: string): string {
   const bare = name.replace(/^as?\s+/i, '');
   return isCalledLoja.test(bare) ? bare : `loja ${name}`;
 }

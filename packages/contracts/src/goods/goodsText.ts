@@ -196,7 +196,7 @@ function wordsMeantBy(start: string, words: readonly string[]): number {
 }
 
 /** The text with its start in full, where it may be short for what a name begins with. */
-export function readLike(name: GoodsText, text: GoodsText): GoodsText {
+export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsText {
   const { start, words } = text;
   const meant = start && !words.includes(name.words[0] ?? '') ? wordsMeantBy(start, name.words) : 0;
   if (!start || meant === 0) return text;

@@ -138,7 +138,9 @@ export const colours = setOf(`
   verdeclaro verdeescuro`);
 
 /** Goods that are others in another colour, which the shop need not say of the first one: "Espumante brut". */
-export const coloured = wordsOf('acucar arroz chocolate espumante feijao pimenta suco vinho');
+export const goodsDistinguishedByColour = wordsOf(
+  'acucar arroz chocolate espumante feijao pimenta suco vinho',
+);
 
 /** Words that make no other article: how it is packed, and what every supplier says of his goods. */
 export const fillers = setOf(`

@@ -59,7 +59,7 @@ export interface PendingCharge {
 const bankMs = 8 * 24 * 60 * 60_000;
 
 /** Until when a charge that can no longer be paid may turn out to have been. */
-export function lastNewsAt({
+export function paymentConfirmableUntil({
   method,
   expiresAt,
   canceledAt,
@@ -76,4 +76,4 @@ export const outlastsDeadline = (
   charge.method === 'boleto' &&
   charge.expiresAt !== null &&
   (charge.status === 'pending' || charge.status === 'canceled') &&
-  lastNewsAt(charge) > now;
+  paymentConfirmableUntil(charge) > now;

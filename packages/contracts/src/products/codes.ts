@@ -18,7 +18,7 @@ type CodedProduct = Pick<PosProduct, 'barcode' | 'code'> & {
  * Which variant of its product a code stands for. Null for the product's own, and for one that its maker gave to
  * several sizes: then the seller chooses.
  */
-export function variantOfCode({ barcode, code, variants }: CodedProduct, scanned: string) {
+export function variantIdOfCode({ barcode, code, variants }: CodedProduct, scanned: string) {
   const isScanned = (each: string | null) => codeKey(each) === codeKey(scanned);
   const [variant, other] = variants.filter(
     (each) => isScanned(each.barcode) || isScanned(each.sku),

@@ -4,11 +4,11 @@ interface Prices {
 }
 
 /** The price of a promotion, which counts only while it is below the ordinary one. */
-export function promotionCents({ priceCents, promoPriceCents }: Prices): number | null {
+export function promotionPriceCents({ priceCents, promoPriceCents }: Prices): number | null {
   return promoPriceCents && promoPriceCents < priceCents ? promoPriceCents : null;
 }
 
 /** What customers pay today. */
 export function currentPriceCents(prices: Prices): number {
-  return promotionCents(prices) ?? prices.priceCents;
+  return promotionPriceCents(prices) ?? prices.priceCents;
 }

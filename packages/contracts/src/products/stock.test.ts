@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import { heldCents } from './stock.ts';
+import { computeStockValueCents } from './stock.ts';
 
 test('pieces that are missing are worth nothing', () => {
-  expect([-3, 0, 1.5].map((stock) => heldCents({ stock }, 10_01))).toEqual([0, 0, 15_02]);
+  expect([-3, 0, 1.5].map((stock) => computeStockValueCents({ stock }, 10_01))).toEqual([
+    0, 0, 15_02,
+  ]);
 });

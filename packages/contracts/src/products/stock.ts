@@ -36,6 +36,9 @@ export function stockStatusOf({ manageStock, stock, minStock }: Stocked): StockS
 }
 
 /** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
-export function heldCents({ stock }: Pick<Stocked, 'stock'>, unitCents: number): number {
+export function computeStockValueCents(
+  { stock }: Pick<Stocked, 'stock'>,
+  unitCents: number,
+): number {
   return lineTotalCents(Math.max(0, stock), unitCents);
 }

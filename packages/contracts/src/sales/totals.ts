@@ -44,7 +44,7 @@ export interface SaleTotals {
 }
 
 /** All that was taken off the usual prices. */
-export const discountsOf = (
+export const sumDiscountCents = (
   sale: Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'>,
 ): number => sale.itemsDiscountCents + sale.discountCents + sale.couponDiscountCents;
 

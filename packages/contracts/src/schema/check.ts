@@ -57,7 +57,7 @@ export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages
 }
 
 /** What a schema makes of something that it finds no fault in. Throws where it does. */
-export const shaped = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
+export const parseOrThrow = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
   v.parse(schema, input);
 
 /** The text of a refusal whose schema gives none. */

@@ -5,7 +5,7 @@ import {
   type ReactElement,
   type ReactNode,
 } from 'react';
-import { sayName } from '../feedback/say.ts';
+import { announceControlName } from '../feedback/announceToScreenReader.ts';
 import { leadToMissing } from '../fields/missingField.ts';
 import { cx } from '../lib/cx.ts';
 import { type ButtonLook, buttonClasses, isMainAction } from './buttonClasses.ts';
@@ -71,5 +71,5 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
 function answer(event: MouseEvent<HTMLButtonElement>) {
   event.preventDefault();
   event.stopPropagation();
-  if (!leadToMissing(event.currentTarget)) sayName(event.currentTarget);
+  if (!leadToMissing(event.currentTarget)) announceControlName(event.currentTarget);
 }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { type Field, wayBack, writeInto } from '../fields/wayBack.ts';
+import { type Field, saveFieldState, writeInto } from '../fields/saveFieldState.ts';
 import { toast } from '../overlays/toast.ts';
 import { isTextEntry } from './textEntry.ts';
 
@@ -117,7 +117,7 @@ function hearSign(event: KeyboardEvent): boolean {
   const isFirst = run.text === '';
   // Shortcuts leave alone what is prevented.
   if (!isFirst && !field) event.preventDefault();
-  if (field && !run.fields.has(field)) run.fields.set(field, wayBack(field));
+  if (field && !run.fields.has(field)) run.fields.set(field, saveFieldState(field));
   run.text += event.key;
   return isFirst;
 }

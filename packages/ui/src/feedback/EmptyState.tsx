@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { IconTile } from '../identity/IconTile.tsx';
 import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
-import { say } from './say.ts';
+import { announceToScreenReader } from './announceToScreenReader.ts';
 
 interface EmptyStateProps {
   illustration?: ReactNode;
@@ -29,7 +29,7 @@ export function EmptyState({
   className,
 }: EmptyStateProps) {
   const news = isFailure && typeof title === 'string' && title;
-  useEffect(() => (news ? say(news) : undefined), [news]);
+  useEffect(() => (news ? announceToScreenReader(news) : undefined), [news]);
   return (
     <div
       className={cx(

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
-import { useAfterTyping } from './useAfterTyping.ts';
+import { useErrorAfterTyping } from './useErrorAfterTyping.ts';
 
 /** What is wrong with controls that have no `Field` of their own, if anything, once typing pauses. */
 export function Fault({ children, className, ...rest }: ComponentProps<'p'>) {
-  const isTold = useAfterTyping(Boolean(children));
+  const isTold = useErrorAfterTyping(Boolean(children));
   return (
     isTold && (
       <p role="alert" className={cx('k:text-caption font-medium text-danger', className)} {...rest}>

@@ -3,7 +3,7 @@ import WarningCircle from '~icons/ph/warning-circle-fill';
 import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { blankControlIn } from './missingField.ts';
-import { useAfterTyping } from './useAfterTyping.ts';
+import { useErrorAfterTyping } from './useErrorAfterTyping.ts';
 
 /** Spread these onto the control, which ties it to its label and message. */
 export interface FieldControl {
@@ -33,7 +33,7 @@ export function Field({ label, hint, error, required, className, children }: Fie
   useEffect(() => {
     if (missing && !blankControlIn(box.current)) setMissing('');
   });
-  const isTold = useAfterTyping(Boolean(error));
+  const isTold = useErrorAfterTyping(Boolean(error));
   const fault = isTold ? error : missing;
   const hasError = Boolean(fault);
   const messageId = hasError ? `${id}-err` : hint ? `${id}-hint` : undefined;

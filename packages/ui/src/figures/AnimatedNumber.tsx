@@ -2,13 +2,13 @@ import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { usePrefersReducedMotion } from '../device/media.ts';
 import { cx } from '../lib/cx.ts';
 import { useSeen } from '../motion/useSeen.ts';
-import { countBetween } from './countBetween.ts';
-import { type CountFormat, formatCount } from './formatCount.ts';
+import { animateNumber } from './animateNumber.ts';
+import { type FigureFormat, formatFigure } from './formatFigure.ts';
 
 interface AnimatedNumberProps {
   value: number;
   /** `money` takes cents. */
-  format?: CountFormat | undefined;
+  format?: FigureFormat | undefined;
   decimals?: number | undefined;
   /** Where the first count starts. */
   from?: number | undefined;
@@ -37,14 +37,14 @@ export function AnimatedNumber({
   // Straight into the page: rendering at every frame would keep a slow phone busy.
   const show = useEffectEvent((number: number) => {
     shown.current = number;
-    const text = formatCount(number, format, decimals);
+    const text = formatFigure(number, format, decimals);
     if (counter.current && counter.current.textContent !== text) counter.current.textContent = text;
   });
 
   useLayoutEffect(() => {
     if (isStill) return show(value);
     if (isSeen && shown.current !== value) {
-      return countBetween(shown.current, value, duration, show);
+      return animateNumber(shown.current, value, duration, show);
     }
   }, [value, isStill, isSeen, duration]);
 
@@ -58,7 +58,7 @@ export function AnimatedNumber({
       <span ref={counter} aria-hidden="true" className={cx(text, 'print:hidden')} />
       {/* Read aloud and printed. On screen it keeps the room that the final number needs. */}
       <span className={cx(text, 'opacity-0 select-none print:opacity-100')}>
-        {formatCount(value, format, decimals)}
+        {formatFigure(value, format, decimals)}
       </span>
     </span>
   );

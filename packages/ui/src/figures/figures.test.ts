@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { formatDelta } from './DeltaBadge.tsx';
-import { formatCount } from './formatCount.ts';
+import { formatFigure } from './formatFigure.ts';
 import { smoothPath, sparklinePoints } from './sparklineShape.ts';
 
 test.each([
@@ -20,7 +20,7 @@ test.each([
   { value: 12, format: 'percent', text: '12%' },
   { value: 123456.4, format: 'money', text: 'R$ 1.234,56' },
 ] as const)('$value as $format reads $text', ({ value, format, text }) => {
-  expect(formatCount(value, format)).toBe(text);
+  expect(formatFigure(value, format)).toBe(text);
 });
 
 describe('the shape of a sparkline', () => {

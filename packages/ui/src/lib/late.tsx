@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { freshSheet } from '../overlays/freshSheet.tsx';
+import { remountOnOpen } from '../overlays/remountOnOpen.tsx';
 import { toast } from '../overlays/toast.ts';
 
 type FetchCode<Props> = () => Promise<ComponentType<Props>>;
@@ -62,7 +62,7 @@ interface Opened {
  */
 export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
   const Sheet = lateSheets(fetchCode);
-  return Object.assign(freshSheet(Sheet), { load: Sheet.load });
+  return Object.assign(remountOnOpen(Sheet), { load: Sheet.load });
 }
 
 /**

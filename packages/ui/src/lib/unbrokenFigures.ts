@@ -1,4 +1,4 @@
-import { unbroken } from '@torvi/contracts';
+import { withNonBreakingSpaces } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 
 /** An amount, a number with what it counts, and a dot, which begins no line. */
@@ -11,5 +11,5 @@ export function unbrokenFigures(text: ReactNode): ReactNode {
   return parts
     .filter((part) => typeof part === 'string' || typeof part === 'number')
     .join('')
-    .replace(figure, unbroken);
+    .replace(figure, withNonBreakingSpaces);
 }

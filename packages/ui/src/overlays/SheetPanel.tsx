@@ -11,9 +11,9 @@ import X from '~icons/ph/x';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
-import { enterSheet } from './places.ts';
-import { clearTold } from './toast.ts';
-import { useFocusBefore } from './useFocusBefore.ts';
+import { addSheetLeaveSignal } from './leaveSignals.ts';
+import { dismissOldSuccessToasts } from './toast.ts';
+import { useRestoreFocusOnClose } from './useRestoreFocusOnClose.ts';
 import { useScrim } from './useScrim.ts';
 
 const widths = {
@@ -79,16 +79,16 @@ export function SheetPanel({
   }, [open]);
   // A question is part of the place where it is asked.
   const isPlace = open && role === 'dialog';
-  useLayoutEffect(() => (isPlace ? enterSheet() : undefined), [isPlace]);
+  useLayoutEffect(() => (isPlace ? addSheetLeaveSignal() : undefined), [isPlace]);
   useScrim(open && isReady);
   useEffect(() => {
-    if (open && !isDialog) clearTold();
+    if (open && !isDialog) dismissOldSuccessToasts();
   }, [open, isDialog]);
   // Browsers take the focus out of what is inert only with the next frame: an Enter may come before.
   useLayoutEffect(() => {
     if (!open) document.querySelector<HTMLElement>('[inert] :focus')?.blur();
   }, [open]);
-  const finalFocus = useFocusBefore(open);
+  const finalFocus = useRestoreFocusOnClose(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 
   return (

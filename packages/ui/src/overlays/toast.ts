@@ -70,7 +70,7 @@ const isLeft = ({ request, at }: (typeof told)[number]) =>
   at + (request.duration ?? usualToastMs) > Date.now();
 
 /** Whoever has gone on to a sheet has read what went well before: on a phone it would cover what is there to choose. */
-export function clearTold() {
+export function dismissOldSuccessToasts() {
   for (const { request, at } of told) {
     const isAnswered = request.kind === 'success' && !request.action;
     if (isAnswered && at < Date.now() - samePressMs) toast.dismiss(request.id);
@@ -80,12 +80,12 @@ export function clearTold() {
 type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel' | 'onClose'>;
 
 /** What a page that is loaded anew has to say again. What could be pressed belongs to this one. */
-export const lastWords = (): Words[] =>
+export const unreadToasts = (): Words[] =>
   told
     .filter((each) => isLeft(each) && each.request.duration !== Number.POSITIVE_INFINITY)
     .map(({ request: { id, action, cancel, onClose, ...words } }) => words);
 
-export function sayAgain(words: Words[]) {
+export function showToastsAgain(words: Words[]) {
   for (const { kind, title, ...options } of words) raise(kind, title, options);
 }
 

@@ -4,8 +4,13 @@ import { useState } from 'react';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
-import { landingText, routingOf, type Way, waysIn } from './routing.ts';
-import { useWays } from './useWays.ts';
+import {
+  type RoutableMethod,
+  routableMethodsWithAccounts,
+  routingHint,
+  routingOf,
+} from './routing.ts';
+import { usePaymentRouting } from './usePaymentRouting.ts';
 
 interface AccountRoutingSheetProps {
   open: boolean;
@@ -15,29 +20,34 @@ interface AccountRoutingSheetProps {
 
 /** Which ways of paying end in an account. For `lateSheet`. */
 export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRoutingSheetProps) {
-  const { list, accounts, ways } = useWays();
+  const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();
   const [touched, setTouched] = useState<Readonly<Record<string, boolean>>>({});
-  const isTicked = ({ key, accountId }: Way) => touched[key] ?? accountId === account.id;
+  const isTicked = ({ key, accountId }: RoutableMethod) => touched[key] ?? accountId === account.id;
 
   function send() {
     // Others may have sent more to this account since: only what was ticked here changes.
-    route.mutate((...stored) => [routingOf(account.id, waysIn(...stored).filter(isTicked))], {
-      onSuccess: () => {
-        toast.success('Formas de pagamento salvas', {
-          description: 'O que já foi vendido também passa para esta conta.',
-        });
-        onOpenChange(false);
+    route.mutate(
+      (...stored) => [
+        routingOf(account.id, routableMethodsWithAccounts(...stored).filter(isTicked)),
+      ],
+      {
+        onSuccess: () => {
+          toast.success('Formas de pagamento salvas', {
+            description: 'O que já foi vendido também passa para esta conta.',
+          });
+          onOpenChange(false);
+        },
       },
-    });
+    );
   }
 
-  const boxOf = (way: Way) => (
+  const boxOf = (way: RoutableMethod) => (
     <Checkbox
       key={way.key}
       className="px-3.5 py-3"
       label={way.label}
-      description={landingText(way, isTicked(way), account, accounts)}
+      description={routingHint(way, isTicked(way), account, accounts)}
       checked={isTicked(way)}
       onCheckedChange={(ticked) => setTouched({ ...touched, [way.key]: ticked })}
     />

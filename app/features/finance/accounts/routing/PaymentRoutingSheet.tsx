@@ -3,8 +3,13 @@ import { useId, useState } from 'react';
 import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
-import { planRouting, type RoutingChoices, type Way, waysIn } from './routing.ts';
-import { useWays } from './useWays.ts';
+import {
+  planRouting,
+  type RoutableMethod,
+  type RoutingChoices,
+  routableMethodsWithAccounts,
+} from './routing.ts';
+import { usePaymentRouting } from './usePaymentRouting.ts';
 
 interface PaymentRoutingSheetProps {
   open: boolean;
@@ -13,10 +18,10 @@ interface PaymentRoutingSheetProps {
 
 /** The account of every way of paying, on one list. For `lateSheet`. */
 export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetProps) {
-  const { list, accounts, ways } = useWays();
+  const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();
   const [touched, setTouched] = useState<RoutingChoices>({});
-  const choicesOn = (known: readonly Way[]): RoutingChoices => ({
+  const choicesOn = (known: readonly RoutableMethod[]): RoutingChoices => ({
     ...Object.fromEntries(known.map(({ key, accountId }) => [key, accountId ?? ''])),
     ...touched,
   });
@@ -29,8 +34,8 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
 
   function send() {
     if (planRouting(ways, choices).length === 0) return onOpenChange(false);
-    const planOn = (known: readonly Way[]) => planRouting(known, choicesOn(known));
-    route.mutate((...stored) => planOn(waysIn(...stored)), {
+    const planOn = (known: readonly RoutableMethod[]) => planRouting(known, choicesOn(known));
+    route.mutate((...stored) => planOn(routableMethodsWithAccounts(...stored)), {
       onSuccess: () => {
         toast.success('Contas das formas de pagamento salvas', {
           description: 'Os saldos já foram recalculados, inclusive do que foi vendido antes.',

@@ -11,7 +11,7 @@ import {
 import type { AccountRouting } from '../../api/accounts.ts';
 
 /** A way for money to arrive: a payment method of the counter, or a provider of the online store. */
-export interface Way {
+export interface RoutableMethod {
   /** Methods and providers have no name in common. */
   key: string;
   label: string;
@@ -33,10 +33,10 @@ interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
  * What can be sent to an account. Credit is no money: it arrives when the customer pays. What came in ways that the
  * shop has given up since may still wait for one.
  */
-export function waysToRoute(
+export function routableMethodsOf(
   { methods, online }: RoutedSettings,
   unassigned: UnassignedMoney['byMethod'],
-): Way[] {
+): RoutableMethod[] {
   const { pixProvider, cardProvider, boletoProvider, providerAccounts } = online;
   const waiting = unassigned.map(({ key }) => key);
   const used = [pixProvider, cardProvider, boletoProvider, ...waiting];
@@ -60,15 +60,18 @@ export function waysToRoute(
 }
 
 /** The ways in which money comes, with the accounts that there are. */
-export function waysIn(settings: RoutedSettings, list: AccountOverview | undefined): Way[] {
+export function routableMethodsWithAccounts(
+  settings: RoutedSettings,
+  list: AccountOverview | undefined,
+): RoutableMethod[] {
   const isGone = (id: string | null) => list?.accounts.every((each) => each.id !== id) ?? false;
-  return waysToRoute(settings, list?.unassigned.byMethod ?? []).map((way) =>
+  return routableMethodsOf(settings, list?.unassigned.byMethod ?? []).map((way) =>
     // Another device may have deleted it since the settings were read.
     isGone(way.accountId) ? { ...way, accountId: null } : way,
   );
 }
 
-const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): Way => ({
+const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): RoutableMethod => ({
   key: id,
   label,
   isCash: type === 'cash',
@@ -77,7 +80,7 @@ const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): Way => ({
 });
 
 /** What lands in an account when these ways lead there. */
-export const routingOf = (id: string, ways: readonly Way[]): AccountRouting => ({
+export const routingOf = (id: string, ways: readonly RoutableMethod[]): AccountRouting => ({
   id,
   methodIds: ways.filter(({ provider }) => !provider).map(({ key }) => key),
   providers: ways.flatMap(({ provider }) => provider ?? []),
@@ -87,8 +90,11 @@ export const routingOf = (id: string, ways: readonly Way[]): AccountRouting => (
 export type RoutingChoices = Readonly<Record<string, string>>;
 
 /** Which accounts have to be written for the choices: each that loses a way before the one that gains it. */
-export function planRouting(ways: readonly Way[], choices: RoutingChoices): AccountRouting[] {
-  const chosenFor = ({ key }: Way) => choices[key] ?? '';
+export function planRouting(
+  ways: readonly RoutableMethod[],
+  choices: RoutingChoices,
+): AccountRouting[] {
+  const chosenFor = ({ key }: RoutableMethod) => choices[key] ?? '';
   const touched = ways
     .filter((way) => chosenFor(way) !== (way.accountId ?? ''))
     .flatMap((way) => [way.accountId ?? '', chosenFor(way)]);
@@ -103,8 +109,8 @@ export function planRouting(ways: readonly Way[], choices: RoutingChoices): Acco
 }
 
 /** What ticking a way means for the other accounts. */
-export function landingText(
-  { accountId, isCash, provider }: Way,
+export function routingHint(
+  { accountId, isCash, provider }: RoutableMethod,
   isTicked: boolean,
   account: Pick<FinanceAccount, 'id'>,
   accounts: readonly Pick<FinanceAccount, 'id' | 'name'>[],

@@ -4,14 +4,14 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { AccountIcon } from '../../shared/AccountIcon.tsx';
 import { Amount } from '../../shared/Amount.tsx';
 import { AccountNames } from '../AccountNames.tsx';
-import { landingLabels } from '../landingLabels.ts';
+import { routedMethodLabels } from '../routedMethodLabels.ts';
 
 /** What the account holds today, and what lands in it. */
 export function AccountSummaryCard({ account }: { account: FinanceAccount }) {
   const money = useMoney();
   const { type, color, name, balanceCents, openingBalanceCents, openingDate } = account;
   const landing =
-    landingLabels(account).join(', ') ||
+    routedMethodLabels(account).join(', ') ||
     (account.receivesUnmappedCash ? 'dinheiro sem conta definida' : 'nenhuma forma de pagamento');
   return (
     <Card className="grid grid-cols-1 gap-4 p-4 sm:p-5 md:grid-cols-2">

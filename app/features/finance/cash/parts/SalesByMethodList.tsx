@@ -1,4 +1,4 @@
-import { type CashTotals, countLabel, sumOf, unbroken } from '@torvi/contracts';
+import { type CashTotals, countLabel, sumOf, withNonBreakingSpaces } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
 /** What was sold while the drawer was open, and how it was paid. */
@@ -9,7 +9,7 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
     { label: 'Fiado recebido (todas as formas)', cents: fiadoReceivedCents },
     { label: 'Taxas das maquininhas', cents: feesCents },
   ].filter(({ cents }) => cents !== 0);
-  const sales = unbroken(countLabel(salesCount, 'venda', 'vendas'));
+  const sales = withNonBreakingSpaces(countLabel(salesCount, 'venda', 'vendas'));
 
   return (
     <>

@@ -1,6 +1,6 @@
 import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
 import { useEntryMutations } from '../../api/entries.ts';
-import { reportBatch } from './reportBatch.ts';
+import { showBatchResult } from './showBatchResult.ts';
 
 /** Changes all marked entries at once, and tells what became of them. */
 export function useEntryBatch(entries: readonly FinanceEntry[], onDone: () => void) {
@@ -11,7 +11,7 @@ export function useEntryBatch(entries: readonly FinanceEntry[], onDone: () => vo
       const request = { ...change, ids: entries.map(({ id }) => id) };
       batch.mutate(request, {
         onSuccess(result) {
-          reportBatch(result, doneText);
+          showBatchResult(result, doneText);
           onDone();
         },
       });

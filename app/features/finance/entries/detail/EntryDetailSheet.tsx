@@ -3,9 +3,9 @@ import {
   Badge,
   Button,
   cx,
-  freshSheet,
   Notice,
   OptionCards,
+  remountOnOpen,
   Sheet,
   toast,
   useConfirm,
@@ -35,7 +35,7 @@ export function EntryDetailSheet(props: EntryDetailSheetProps) {
   return <DetailSheet {...props} open={props.entry !== null} />;
 }
 
-const DetailSheet = freshSheet(
+const DetailSheet = remountOnOpen(
   ({ entry, ...sheet }: EntryDetailSheetProps & { open: boolean }) =>
     entry && <EntryDetails {...sheet} entry={entry} />,
   ({ entry }) => entry?.id,

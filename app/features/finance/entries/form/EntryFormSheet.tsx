@@ -26,8 +26,8 @@ import {
   checkEntryForm,
   entryChanges,
   entryRequest,
-  onFormFields,
-  startEntryForm,
+  initialEntryValues,
+  toEntryFormFields,
 } from './entryForm.ts';
 import { PaidFields } from './PaidFields.tsx';
 import { RepeatFields } from './RepeatFields.tsx';
@@ -50,7 +50,7 @@ export function EntryFormSheet({
 }: EntryFormSheetProps) {
   const day = { today: useToday(), zone: useMe().company.timezone };
   const form = useForm(
-    () => startEntryForm(entry, startType, day),
+    () => initialEntryValues(entry, startType, day),
     (typed) => checkEntryForm(typed, day.today),
   );
   const { values } = form;
@@ -68,7 +68,7 @@ export function EntryFormSheet({
   }
 
   function refuse(failure: unknown) {
-    if (failure instanceof ApiError) form.tellFaults(onFormFields(failure.fields), failure);
+    if (failure instanceof ApiError) form.tellFaults(toEntryFormFields(failure.fields), failure);
   }
 
   function send() {

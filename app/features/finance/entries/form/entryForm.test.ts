@@ -5,11 +5,11 @@ import {
   type EntryFormValues,
   entryChanges,
   entryRequest,
-  startEntryForm,
+  initialEntryValues,
 } from './entryForm.ts';
 
 const day = { today: '2025-03-18', zone: 'America/Sao_Paulo' };
-const blank = startEntryForm(null, 'expense', day);
+const blank = initialEntryValues(null, 'expense', day);
 const rent = { ...blank, description: ' Aluguel ', amountCents: 3_000_00 };
 
 const saved = {
@@ -69,7 +69,7 @@ test.each<[string, Partial<EntryFormValues>, object]>([
   ['that it was not paid after all', { paid: false }, { paid: false, paidAt: null }],
   ['another account', { accountId: 'drawer' }, { accountId: 'drawer' }],
 ])('a change of %s sends just that', (_what, changes, sent) => {
-  const values = { ...startEntryForm(saved, 'expense', day), ...changes };
+  const values = { ...initialEntryValues(saved, 'expense', day), ...changes };
   expect(entryChanges(values, saved, day)).toEqual(sent);
 });
 

@@ -45,7 +45,7 @@ interface FormDay {
 }
 
 /** The form of a new entry, or that of a saved one. */
-export function startEntryForm(
+export function initialEntryValues(
   entry: FinanceEntry | null,
   type: EntryType,
   { today, zone }: FormDay,
@@ -118,7 +118,7 @@ const formNames = new Map([
   ['paidAt', 'paidDate'],
   ['competenceDate', 'competenceMonth'],
 ]);
-export const onFormFields = (messages: FieldMessages): FieldMessages =>
+export const toEntryFormFields = (messages: FieldMessages): FieldMessages =>
   Object.fromEntries(
     Object.entries(messages).map(([name, message]) => [formNames.get(name) ?? name, message]),
   );
@@ -128,7 +128,7 @@ export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMes
   const isSeries =
     Number.isInteger(repeatMonths) && repeatMonths >= 2 && repeatMonths <= maxRepeatMonths;
   return {
-    ...onFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
+    ...toEntryFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
     ...(!isDayKey(dueDate) && { dueDate: 'Informe a data de vencimento' }),
     // Some browsers let it be typed as any text.
     ...(competenceMonth && !isMonth(competenceMonth) && { competenceMonth: 'Escolha o mês' }),

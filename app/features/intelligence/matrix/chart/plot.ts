@@ -38,7 +38,7 @@ export function pointAt(
 export const titleHeight = 28;
 
 /** The class whose name is under the pointer. */
-export function titleAt({ left, top, width, height }: Plot, x: number, y: number) {
+export function matrixClassAt({ left, top, width, height }: Plot, x: number, y: number) {
   const isTop = y < top + titleHeight;
   if (!isTop && y < top + height - titleHeight) return undefined;
   const isRight = x > left + width / 2;
@@ -60,14 +60,14 @@ export function cardPlace(point: MatrixPoint, plot: Plot) {
   const distance = point.r + 10;
   const beside = point.nx > 50 ? x - distance - cardWidth : x + distance;
   const rightmost = plot.left + plot.width - cardWidth - 4;
-  const left = within(Math.min(plot.left + 4, rightmost), beside, rightmost);
+  const left = clamp(Math.min(plot.left + 4, rightmost), beside, rightmost);
   const highest = plot.top + 4;
   const lowest = plot.top + plot.height - cardHeight - 4;
-  if (left === beside) return { left, top: within(highest, y - 70, lowest) };
+  if (left === beside) return { left, top: clamp(highest, y - 70, lowest) };
   const top =
     point.ny < 50 ? Math.min(highest, y - distance - cardHeight) : Math.max(lowest, y + distance);
   return { left, top };
 }
 
-export const within = (low: number, value: number, high: number) =>
+export const clamp = (low: number, value: number, high: number) =>
   Math.max(low, Math.min(value, high));

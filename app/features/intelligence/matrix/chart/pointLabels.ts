@@ -1,6 +1,6 @@
 import { truncate } from '@torvi/contracts';
 import type { MatrixPoint } from './matrixPoints.ts';
-import { centerOf, type Plot, within } from './plot.ts';
+import { centerOf, clamp, type Plot } from './plot.ts';
 
 interface Box {
   left: number;
@@ -56,7 +56,7 @@ function placesAround(point: MatrixPoint, plot: Plot, width: number) {
   const { x, y } = centerOf(point, plot);
   const { r } = point;
   const beside = { top: y - 7.5, bottom: y + 7.5 };
-  const middleX = within(plot.left + 2 + width / 2, x, plot.left + plot.width - 2 - width / 2);
+  const middleX = clamp(plot.left + 2 + width / 2, x, plot.left + plot.width - 2 - width / 2);
   const middle = { left: middleX - width / 2, right: middleX + width / 2 };
   return [
     {

@@ -4,13 +4,13 @@ import { useMatrix } from '../../api/analyses.ts';
 import { MiniMatrix } from '../../shared/MiniMatrix.tsx';
 import { intelligenceHref } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
-import { chosenDays } from './chosenDays.ts';
+import { periodParams } from './periodParams.ts';
 
 export function MatrixCell({ days }: { days: IntelligencePeriod }) {
   const matrix = useMatrix(days);
   const navigate = useNavigate();
   const { data } = matrix;
-  const period = chosenDays(days);
+  const period = periodParams(days);
   return (
     <AnalysisCell
       title="Matriz de produtos"

@@ -3,14 +3,14 @@ import { useRanking } from '../../api/analyses.ts';
 import { ScoreMeter } from '../../shared/ScoreMeter.tsx';
 import { intelligenceHref } from '../../tabs.ts';
 import { AnalysisCell } from './AnalysisCell.tsx';
-import { chosenDays } from './chosenDays.ts';
+import { periodParams } from './periodParams.ts';
 
 export function RankingCell({ days }: { days: IntelligencePeriod }) {
   return (
     <AnalysisCell
       title="Ranking de lucro"
       subtitle="Score de 0 a 100: lucro e peças"
-      to={intelligenceHref('ranking', chosenDays(days))}
+      to={intelligenceHref('ranking', periodParams(days))}
       cta="Ver o ranking"
       query={useRanking(days)}
     >

@@ -3,7 +3,7 @@ import { Button, Checkbox, cx, ListSkeleton, Notice, SearchInput } from '@torvi/
 import { useState } from 'react';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { toggleId } from './toggleId.ts';
 
@@ -20,7 +20,7 @@ export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
   const [typed, setTyped] = useState('');
   const search = normalizeSearch(typed);
   const found = (categories ?? []).filter(({ name }) => normalizeSearch(name).includes(search));
-  useFoundCount(search, found.length);
+  useAnnounceResultCount(search, found.length);
 
   if (isLoadingError) {
     return (

@@ -2,11 +2,11 @@ import { type Coupon, type CouponStatus, check, couponSchema } from '@torvi/cont
 import { Button, Card, Form, SwitchRow, toast } from '@torvi/ui';
 import { useId, useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { ApiError, shown } from '#core/api/errors.ts';
+import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
+import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
-import { withMine } from '#core/form/withMine.ts';
-import { leaveFreely } from '#core/navigation/appHistory.ts';
+import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
@@ -21,7 +21,7 @@ import { useCouponDeletion } from '../shared/useCouponDeletion.ts';
 import { CodeCard } from './CodeCard.tsx';
 import { CouponFigures } from './CouponFigures.tsx';
 import { CouponPreview } from './CouponPreview.tsx';
-import { atFormFields } from './couponFaults.ts';
+import { toCouponFormFields } from './couponFaults.ts';
 import { couponRequest } from './couponRequest.ts';
 import { DiscountCard } from './DiscountCard.tsx';
 import { PlacesCard } from './PlacesCard.tsx';
@@ -73,28 +73,29 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
   function send(typed: CouponForm) {
     /** What the user has not touched stays as it is stored. */
     const prepare = (stored = coupon) => {
-      const merged = stored && formOf ? withMine(typed, form.saved, formOf(stored)) : typed;
+      const merged = stored && formOf ? mergeThreeWay(typed, form.saved, formOf(stored)) : typed;
       return couponRequest(merged, timezone, stored);
     };
     const checked = check(couponSchema, prepare());
     if (checked.ok) save.mutate(prepare, { onSuccess: leaveWith, onError: tellRefusal });
-    else form.tellFaults(atFormFields(checked.fields, typed));
+    else form.tellFaults(toCouponFormFields(checked.fields, typed));
   }
 
   function leaveWith({ code, status }: Coupon) {
     if (coupon) toast.success('Cupom atualizado!');
     else toast.success(`Cupom ${code} criado!`, { description: useOfNew[status] });
-    leaveFreely(() => navigate(paths.coupons, { replace: !coupon }));
+    leaveWithoutAsking(() => navigate(paths.coupons, { replace: !coupon }));
   }
 
   function tellRefusal(failure: Error) {
     const { fields = {}, code } = failure instanceof ApiError ? failure : {};
-    if (Object.keys(fields).length > 0) form.tellFaults(atFormFields(fields, values), failure);
+    if (Object.keys(fields).length > 0)
+      form.tellFaults(toCouponFormFields(fields, values), failure);
     else if (code === 'CONFLICT') form.tellFaults({ code: failure.message }, failure);
-    else toast.error(shown(failure, 'Não foi possível salvar o cupom. Tente de novo.'));
+    else toast.error(takeErrorMessage(failure, 'Não foi possível salvar o cupom. Tente de novo.'));
   }
 
-  const leaveDeleted = () => leaveFreely(() => navigate(paths.coupons, { replace: true }));
+  const leaveDeleted = () => leaveWithoutAsking(() => navigate(paths.coupons, { replace: true }));
 
   return (
     <PageScaffold

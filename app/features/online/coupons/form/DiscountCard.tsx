@@ -6,7 +6,7 @@ import {
   DecimalInput,
   MoneyInput,
   OptionCards,
-  useAfterTyping,
+  useErrorAfterTyping,
   useIsTabletUp,
 } from '@torvi/ui';
 import { FormField } from '#core/form/FormField.tsx';
@@ -31,7 +31,7 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
   const { values, set } = form;
   const { discountType, fixedCents, minOrderCents } = values;
   const isTabletUp = useIsTabletUp();
-  const takesMoreThanNeeded = useAfterTyping(
+  const takesMoreThanNeeded = useErrorAfterTyping(
     discountType === 'fixed' && minOrderCents > 0 && fixedCents > minOrderCents,
   );
 

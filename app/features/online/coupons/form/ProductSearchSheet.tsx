@@ -3,23 +3,23 @@ import {
   formatMoney,
   joined,
   type ProductListItem,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import {
   Button,
   Checkbox,
   cx,
   EmptyState,
-  freshSheet,
   ListSkeleton,
   Notice,
+  remountOnOpen,
   SearchInput,
   Sheet,
   Thumbnail,
   useDebouncedValue,
 } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { useCouponProductSearch } from '../../api/couponProducts.ts';
 import { toggleId } from './toggleId.ts';
@@ -34,7 +34,7 @@ interface ProductSearchSheetProps {
 }
 
 /** Marks products; nothing changes until that is confirmed. */
-export const ProductSearchSheet = freshSheet(
+export const ProductSearchSheet = remountOnOpen(
   ({ open, onOpenChange, value, onChange, onFound }: ProductSearchSheetProps) => {
     const [chosen, setChosen] = useState<readonly string[]>(value);
     const [typed, setTyped] = useState('');
@@ -43,7 +43,7 @@ export const ProductSearchSheet = freshSheet(
       search,
       open,
     );
-    useFoundCount(search, isPlaceholderData ? undefined : data?.total);
+    useAnnounceResultCount(search, isPlaceholderData ? undefined : data?.total);
     const tell = useEffectEvent(onFound);
     useEffect(() => {
       if (data) tell(data.items);
@@ -140,7 +140,11 @@ interface ProductOptionProps {
 
 function ProductOption({ product, isChosen, onChange }: ProductOptionProps) {
   const { name, thumbUrl, code, isActive } = product;
-  const facts = [unbroken(formatMoney(currentPriceCents(product))), code, !isActive && 'inativo'];
+  const facts = [
+    withNonBreakingSpaces(formatMoney(currentPriceCents(product))),
+    code,
+    !isActive && 'inativo',
+  ];
   return (
     <li className={cx(isChosen && 'bg-primary-soft')}>
       <Checkbox

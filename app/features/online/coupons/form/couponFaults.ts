@@ -46,7 +46,7 @@ function percentFault(percent: number): string | undefined {
 }
 
 /** Objections to what was sent, at the fields in which it was typed. */
-export function atFormFields(
+export function toCouponFormFields(
   objections: FieldMessages,
   { discountType }: Pick<CouponForm, 'discountType'>,
 ): FieldMessages {

@@ -16,7 +16,7 @@ import PencilSimple from '~icons/ph/pencil-simple';
 import Storefront from '~icons/ph/storefront';
 import Trash from '~icons/ph/trash';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
-import { useSwitchCoupon } from '../../api/coupons.ts';
+import { useSetCouponActive } from '../../api/coupons.ts';
 import { couponStatusMeta } from '../shared/couponStatus.ts';
 import {
   couponBadge,
@@ -188,7 +188,7 @@ function CouponUse({ coupon }: { coupon: Coupon }) {
 }
 
 function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
-  const { isPending, variables, mutateAsync } = useSwitchCoupon();
+  const { isPending, variables, mutateAsync } = useSetCouponActive();
   const isOn = isPending ? variables.isActive : isActive;
   const switchId = useId();
 

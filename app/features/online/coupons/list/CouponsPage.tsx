@@ -12,7 +12,7 @@ import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { HeaderAction } from '#core/page/HeaderAction.tsx';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import Plus from '~icons/ph/plus-bold';
 import Ticket from '~icons/ph/ticket-fill';
@@ -76,7 +76,7 @@ function CouponList() {
   const hasSearch = coupons !== undefined && coupons.length > fewCoupons;
   const wanted = hasSearch ? search : '';
   const found = findCoupons(coupons ?? [], tab, wanted);
-  useFoundCount(`${tab} ${wanted}`, found.length);
+  useAnnounceResultCount(`${tab} ${wanted}`, found.length);
 
   if (isLoadingError) {
     return (

@@ -1,4 +1,9 @@
-import { type CatalogSettings, catalogLengths, theStore, truncate } from '@torvi/contracts';
+import {
+  type CatalogSettings,
+  catalogLengths,
+  storeNameWithNoun,
+  truncate,
+} from '@torvi/contracts';
 import { Avatar, Button } from '@torvi/ui';
 import { CountedField } from '#core/form/CountedField.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -80,7 +85,8 @@ function usualTexts(storeName: string, { headline, description }: CatalogSetting
   return {
     title: `${storeName} | ${headline || 'Catálogo online'}`,
     description:
-      description || `Veja os produtos da ${theStore(storeName)} e faça seu pedido pelo WhatsApp.`,
+      description ||
+      `Veja os produtos da ${storeNameWithNoun(storeName)} e faça seu pedido pelo WhatsApp.`,
   };
 }
 

@@ -4,7 +4,7 @@ import { Link } from 'react-router';
 import { useCopyText } from '#core/browser/useCopyText.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { isChargeOver } from '../../shared/chargeStatus.ts';
+import { isClosedWithoutPayment } from '../../shared/chargeStatus.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 
 interface ChargeButtonsProps {
@@ -49,7 +49,7 @@ export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
             Copiar link de pagamento
           </Button>
         )}
-        {!isChargeOver(status) && (
+        {!isClosedWithoutPayment(status) && (
           <Button
             size="lg"
             variant="outline"

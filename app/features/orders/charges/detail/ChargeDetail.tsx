@@ -17,7 +17,7 @@ import Copy from '~icons/ph/copy';
 import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
-import { chargeLabel, statedCents } from '../../shared/charges/chargeTexts.ts';
+import { chargeLabel, displayedChargeCents } from '../../shared/charges/chargeTexts.ts';
 import { chargeEvents } from './chargeEvents.ts';
 
 export function ChargeDetail({ charge }: { charge: Charge }) {
@@ -35,7 +35,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
           </p>
         </div>
         <div className="grid shrink-0 justify-items-end gap-1">
-          <Money cents={statedCents(charge)} size="xl" />
+          <Money cents={displayedChargeCents(charge)} size="xl" />
           <ChargeStatusBadge status={charge.status} />
         </div>
       </div>

@@ -1,6 +1,10 @@
 import type { Charge, StatusTone } from '@torvi/contracts';
 import type { MoneyFormatter } from '#core/money/useMoney.ts';
-import { chargeFeeLine, chargeLabel, statedCents } from '../../shared/charges/chargeTexts.ts';
+import {
+  chargeFeeLine,
+  chargeLabel,
+  displayedChargeCents,
+} from '../../shared/charges/chargeTexts.ts';
 
 interface ChargeEvent {
   title: string;
@@ -43,8 +47,8 @@ export function chargeEvents(charge: Charge, money: MoneyFormatter): ChargeEvent
     refundedAt !== null && {
       title: 'Estornada',
       text:
-        statedCents(charge) < charge.amountCents
-          ? `${money(statedCents(charge))} voltaram pelo provedor. O resto já tinha sido devolvido na loja.`
+        displayedChargeCents(charge) < charge.amountCents
+          ? `${money(displayedChargeCents(charge))} voltaram pelo provedor. O resto já tinha sido devolvido na loja.`
           : 'O valor voltou para a cliente pelo provedor.',
       at: refundedAt,
       tone: 'info',

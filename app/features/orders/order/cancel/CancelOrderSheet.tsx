@@ -6,7 +6,7 @@ import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { openItems } from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
-import { type MoneyFate, moneyQuestionOf } from './moneyQuestion.ts';
+import { type CancellationRefund, moneyQuestionOf } from './moneyQuestion.ts';
 
 const outOfStock = 'Sem estoque';
 
@@ -21,7 +21,7 @@ const reasonPresets = [
 export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
-  const [money, setMoney] = useState<MoneyFate>('refund');
+  const [money, setMoney] = useState<CancellationRefund>('refund');
   const cancel = useCancelOrder();
 
   const question = moneyQuestionOf(order);

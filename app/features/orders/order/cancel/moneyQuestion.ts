@@ -1,11 +1,11 @@
 import { formatMoney, type Order, paymentsInForce } from '@torvi/contracts';
 import { reversalText } from './reversalText.ts';
 
-export type MoneyFate = 'refund' | 'credit' | 'keep';
+export type CancellationRefund = 'refund' | 'credit' | 'keep';
 
 interface MoneyQuestion {
   title: string;
-  options: { value: MoneyFate; label: string; description?: string; disabled?: boolean }[];
+  options: { value: CancellationRefund; label: string; description?: string; disabled?: boolean }[];
 }
 
 const keepsCredit = 'Deixar como crédito na loja';

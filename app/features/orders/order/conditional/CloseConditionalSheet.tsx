@@ -8,7 +8,7 @@ import {
   type Order,
   type OrderItem,
   remainingQty,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { Button, cx, FormSheet, Notice, Thumbnail, toast } from '@torvi/ui';
 import { useState } from 'react';
@@ -17,16 +17,21 @@ import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
 import { usePaymentChoice } from '../../shared/paying/usePaymentChoice.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from '../returns/PiecesField.tsx';
-import { allReturned, openItems, type Returned, returnedLines } from '../returns/returned.ts';
+import {
+  fullReturnQuantities,
+  openItems,
+  type ReturnedQuantities,
+  returnedLines,
+} from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
-import { closingOf } from './closingOf.ts';
+import { closingTotals } from './closingTotals.ts';
 
 /** The customer brings back what she does not want, and pays for the rest. */
 export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {
-  const [returned, setReturned] = useState<Returned>({});
+  const [returned, setReturned] = useState<ReturnedQuantities>({});
   const items = openItems(order);
   const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
-  const { keptGoods, returnedGoods, amountCents, discountCents } = closingOf(order, returned);
+  const { keptGoods, returnedGoods, amountCents, discountCents } = closingTotals(order, returned);
   const choice = usePaymentChoice(amountCents, order);
   const { missing, isByCredit, payments } = choice;
   const close = useCloseConditional();
@@ -80,7 +85,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
             <Button variant="link" onClick={() => setReturned({})}>
               Ficou com tudo
             </Button>
-            <Button variant="link" onClick={() => setReturned(allReturned(items))}>
+            <Button variant="link" onClick={() => setReturned(fullReturnQuantities(items))}>
               Devolveu tudo
             </Button>
           </span>
@@ -161,8 +166,8 @@ function LentItem({ item, returned, onChange }: LentItemProps) {
         <p className="text-caption text-ink-2">
           {joined(' · ', [
             variantName,
-            unbroken(formatMoney(unitPriceCents)),
-            unbroken(`levou ${formatQuantity(taken, unit)}`),
+            withNonBreakingSpaces(formatMoney(unitPriceCents)),
+            withNonBreakingSpaces(`levou ${formatQuantity(taken, unit)}`),
           ])}
         </p>
       </div>

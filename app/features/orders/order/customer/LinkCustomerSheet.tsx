@@ -14,7 +14,7 @@ import { useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { ReadList } from '#core/page/ReadList.tsx';
-import { useFoundCount } from '#core/page/useFoundCount.ts';
+import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 
 interface LinkCustomerSheetProps {
   open: boolean;
@@ -38,7 +38,7 @@ export function LinkCustomerSheet({
   const [typed, setTyped] = useState('');
   const text = useDebouncedValue(typed.trim(), 250);
   const found = useCustomerSearch(text, { enabled: open, first: newest });
-  useFoundCount(text, found.data?.total);
+  useAnnounceResultCount(text, found.data?.total);
   const { name, phone } = startFromSearch(text);
   return (
     <Sheet open={open} onOpenChange={onOpenChange} size="sm" title={title}>

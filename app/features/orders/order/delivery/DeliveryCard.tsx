@@ -19,12 +19,12 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import {
+  additionalDeliveryNotes,
   addressLines,
   deliveryMethodLabel,
   etaText,
   freightBreakdownRows,
   mapSearchLink,
-  ownNotes,
   trackingMessage,
 } from './deliveryTexts.ts';
 
@@ -46,7 +46,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const zone = settings.delivery.localDelivery.zones.find(
     ({ id }) => id === order.deliveryAddress?.zoneId,
   );
-  const notes = ownNotes(order);
+  const notes = additionalDeliveryNotes(order);
   const edit = mayTrack ? () => setTracking(true) : undefined;
   const eta = etaText(order.shippingQuote?.etaDays ?? null);
 

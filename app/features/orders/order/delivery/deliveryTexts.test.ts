@@ -2,11 +2,11 @@ import type { ShippingQuote } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anOrder } from '../../shared/testing.ts';
 import {
+  additionalDeliveryNotes,
   addressLines,
   deliveryMethodLabel,
   freightBreakdownRows,
   mapSearchLink,
-  ownNotes,
   trackingMessage,
   weightText,
 } from './deliveryTexts.ts';
@@ -78,8 +78,10 @@ test('notes are not repeated, and only the post office has a tracking site', () 
     trackingCode: 'AA1',
   });
   expect(deliveryMethodLabel(order)).toBe('Entrega própria (motoboy)');
-  expect(ownNotes(order)).toBeNull();
-  expect(ownNotes({ ...order, deliveryNotes: 'Deixar na portaria' })).toBe('Deixar na portaria');
+  expect(additionalDeliveryNotes(order)).toBeNull();
+  expect(additionalDeliveryNotes({ ...order, deliveryNotes: 'Deixar na portaria' })).toBe(
+    'Deixar na portaria',
+  );
 
   const textFor = (carrier: string) =>
     trackingMessage(

@@ -8,7 +8,7 @@ import {
   joined,
   type Order,
   type ShippingQuote,
-  theStore,
+  storeNameWithNoun,
 } from '@torvi/contracts';
 
 type Address = Partial<DeliveryAddress> | null;
@@ -73,7 +73,9 @@ export function etaText(eta: ShippingQuote['etaDays']): string {
 }
 
 /** Notes that only say again what the card shows are left out. */
-export function ownNotes(order: Delivered & Pick<Order, 'deliveryNotes'>): string | null {
+export function additionalDeliveryNotes(
+  order: Delivered & Pick<Order, 'deliveryNotes'>,
+): string | null {
   const { deliveryNotes: notes, shippingQuote } = order;
   if (!notes) return null;
   const isRepeated =
@@ -105,7 +107,7 @@ export function trackingMessage(
   const number = formatOrderNumber(order.number);
   const by = carrier ? ` ${byCarrier(carrier)}` : '';
   return [
-    `${greeting(order.customerName)} Seu pedido ${number} da ${theStore(storeName)} foi enviado${by}${service}.`,
+    `${greeting(order.customerName)} Seu pedido ${number} da ${storeNameWithNoun(storeName)} foi enviado${by}${service}.`,
     `Código de rastreio: ${trackingCode ?? ''}`,
     ...(carrier === 'Correios' ? [`Rastreie no site dos Correios: ${correiosUrl}`] : []),
     '',

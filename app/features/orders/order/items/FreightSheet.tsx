@@ -10,7 +10,7 @@ import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
 import { freightMessage } from './freightMessage.ts';
-import { freightAction } from './freightRows.ts';
+import { freightActionLabel } from './freightRows.ts';
 
 const hourMs = 60 * 60 * 1000;
 
@@ -75,7 +75,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       size="sm"
       open={open}
       onOpenChange={onOpenChange}
-      title={freightAction(order)}
+      title={freightActionLabel(order)}
       description="O valor combinado entra no total do pedido."
       submitLabel={nameOfPress()}
       canSubmit={deliveryFeeCents !== null && (excessCents === 0 || givesBack)}

@@ -3,7 +3,7 @@ import { Button, cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { freightAction, freightRows } from './freightRows.ts';
+import { freightActionLabel, freightRows } from './freightRows.ts';
 
 /** What the server calls the discount of a customer who pays by Pix on the order's page. */
 const pixDiscountReason = 'Desconto no Pix';
@@ -55,7 +55,7 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
           hint={
             onAgreeFreight && index === length - 1 ? (
               <Button variant="link" className="text-label" onClick={onAgreeFreight}>
-                {freightAction(order)}
+                {freightActionLabel(order)}
               </Button>
             ) : (
               hint

@@ -5,7 +5,7 @@ import {
   formatOrderNumber,
   greeting,
   type Order,
-  theStore,
+  storeNameWithNoun,
 } from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
 
@@ -15,7 +15,7 @@ export function freightMessage(order: Order, { name, timezone }: Company): strin
   const freight = feeCents > 0 ? `ficou em ${formatMoney(feeCents)}` : 'é grátis';
   const due = formatMoney(amountDue(order));
   return [
-    `${greeting(customerName)} O frete do seu pedido ${formatOrderNumber(number)} na ${theStore(name)} ${freight}. 😊`,
+    `${greeting(customerName)} O frete do seu pedido ${formatOrderNumber(number)} na ${storeNameWithNoun(name)} ${freight}. 😊`,
     `Para confirmar, falta só o pagamento de ${due} pelo link, até ${formatDateTime(paymentExpiresAt, timezone)}: ${publicUrl}`,
   ].join('\n');
 }

@@ -55,5 +55,5 @@ function freightLabel({ shippingQuote, shippingMethod, deliveryType }: Freight):
 }
 
 /** What the shop does with a freight that it agrees on with the customer. */
-export const freightAction = ({ shippingQuote }: Freight) =>
+export const freightActionLabel = ({ shippingQuote }: Freight) =>
   shippingQuote?.toAgree ? 'Informar frete' : 'Alterar frete';

@@ -6,11 +6,15 @@ import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { isChargeOver } from '../../shared/chargeStatus.ts';
+import { isClosedWithoutPayment } from '../../shared/chargeStatus.ts';
 import { ChargeAlert } from '../../shared/charges/ChargeAlert.tsx';
 import { ChargeMethodIcon } from '../../shared/charges/ChargeMethodIcon.tsx';
 import { ChargeStatusBadge } from '../../shared/charges/ChargeStatusBadge.tsx';
-import { chargeLabel, chargeStatusLine, statedCents } from '../../shared/charges/chargeTexts.ts';
+import {
+  chargeLabel,
+  chargeStatusLine,
+  displayedChargeCents,
+} from '../../shared/charges/chargeTexts.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
@@ -111,8 +115,8 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
   const money = useMoney();
   const mayRefund = usePermission('payments.manage') && charge.canRefund;
   const mayAsk = usePermission(['payments.manage', 'orders.manage'], 'any');
-  const isOver = isChargeOver(charge.status);
-  const name = `${chargeLabel(charge)}, ${money(statedCents(charge))}`;
+  const isOver = isClosedWithoutPayment(charge.status);
+  const name = `${chargeLabel(charge)}, ${money(displayedChargeCents(charge))}`;
   return (
     <li className="grid grid-cols-1 gap-2 py-3 last:pb-0">
       <div className="flex items-start gap-3">
@@ -129,7 +133,7 @@ function ChargeRow({ charge, now, actions }: ChargeRowProps) {
           </p>
         </div>
         <div className="grid shrink-0 justify-items-end gap-1">
-          <Money cents={statedCents(charge)} className={cx(isOver && 'text-ink-3')} />
+          <Money cents={displayedChargeCents(charge)} className={cx(isOver && 'text-ink-3')} />
           <ChargeStatusBadge status={charge.status} />
         </div>
       </div>

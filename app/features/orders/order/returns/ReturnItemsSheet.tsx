@@ -17,7 +17,7 @@ import {
   remainingQty,
   returnRefundCents,
   sumOf,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import {
   Button,
@@ -43,9 +43,9 @@ import {
   refundParts,
 } from './refund.ts';
 import {
-  allReturned,
+  fullReturnQuantities,
   openItems,
-  type Returned,
+  type ReturnedQuantities,
   returnedGoods,
   returnedLines,
   swapDifferenceCents,
@@ -57,7 +57,7 @@ import { useRefundToast } from './useRefundToast.ts';
 /** Pieces of a sale or a sent order that came back to the shop, and what the customer gets for them. */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { id, customerId, customerName } = order;
-  const [returned, setReturned] = useState<Returned>({});
+  const [returned, setReturned] = useState<ReturnedQuantities>({});
   const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
   const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
@@ -138,7 +138,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       <section>
         <div className="flex items-center justify-between gap-4">
           <h3 className="font-semibold">Quais peças voltaram?</h3>
-          <Button variant="link" onClick={() => setReturned(allReturned(items))}>
+          <Button variant="link" onClick={() => setReturned(fullReturnQuantities(items))}>
             Selecionar tudo
           </Button>
         </div>
@@ -209,8 +209,8 @@ function submitLabel(
 ): string {
   if (goods.length === 0) return 'Selecione as peças';
   if (refund === 'none') return `Confirmar troca de ${goodsLabel(goods)}`;
-  const off = unbroken(formatMoney(offAccountCents));
-  const left = unbroken(formatMoney(leftCents));
+  const off = withNonBreakingSpaces(formatMoney(offAccountCents));
+  const left = withNonBreakingSpaces(formatMoney(leftCents));
   const leftText =
     refund === 'credit' ? `deixar ${left} de crédito` : `devolver ${left} em dinheiro`;
   const texts = [offAccountCents > 0 && `abater ${off} do fiado`, leftCents > 0 && leftText];
@@ -257,9 +257,10 @@ function SoldItem({ item, paidCents, returned, onChange }: SoldItemProps) {
         <p className="text-caption text-ink-2">
           {joined(' · ', [
             variantName,
-            unbroken(formatMoney(unitPriceCents)),
-            paidCents !== unitPriceCents && unbroken(`pagou ${formatMoney(paidCents)}`),
-            unbroken(`levou ${formatQuantity(taken, unit)}`),
+            withNonBreakingSpaces(formatMoney(unitPriceCents)),
+            paidCents !== unitPriceCents &&
+              withNonBreakingSpaces(`pagou ${formatMoney(paidCents)}`),
+            withNonBreakingSpaces(`levou ${formatQuantity(taken, unit)}`),
           ])}
         </p>
       </div>

@@ -7,7 +7,7 @@ import {
   roundQty,
   type StockItem,
   sumOf,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { cx, ListSkeleton, SearchInput, Thumbnail } from '@torvi/ui';
 import { useRef } from 'react';
@@ -174,7 +174,7 @@ interface GoodsTextProps {
 
 function GoodsText({ goods, quantity = 1, note }: GoodsTextProps) {
   const { name, variantName, thumbUrl, unit, manageStock, stock, priceCents } = goods;
-  const price = priceCents !== null && unbroken(formatMoney(priceCents));
+  const price = priceCents !== null && withNonBreakingSpaces(formatMoney(priceCents));
   const isShort = manageStock && quantity > stock;
   return (
     <>

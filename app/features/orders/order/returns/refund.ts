@@ -1,9 +1,9 @@
 import { type Order, piecesBack, type RefundMode, returnRefundCents } from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
-import type { Returned } from './returned.ts';
+import type { ReturnedQuantities } from './returned.ts';
 
 /** Returns what the customer was charged for pieces that came back, whether or not she has paid it. */
-const chargedCentsOf = (order: Order, returned: Returned): number =>
+const chargedCentsOf = (order: Order, returned: ReturnedQuantities): number =>
   returnRefundCents(
     order,
     order.items.map((item) => piecesBack(item, returned[item.id] ?? 0)),
@@ -13,7 +13,7 @@ const chargedCentsOf = (order: Order, returned: Returned): number =>
  * What the customer gets for the pieces that came back. What she still owes for the sale is settled first, and never
  * more goes back than the shop has of her money.
  */
-export function refundCentsOf(order: Order, returned: Returned): number {
+export function refundCentsOf(order: Order, returned: ReturnedQuantities): number {
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
   return Math.min(keptCents, Math.max(0, chargedCentsOf(order, returned) - amountDue(order)));
 }
@@ -38,7 +38,11 @@ export interface RefundOutcome {
 }
 
 /** Returns what becomes of the money: it reduces what she owes first, and the rest is credit or cash. */
-export function outcomesOf(order: Order, refund: RefundMode, returned: Returned): RefundOutcome[] {
+export function outcomesOf(
+  order: Order,
+  refund: RefundMode,
+  returned: ReturnedQuantities,
+): RefundOutcome[] {
   const offDueCents = Math.min(amountDue(order), chargedCentsOf(order, returned));
   const refundCents = refundCentsOf(order, returned);
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);

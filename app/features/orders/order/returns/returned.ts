@@ -8,27 +8,27 @@ import {
 } from '@torvi/contracts';
 
 /** How much of each item came back now, by its id. */
-export type Returned = Readonly<Record<string, number>>;
+export type ReturnedQuantities = Readonly<Record<string, number>>;
 
 export const openItems = ({ items }: Pick<Order, 'items'>) =>
   items.filter((item) => remainingQty(item) > 0);
 
-export const allReturned = (items: readonly OrderItem[]): Returned =>
+export const fullReturnQuantities = (items: readonly OrderItem[]): ReturnedQuantities =>
   Object.fromEntries(items.map((item) => [item.id, remainingQty(item)]));
 
-export const returnedLines = (items: readonly OrderItem[], returned: Returned) =>
+export const returnedLines = (items: readonly OrderItem[], returned: ReturnedQuantities) =>
   items.flatMap(({ id }) => {
     const quantity = returned[id] ?? 0;
     return quantity > 0 ? [{ orderItemId: id, quantity }] : [];
   });
 
-export const returnedGoods = (items: readonly OrderItem[], returned: Returned) =>
+export const returnedGoods = (items: readonly OrderItem[], returned: ReturnedQuantities) =>
   sumByUnit(items.map(({ id, unit }) => ({ quantity: returned[id] ?? 0, unit })));
 
 /** How much more, or less, the pieces of a swap cost than those that came back, where all prices are known. */
 export function swapDifferenceCents(
   items: readonly OrderItem[],
-  returned: Returned,
+  returned: ReturnedQuantities,
   taken: Parameters<typeof swappedPieces>[1],
 ): number {
   if (taken.length === 0) return 0;

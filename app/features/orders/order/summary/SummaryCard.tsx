@@ -18,14 +18,14 @@ import { OrderPaymentBadge } from '../../shared/badges/OrderPaymentBadge.tsx';
 import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
-import type { OrderRights } from '../orderRights.ts';
+import type { OrderPermissions } from '../orderPermissions.ts';
 import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
 import { originLine } from './originLine.ts';
 
 interface SummaryCardProps {
   order: Order;
-  rights: OrderRights;
+  rights: OrderPermissions;
   now: number;
   /** The next step, where the page has no bar for it. */
   actions: ReactNode;

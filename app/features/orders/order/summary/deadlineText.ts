@@ -2,9 +2,9 @@ import {
   awaitsFreight,
   formatDate,
   formatTime,
-  lastNewsAt,
   type Order,
   outlastsDeadline,
+  paymentConfirmableUntil,
 } from '@torvi/contracts';
 import { formatDuration } from '../../shared/formatDuration.ts';
 
@@ -34,7 +34,7 @@ export function deadlineText(order: Order, now: number, timezone: string): strin
     if (status === 'pending' && expiresAt && Date.parse(expiresAt) > now) {
       return `${ended}, mas o pedido ainda espera pelo boleto, que vence em ${formatDate(expiresAt, timezone)}.`;
     }
-    const until = formatDate(new Date(lastNewsAt(boleto)).toISOString(), timezone);
+    const until = formatDate(new Date(paymentConfirmableUntil(boleto)).toISOString(), timezone);
     return `${ended}, mas o boleto pode ter sido pago: o banco leva até 3 dias úteis para avisar. O pedido espera até ${until}.`;
   }
   return isPartlyPaid

@@ -1,5 +1,5 @@
 import { type Charge, formatMoney, maxReasonLength } from '@torvi/contracts';
-import { FormSheet, freshSheet, Notice, TextareaField } from '@torvi/ui';
+import { FormSheet, Notice, remountOnOpen, TextareaField } from '@torvi/ui';
 import { useState } from 'react';
 
 export type Refundable = Pick<
@@ -15,7 +15,7 @@ interface RefundChargeSheetProps {
   onConfirm: (reason: string) => void;
 }
 
-export const RefundChargeSheet = freshSheet(
+export const RefundChargeSheet = remountOnOpen(
   ({ charge, onConfirm, ...sheet }: RefundChargeSheetProps) => {
     const [reason, setReason] = useState('');
     if (!charge) return null;

@@ -16,8 +16,11 @@ export function chargeLabel({ paidWith, method, installments, providerLabel }: C
 }
 
 /** The amount that its status speaks of: a refund may have given back only a part. */
-export const statedCents = ({ status, amountCents, refundedCents = amountCents }: Charge) =>
-  status === 'refunded' ? refundedCents : amountCents;
+export const displayedChargeCents = ({
+  status,
+  amountCents,
+  refundedCents = amountCents,
+}: Charge) => (status === 'refunded' ? refundedCents : amountCents);
 
 /** "taxa R$ 1,20 · líquido R$ 98,80"; nothing until the provider has told them. */
 export function chargeFeeLine({ feeCents, netCents }: Charge, money: MoneyFormatter): string {

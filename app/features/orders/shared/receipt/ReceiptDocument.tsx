@@ -12,7 +12,7 @@ import {
 } from '@torvi/contracts';
 import { useStyleSheet } from '#core/browser/useStyleSheet.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { askedFor, orderKindLabel, returnByText } from '../orderFacts.ts';
+import { orderKindLabel, requestedCents, returnByText } from '../orderFacts.ts';
 import { ItemsOnRoll, ItemsTable } from './ReceiptItems.tsx';
 import { ReceiptStoreBlock } from './ReceiptStoreBlock.tsx';
 import { ReceiptTotals } from './ReceiptTotals.tsx';
@@ -31,7 +31,7 @@ export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { timezone } = useMe().company;
   useStyleSheet(receiptPrintStyles);
   const kind = orderKindLabel(order);
-  const due = askedFor(order);
+  const due = requestedCents(order);
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, timezone);
 
   return (

@@ -8,14 +8,14 @@ import {
 } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { keptSums } from '../keptSums.ts';
-import { askedFor } from '../orderFacts.ts';
+import { requestedCents } from '../orderFacts.ts';
 
 /** From the subtotal to what was paid, and to what is left. */
 export function ReceiptTotals({ order }: { order: Order }) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { subtotalCents, byDiscountCents, byCouponCents, totalCents } = keptSums(order);
   const { refundedCents = 0 } = order;
-  const due = askedFor(order);
+  const due = requestedCents(order);
   return (
     <div className="totals">
       <Row label="Subtotal" cents={subtotalCents} />

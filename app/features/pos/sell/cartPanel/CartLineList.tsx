@@ -9,7 +9,7 @@ import {
   restoreRemovedLine,
   takeLineForUndo,
 } from '../../feedback/removeLineWithUndo.ts';
-import { LineEditSheet } from '../laterParts.ts';
+import { LineEditSheet } from '../preloadSaleScreens.ts';
 import { CartLineRow } from './CartLineRow.tsx';
 import { UndoRemovalRow } from './UndoRemovalRow.tsx';
 import { useLineRows } from './useLineRows.ts';

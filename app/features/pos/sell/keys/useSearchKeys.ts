@@ -6,7 +6,7 @@ import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
 import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
-import { handOnMeasure } from './handOnMeasure.ts';
+import { forwardTypedQuantity } from './forwardTypedQuantity.ts';
 
 /** Short words without blanks may be codes that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
@@ -38,7 +38,7 @@ export function useSearchKeys({
     const isAdded = addProductToSale(product, { variantId, source });
     // Chosen with the arrows alone, it stays chosen: Enter adds one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
-    if (!isAdded && isFractionalUnit(product.unit)) handOnMeasure(search);
+    if (!isAdded && isFractionalUnit(product.unit)) forwardTypedQuantity(search);
   }
 
   function submit(field: HTMLInputElement, known = products) {

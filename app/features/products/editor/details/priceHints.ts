@@ -2,14 +2,14 @@ import {
   currentPriceCents,
   discountPercentOff,
   formatMoney,
-  promotionCents,
+  promotionPriceCents,
 } from '@torvi/contracts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 
 type Prices = Pick<ProductFormValues, 'priceCents' | 'promoPriceCents' | 'costCents'>;
 
 export function promoHint(prices: Prices): string {
-  const promotion = promotionCents(prices);
+  const promotion = promotionPriceCents(prices);
   const percentOff = promotion ? discountPercentOff(prices.priceCents, promotion) : 0;
   return percentOff > 0
     ? `${percentOff}% OFF: o preço antigo aparece riscado`

@@ -1,5 +1,5 @@
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import type { ProductDraft } from '../../form/followServer.ts';
+import type { ProductDraft } from '../../form/mergeServerChanges.ts';
 import { imagesFingerprint, variantsFingerprint } from '../../form/payloads.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 

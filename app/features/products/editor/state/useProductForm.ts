@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
-import { followServer, type ProductDraft } from '../../form/followServer.ts';
+import { mergeServerChanges, type ProductDraft } from '../../form/mergeServerChanges.ts';
 import { type ProductFormValues, productToForm } from '../../form/productForm.ts';
 
 type FieldName = keyof ProductFormValues;
@@ -24,7 +24,7 @@ export function useProductForm(start: () => ProductDraft, asked: readonly FieldN
     follow(product: Product) {
       const draft = form.get();
       if (!deepEqual(productToForm(product), draft.saved))
-        form.replace(followServer(draft, product));
+        form.replace(mergeServerChanges(draft, product));
     },
     /** The form was saved, and is nothing but the product now. */
     restart: (product: Product) => form.restart(productToForm(product)),

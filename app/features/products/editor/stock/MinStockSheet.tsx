@@ -1,5 +1,5 @@
 import { isFractionalUnit } from '@torvi/contracts';
-import { FormSheet, freshSheet } from '@torvi/ui';
+import { FormSheet, remountOnOpen } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
@@ -13,7 +13,7 @@ interface MinStockSheetProps {
   onSave: (changes: { minStock?: number | null }) => void;
 }
 
-export const MinStockSheet = freshSheet(
+export const MinStockSheet = remountOnOpen(
   ({ open, onOpenChange, value, unit, onSave }: MinStockSheetProps) => {
     const form = useForm(() => ({ minimum: value ?? 0 }));
     const { minimum } = form.values;

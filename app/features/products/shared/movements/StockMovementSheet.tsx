@@ -1,5 +1,5 @@
 import { joined } from '@torvi/contracts';
-import { FormSheet, freshSheet, toast } from '@torvi/ui';
+import { FormSheet, remountOnOpen, toast } from '@torvi/ui';
 import { useForm } from '#core/form/useForm.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { type StockMove, useMoveStock } from '../../api/stock.ts';
@@ -29,7 +29,7 @@ interface StockMovementSheetProps {
 const noTarget: StockMovementTarget = { name: '', stock: 0 };
 
 /** Registers an entry, an exit or a new balance, and shows beforehand what it leads to. */
-export const StockMovementSheet = freshSheet(
+export const StockMovementSheet = remountOnOpen(
   ({
     open,
     onOpenChange,

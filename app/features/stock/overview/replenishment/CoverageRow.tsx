@@ -6,7 +6,7 @@ import {
   formatQuantity,
   joined,
   type StockCoverageItem,
-  unbroken,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { Checkbox, cx, QuantityStepper, Thumbnail, useIsDesktop } from '@torvi/ui';
 import { Link } from 'react-router';
@@ -42,7 +42,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
   const ends =
     item.stockoutDate &&
     status !== 'ruptura' &&
-    unbroken(`acaba ${formatDayShort(item.stockoutDate, today)}`);
+    withNonBreakingSpaces(`acaba ${formatDayShort(item.stockoutDate, today)}`);
   const coverage = <span className={cx('font-semibold', textColors[status])}>{lasting}</span>;
 
   return (

@@ -23,7 +23,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
 import { useStockCoverage } from '../../api/stock.ts';
-import { cutStatus, forecastText, isSuggested, keyOfItem } from '../../shared/suggestions.ts';
+import { forecastText, isSuggested, keyOfItem, truncatedStatus } from '../../shared/suggestions.ts';
 import { type BuyList, useBuyList } from '../../shared/useBuyList.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
@@ -46,7 +46,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
   const buys = usePermission('purchases.manage');
   const [tab, setTab] = useState<Tab>('repor');
   const [isAdjusting, setAdjusting] = useState(false);
-  const cut = q.data && cutStatus(q.data, tab);
+  const cut = q.data && truncatedStatus(q.data, tab);
   const ofStatus = useStockCoverage({ days: 30, ...params, status: cut }, cut !== undefined);
   const read = cut ? ofStatus : q;
   const items = read.data?.items ?? [];

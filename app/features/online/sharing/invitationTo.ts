@@ -1,9 +1,0 @@
-import { theStore } from '@torvi/contracts';
-import type { QrLink } from './printQrPage.ts';
-
-/** What the device's own share sheet hands on. */
-export const invitationTo = ({ storeName, url }: Pick<QrLink, 'storeName' | 'url'>) => ({
-  title: storeName,
-  text: `Conheça o catálogo da ${theStore(storeName)}!`,
-  url,
-});

@@ -1,0 +1,62 @@
+import {
+  awaitsFreight,
+  isBrought,
+  isLent,
+  isReturnable,
+  nextOrderStatus,
+  type Order,
+  type OrderStatus,
+  remainingQty,
+} from '@torvi/contracts';
+import { amountDue } from '../shared/orderFacts.ts';
+
+const activeStatuses: readonly OrderStatus[] = [
+  'open',
+  'confirmed',
+  'in_progress',
+  'ready',
+  'shipped',
+];
+
+export interface UserOrderPermissions {
+  managesOrders: boolean;
+  sells: boolean;
+  cancels: boolean;
+  asksProviders: boolean;
+}
+
+export type OrderPermissions = ReturnType<typeof orderPermissions>;
+
+/** What can be done with an order as it stands, by whoever is signed in. */
+export function orderPermissions(
+  order: Order,
+  { managesOrders, sells, cancels, asksProviders }: UserOrderPermissions,
+) {
+  const { status, isConditional, deliveryType } = order;
+  const due = amountDue(order);
+  const next = isConditional ? null : nextOrderStatus(status, deliveryType);
+  const isActive = activeStatuses.includes(status) && !isConditional;
+  const needsFreight = isActive && awaitsFreight(order);
+  const isCanceled = status === 'canceled';
+  const mayEnd = status === 'completed' ? cancels : managesOrders || cancels;
+  const mayReturnFreight = status === 'completed' && cancels && order.deliveryFeeCents > 0;
+  return {
+    due,
+    next,
+    /** The customer is to pay on the order's page, and the order waits for that. */
+    awaitsOnline: order.payOnline && status === 'open' && due > 0,
+    mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent(order),
+    mayAdvance: managesOrders && next !== null,
+    mayFinishEarly: managesOrders && isActive && next !== 'completed' && !needsFreight,
+    mayCancel: !isCanceled && mayEnd,
+    mayReturn: isReturnable(order) && mayEnd && order.items.some((item) => remainingQty(item) > 0),
+    mayClose: isLent(order) && sells,
+    mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
+    needsFreight,
+    /** Also to mend it, or to drop it when the customer fetches after all what she has paid. */
+    mayAgreeFreight:
+      (sells || managesOrders) && isBrought(deliveryType) && (isActive || mayReturnFreight),
+    mayAskProvider: asksProviders,
+    mayDeliver: managesOrders,
+  };
+}

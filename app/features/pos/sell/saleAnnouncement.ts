@@ -1,0 +1,30 @@
+import { formatMoney, goodsText, joined, quantityPrefix } from '@torvi/contracts';
+import type { CartCustomer, CartLine } from '../cart/sale.ts';
+
+export interface AnnouncedSale {
+  lines: readonly CartLine[];
+  customer: CartCustomer | null;
+  totalCents: number;
+}
+
+/**
+ * What has changed in the sale since it was last told. What was taken out of it is told where that can be undone,
+ * and the stepper that is in use says its number by itself.
+ */
+export function saleAnnouncement(
+  before: AnnouncedSale,
+  now: AnnouncedSale,
+  steppedKey?: string,
+): string {
+  const { lines, customer, totalCents } = now;
+  const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
+  const changed = lines
+    .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
+    .map((line) => `${quantityPrefix(line.quantity, line.unit)} ${goodsText(line)}`);
+  return joined(' ', [
+    changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
+    customer?.id !== before.customer?.id &&
+      (customer ? `Cliente: ${customer.name}.` : 'Sem cliente.'),
+    lines.length > 0 && totalCents !== before.totalCents && `Total ${formatMoney(totalCents)}.`,
+  ]);
+}

@@ -1,0 +1,16 @@
+/** Gives the next cents of some money each time it is asked, as long as there are any. */
+export function moneyAllocator<Money extends { amountCents: number }>(money: readonly Money[]) {
+  const left = money.filter(({ amountCents }) => amountCents > 0);
+  return (wantedCents: number): Money[] => {
+    const used: Money[] = [];
+    let missingCents = wantedCents;
+    for (let [next] = left; next && missingCents > 0; [next] = left) {
+      const amountCents = Math.min(next.amountCents, missingCents);
+      const restCents = next.amountCents - amountCents;
+      used.push({ ...next, amountCents });
+      missingCents -= amountCents;
+      left.splice(0, 1, ...(restCents > 0 ? [{ ...next, amountCents: restCents }] : []));
+    }
+    return used;
+  };
+}

@@ -1,0 +1,172 @@
+import { randomUUID } from 'node:crypto';
+import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
+import { logSystemAction } from '../audit/logRequest.ts';
+import type { Db } from '../database/database.ts';
+import { paymentNotification } from '../notifications/newNotifications.ts';
+import { notify } from '../notifications/notify.ts';
+import { changeOrder, type OrderActor } from '../orders/changeOrder.ts';
+import { orders } from '../orders/orders.ts';
+import { paymentStateOf } from '../orders/payments/paymentState.ts';
+import type { StoredOrder, StoredPayment } from '../orders/StoredOrder.ts';
+import type { Outbox } from '../server/outbox.ts';
+import { bookChargeRefund } from './bookChargeRefund.ts';
+import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
+import { provider } from './provider.ts';
+
+interface PaymentContext {
+  db: Db;
+  outbox: Outbox;
+}
+
+/** Names a charge that is read anew where it is booked: following another one may have changed it. */
+type Named = Pick<StoredCharge, 'id'>;
+
+/** Asks the provider how a charge stands, and books what the shop did not know yet. */
+export function syncCharge(house: PaymentContext, { id }: Named): StoredCharge {
+  const { db } = house;
+  const lastSyncedAt = new Date().toISOString();
+  const charge = charges.change(db, id, { lastSyncedAt });
+  const answer = provider.ask(db, charge.providerChargeId);
+  const { status, paidAt, takenBackAt, failureReason } = answer;
+  // What is over stays as it was booked. Only money may still come late, or go again.
+  if (paidAt && charge.paidAt === null) bookPaid(house, charge, { ...answer, paidAt });
+  if (takenBackAt && charge.refundedAt === null) bookTakenBack(house, charge);
+  if (!paidAt && charge.status === 'pending' && status !== 'pending') {
+    charges.change(db, id, { status, canceledAt: lastSyncedAt, failureReason });
+    showPending(house, orderOfCharge(db, charge));
+  }
+  return charges.get(db, id) ?? charge;
+}
+
+type Paid = Pick<StoredCharge, 'feeCents' | 'netCents'> & { paidAt: string };
+
+function bookPaid(
+  house: PaymentContext,
+  charge: StoredCharge,
+  { paidAt, feeCents, netCents }: Paid,
+) {
+  const { db } = house;
+  const { id, method, amountCents } = charge;
+  const order = orderOfCharge(db, charge);
+  const alert = alertFor(order, charge);
+  // The books look up its fee there.
+  charges.change(db, id, { status: 'paid', paidAt, paidWith: method, feeCents, netCents, alert });
+  const change = {
+    payments: [...order.payments, sitePayment(charge, paidAt)],
+    paidOnline: true,
+    pendingCharge: pendingChargeOf(house, order),
+  };
+  const message = `${onlineMethodLabels[method]}: ${formatMoney(amountCents)}`;
+  changeOrder(paymentHand(house), order, change, { type: 'payment_added', message });
+  const received = { orderId: order.id, number: order.number, method, amountCents };
+  house.outbox.publish(order.companyId, 'payment.received', received);
+  logSystemAction(db, 'payment.charge_paid', order, { amountCents });
+  if (alert) {
+    logSystemAction(db, 'payment.charge_alert', order, { amountCents });
+    notify(house, order.companyId, paymentNotification(order));
+  }
+  endOldCharges(house, orderOfCharge(db, charge));
+}
+
+/** The customer has her money back, though nobody in the shop gave it. */
+function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
+  const { amountCents, providerLabel } = charge;
+  const order = orderOfCharge(house.db, charge);
+  const { refundedCents } = order;
+  const already =
+    refundedCents > 0
+      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: cobre de quem pagou.`
+      : '';
+  bookChargeRefund(paymentHand(house), charge, {
+    amountCents,
+    reason: `Devolvido pelo ${providerLabel}`,
+    alert: {
+      message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} a quem pagou, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.${already}`,
+    },
+  });
+  logSystemAction(house.db, 'payment.charge_refunded', order, { amountCents });
+  notify(house, order.companyId, paymentNotification(order));
+}
+
+/** By whom the order's history says that it was done. */
+const paymentHand = ({ db, outbox }: PaymentContext): OrderActor => ({
+  db,
+  outbox,
+  user: { name: 'Pagamento online' },
+});
+
+/** Money that the shop should not keep without a look. */
+export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
+  const amount = formatMoney(amountCents);
+  if (order.status === 'canceled') {
+    const message = `O pagamento de ${amount} chegou depois do cancelamento. Reembolse o valor.`;
+    return { message };
+  }
+  const isPaidTwice = amountCents > paymentStateOf(order).dueCents;
+  return isPaidTwice
+    ? {
+        message: `O pagamento de ${amount} passa do total do pedido. Se foi pago duas vezes, reembolse um dos pagamentos.`,
+      }
+    : null;
+}
+
+/** A paid charge as its order keeps it. */
+export const sitePayment = (
+  { id: reference, method, installments, amountCents }: StoredCharge,
+  paidAt: string,
+): StoredPayment => ({
+  id: randomUUID(),
+  method,
+  methodId: null,
+  label: `${onlineMethodLabels[method]} pelo site`,
+  amountCents,
+  receivedCents: null,
+  changeCents: 0,
+  installments,
+  reference,
+  paidAt,
+  canceledAt: null,
+});
+
+/** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */
+export function cancelCharges(
+  house: PaymentContext,
+  open: readonly Named[],
+  failureReason: string,
+): number {
+  const { db } = house;
+  return open.filter(({ id }) => {
+    const charge = charges.get(db, id);
+    if (charge?.status !== 'pending') return false;
+    if (!provider.cancel(db, charge.providerChargeId)) {
+      syncCharge(house, charge);
+      return false;
+    }
+    const canceledAt = new Date().toISOString();
+    charges.change(db, id, { status: 'canceled', canceledAt, failureReason });
+    showPending(house, orderOfCharge(db, charge));
+    return true;
+  }).length;
+}
+
+/** The charges of an order that can still be paid. */
+export const openChargesOf = ({ db }: Pick<PaymentContext, 'db'>, orderId: string) =>
+  charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
+
+/** Nobody should pay by an older code what was paid in another way, nor more than is due by now. */
+export function endOldCharges(house: PaymentContext, order: StoredOrder): StoredOrder {
+  const { dueCents } = paymentStateOf(order);
+  const old = openChargesOf(house, order.id).filter(({ amountCents }) => amountCents > dueCents);
+  if (old.length === 0) return order;
+  cancelCharges(house, old, dueCents > 0 ? 'O valor a pagar mudou.' : 'Não há mais nada a pagar.');
+  return orders.get(house.db, order.id) ?? order;
+}
+
+const showPending = (house: PaymentContext, order: StoredOrder) =>
+  changeOrder(paymentHand(house), order, { pendingCharge: pendingChargeOf(house, order) });
+
+/** The newest charge that the customer may still pay. */
+function pendingChargeOf(house: Pick<PaymentContext, 'db'>, { id }: StoredOrder) {
+  const newest = openChargesOf(house, id).at(-1);
+  return newest ? { method: newest.method, expiresAt: newest.expiresAt } : null;
+}

@@ -1,0 +1,13 @@
+const lines = new Map<string, Promise<unknown>>();
+
+/** Begins once all that was asked before under this name has ended. */
+export function runInQueue<Result>(name: string, act: () => Promise<Result>): Promise<Result> {
+  const result = (lines.get(name) ?? Promise.resolve()).then(act);
+  const end = result.then(leave, leave);
+  lines.set(name, end);
+  return result;
+
+  function leave() {
+    if (lines.get(name) === end) lines.delete(name);
+  }
+}

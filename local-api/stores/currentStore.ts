@@ -1,0 +1,21 @@
+import { updateMoneyRoutes } from '../finance/moneyRoutes.ts';
+import type { Call, StoreCall } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { companyOf, type StoredStore, stores } from './stores.ts';
+
+/** The store that whoever calls has open. */
+export function currentStore(call: StoreCall): StoredStore {
+  const store = stores.get(call.db, call.storeId);
+  if (!store) throw refuse.notFound('Loja não encontrada.');
+  return store;
+}
+
+/** Changes the open store, and tells its open pages. */
+export function changeStore(call: Call, values: Parameters<typeof stores.change>[2]) {
+  const before = currentStore(call);
+  call.subject ??= { records: stores, before };
+  const store = stores.change(call.db, before.id, values);
+  updateMoneyRoutes(call.db, store.id);
+  call.outbox.publish(store.id, 'company.updated', {});
+  return companyOf(store);
+}

@@ -1,0 +1,19 @@
+import type { AssignableRole, PermissionKey, Role, TeamAccess } from '@torvi/contracts';
+import type { StoredMember } from '../accounts/members.ts';
+import { refuse } from '../server/refusal.ts';
+
+/** Every role but `custom` comes with its own rights, whatever else was sent. */
+export function accessOf(
+  role: AssignableRole,
+  chosen: readonly PermissionKey[] = [],
+): TeamAccess<AssignableRole> {
+  if (role !== 'custom') return { role };
+  if (chosen.length === 0) throw refuse.fields({ permissions: 'Escolha pelo menos uma permissão' });
+  return { role, permissions: chosen };
+}
+
+/** Administrators answer to one another and to the owner alone. */
+export function demandMayManageRole(manager: StoredMember, { role }: { role: Role }) {
+  if (role !== 'admin' || manager.role === 'owner' || manager.role === 'admin') return;
+  throw refuse.forbidden('Só o proprietário ou um administrador pode alterar um administrador.');
+}

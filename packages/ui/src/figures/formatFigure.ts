@@ -1,0 +1,25 @@
+import {
+  decimalText,
+  formatInteger,
+  formatMoney,
+  percentText,
+  roundHalfUp,
+} from '@torvi/contracts';
+
+export type FigureFormat =
+  'integer' | 'decimal' | 'percent' | 'money' | ((value: number) => string);
+
+/** Writes any number on the way to a value as that value itself is written. */
+export function formatFigure(value: number, format: FigureFormat, decimals?: number): string {
+  if (typeof format === 'function') return format(value);
+  switch (format) {
+    case 'money':
+      return formatMoney(roundHalfUp(value));
+    case 'percent':
+      return percentText(value, decimals);
+    case 'decimal':
+      return decimalText(value, decimals ?? 2, decimals ?? 2);
+    case 'integer':
+      return formatInteger(roundHalfUp(value));
+  }
+}
