@@ -46,8 +46,8 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
           </h1>
         }
         subtitle={joined(' · ', [
-          companies.length > 1 && company.name,
           countLabel(count, 'item', 'itens'),
+          companies.length > 1 && company.name,
         ])}
         right={isDesktop && <KeyHints hasMethods={mode !== 'condicional'} />}
       />

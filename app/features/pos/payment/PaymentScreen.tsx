@@ -145,9 +145,9 @@ function PaymentOfCart() {
             <ConditionalDueCard day={payment.dueDay} onChange={payment.setDueDay} />
           ) : (
             <>
-              {mode === 'venda' && <UndeliveredNotice disabled={payment.isSubmitting} />}
               <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
               <MethodTiles payment={payment} />
+              {mode === 'venda' && <UndeliveredNotice disabled={payment.isSubmitting} />}
               <MethodCard payment={payment} splitField={splitField} onPickCustomer={openPicker} />
             </>
           )}
