@@ -4,7 +4,7 @@ import {
   type orderChangeSchema,
   type orderShippingSchema,
 } from '@torvi/contracts';
-import { customers, customerWithPhone } from '../customers/customers.ts';
+import { customers, customerWithPhone, type StoredCustomer } from '../customers/customers.ts';
 import { renameCharges } from '../payments/charges.ts';
 import { cancelCharges, openChargesOf } from '../payments/syncCharge.ts';
 import type { Call } from '../server/call.ts';
@@ -18,73 +18,103 @@ import { mayCancel } from './status/cancelOrder.ts';
 
 const dayMs = 24 * 60 * 60_000;
 
-type Change = OutputOf<typeof orderChangeSchema>;
+type OrderChange = OutputOf<typeof orderChangeSchema>;
 
+/** Saves changed fields of an order. A lower total returns to the customer what she has then paid too much. */
 export function updateOrder(
   call: Call,
-  found: StoredOrder,
-  { customerId, refund, ...fields }: Change,
+  orderBefore: StoredOrder,
+  { customerId, refund, ...fields }: OrderChange,
 ): StoredOrder {
-  if (found.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
-  const { deliveryFeeCents = found.deliveryFeeCents } = fields;
-  if (deliveryFeeCents !== found.deliveryFeeCents) {
-    cancelCharges(call, openChargesOf(call, found.id), 'O valor do pedido mudou.');
+  if (orderBefore.status === 'canceled') throw refuse.conflict('Este pedido foi cancelado.');
+  const { deliveryFeeCents = orderBefore.deliveryFeeCents } = fields;
+  if (deliveryFeeCents !== orderBefore.deliveryFeeCents) {
+    cancelCharges(call, openChargesOf(call, orderBefore.id), 'O valor do pedido mudou.');
   }
-  // A customer who was faster has paid the old amount: that is booked now.
-  const order = orders.get(call.db, found.id) ?? found;
+  // Read again, because `cancelCharges` books charges that the customer has already paid.
+  const order = orders.get(call.db, orderBefore.id) ?? orderBefore;
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
-  const updated = changeOrder(call, order, {
+
+  const customerFields = customerId === undefined ? {} : linkCustomer(call, order, customerId);
+  const freightFields =
+    fields.deliveryFeeCents === undefined ? {} : agreedFreightFields(order, deliveryFeeCents);
+  const paymentFields = refundOverpayment(call, order, totalCents, refund);
+  const updatedOrder = changeOrder(call, order, {
     ...fields,
-    ...(customerId !== undefined && customerFields(call, order, customerId)),
-    ...(fields.deliveryFeeCents !== undefined && freightFields(order, deliveryFeeCents)),
-    ...refundFields(call, order, totalCents, refund),
+    ...customerFields,
+    ...freightFields,
+    ...paymentFields,
     totalCents,
   });
-  renameCharges(call.db, updated);
-  return updated;
+  renameCharges(call.db, updatedOrder);
+  return updatedOrder;
 }
 
-/** A delivery that was paid may be fetched after all: its fee goes back. */
-function refundFields(
+/**
+ * Books the refund of what the customer has paid beyond the new total, as when a paid delivery becomes a pickup.
+ * Returns the order's fields that change with the refund.
+ */
+function refundOverpayment(
   call: Call,
   order: StoredOrder,
-  totalCents: number,
-  refund: Change['refund'],
+  newTotalCents: number,
+  refund: OrderChange['refund'],
 ) {
-  const amountCents = order.totalCents - totalCents - paymentStateOf(order).dueCents;
-  if (amountCents <= 0) return {};
+  const reductionCents = order.totalCents - newTotalCents;
+  const overpaidCents = reductionCents - paymentStateOf(order).dueCents;
+  if (overpaidCents <= 0) return {};
   if (!refund) throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
   call.demand(order.status === 'completed' ? 'sales.cancel' : mayCancel);
-  return refundExcess(call, order, { refund, amountCents, reason: 'frete' });
+  return refundExcess(call, order, { refund, amountCents: overpaidCents, reason: 'frete' });
 }
 
-/** Who was to pay on the site has to hear of the new amount first: the order waits a day for that. */
-function freightFields(order: StoredOrder, chargedCents: number) {
-  const { shippingQuote: quote, paymentExpiresAt, deliveryFeeCents } = order;
+/**
+ * Returns the order's fields that change when the store enters the delivery fee. A customer who has to learn of the fee
+ * gets at least one more day to pay online.
+ */
+function agreedFreightFields(order: StoredOrder, chargedCents: number) {
+  const { shippingQuote, paymentExpiresAt, deliveryFeeCents } = order;
   const tomorrow = new Date(Date.now() + dayMs).toISOString();
-  const isTooShort = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
-  // Free freight is an answer too: the amount stays, but the customer has waited for it.
-  const isNews = quote?.toAgree || chargedCents !== deliveryFeeCents;
+  const expiresWithinOneDay = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
+  // Free delivery leaves the amount as it was, but the customer was waiting for the store's answer.
+  const customerMustBeTold = shippingQuote?.toAgree || chargedCents !== deliveryFeeCents;
   return {
-    shippingQuote: quote && { ...quote, chargedCents, toAgree: false },
-    ...(isTooShort && isNews && { paymentExpiresAt: tomorrow }),
+    shippingQuote: shippingQuote && { ...shippingQuote, chargedCents, toAgree: false },
+    ...(expiresWithinOneDay && customerMustBeTold && { paymentExpiresAt: tomorrow }),
   };
 }
 
-function customerFields(call: Call, order: StoredOrder, customerId: string | null) {
+/**
+ * Checks that the order may get this customer, and saves the order's phone number on a customer without one.
+ * Returns the order's customer fields. `customerId` null: the order has no customer any more.
+ */
+function linkCustomer(call: Call, order: StoredOrder, customerId: string | null) {
   if (isOnAccount(order) && customerId !== order.customerId) {
     throw refuse.unprocessable('Esta venda está no fiado e não pode mudar de cliente.');
   }
   const customer = call.find(customers, customerId);
   if (customerId && !customer) throw refuse.notFound('Cliente não encontrado.');
-  const phone = order.customerId === null ? order.customerPhone : null;
-  if (customer && !customer.phone && phone && !customerWithPhone(call.db, call.storeId, phone)) {
-    // The number that she gave with the order is hers: without it nobody would reach her any more.
-    return customerFields(call, order, customers.change(call.db, customer.id, { phone }).id);
-  }
-  return customerOn(customer);
+  if (!customer) return customerOn(undefined);
+  const reachableCustomer = savePhoneFromOrder(call, order, customer);
+  return customerOn(reachableCustomer);
 }
 
+/**
+ * Saves the phone number of an order that had no customer on the customer that it gets now. Nothing is saved when she
+ * has a number already, or when the order's number belongs to another customer.
+ */
+function savePhoneFromOrder(
+  call: Call,
+  order: StoredOrder,
+  customer: StoredCustomer,
+): StoredCustomer {
+  const typedPhone = order.customerId === null ? order.customerPhone : null;
+  if (customer.phone || !typedPhone) return customer;
+  if (customerWithPhone(call.db, call.storeId, typedPhone)) return customer;
+  return customers.change(call.db, customer.id, { phone: typedPhone });
+}
+
+/** Saves carrier and tracking code of an order with a delivery. */
 export function saveTracking(
   call: Call,
   order: StoredOrder,
