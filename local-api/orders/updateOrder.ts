@@ -20,7 +20,7 @@ const dayMs = 24 * 60 * 60_000;
 
 type OrderChange = OutputOf<typeof orderChangeSchema>;
 
-/** Saves changed fields of an order. A lower total returns to the customer what she has then paid too much. */
+/** Saves changed fields of an order, and books a refund if the customer has paid more than the new total. */
 export function updateOrder(
   call: Call,
   orderBefore: StoredOrder,
@@ -31,7 +31,7 @@ export function updateOrder(
   if (deliveryFeeCents !== orderBefore.deliveryFeeCents) {
     cancelCharges(call, openChargesOf(call, orderBefore.id), 'O valor do pedido mudou.');
   }
-  // Read again, because `cancelCharges` books charges that the customer has already paid.
+  // Read again, because `cancelCharges` books those charges that the customer has already paid.
   const order = orders.get(call.db, orderBefore.id) ?? orderBefore;
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
 
@@ -95,8 +95,8 @@ function linkCustomer(call: Call, order: StoredOrder, customerId: string | null)
   const customer = call.find(customers, customerId);
   if (customerId && !customer) throw refuse.notFound('Cliente não encontrado.');
   if (!customer) return customerOn(undefined);
-  const reachableCustomer = savePhoneFromOrder(call, order, customer);
-  return customerOn(reachableCustomer);
+  const updatedCustomer = savePhoneFromOrder(call, order, customer);
+  return customerOn(updatedCustomer);
 }
 
 /**

@@ -103,7 +103,8 @@ export function createEntryFromLine(
     createdAt: new Date().toISOString(),
   };
   const sent = { ...call.body, description, accountId, paid: true, paidAt: day };
-  entries.put(call.db, { ...saveEntry(call, entry, sent), reconciled: true });
+  const savedEntry = saveEntry(call, entry, sent);
+  entries.put(call.db, { ...savedEntry, reconciled: true });
   return statementLines.put(call.db, { ...line, entryId: entry.id, status: 'created' });
 }
 

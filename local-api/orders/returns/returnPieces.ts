@@ -53,9 +53,10 @@ export function returnPieces(
       `Diferença de ${formatMoney(swap.differenceCents)} a receber em Vender`,
     reason,
   ]);
+  const paymentFields = refundExcess(call, order, { refund, amountCents, reason });
   const change = {
     items: [...items, ...swap.items],
-    ...refundExcess(call, order, { refund, amountCents, reason }),
+    ...paymentFields,
     returnedCents: returnedCentsOf(order) + worthCents,
   };
   const happening = { type: 'items_returned', message } as const;

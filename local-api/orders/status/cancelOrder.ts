@@ -43,16 +43,13 @@ export function cancelOrder(
     move(call, remainingPieces(order), occasion);
   }
   const pixCents = refundPayments ? pixInShopCents(call.db, order) : 0;
+  const paymentFields = settlePayments(call, order, { refundPayments, keepAsCredit });
   const change = {
     status: 'canceled',
     canceledAt: new Date().toISOString(),
     cancelReason: reason,
     hasTakenStock: order.hasTakenStock && !comesBack,
-    ...(refundPayments
-      ? reversePayments(call, order)
-      : keepAsCredit
-        ? refundAsCredit(call, order)
-        : { depositCents: keptCentsOf(order) }),
+    ...paymentFields,
   } as const;
   const canceled = changeOrder(call, order, change, {
     type: 'canceled',
@@ -66,6 +63,22 @@ export function cancelOrder(
     notifyUnlessPermitted(call, news, ['finance.manage']);
   }
   return canceled;
+}
+
+type PaymentChoice = Pick<OutputOf<typeof orderCancelSchema>, 'refundPayments' | 'keepAsCredit'>;
+
+/**
+ * Books what happens to the money of a canceled order: a refund, credit for the customer, or nothing, when the store
+ * keeps it as a deposit. Returns the order's fields that change with it.
+ */
+function settlePayments(
+  call: Call,
+  order: StoredOrder,
+  { refundPayments, keepAsCredit }: PaymentChoice,
+) {
+  if (refundPayments) return reversePayments(call, order);
+  if (keepAsCredit) return refundAsCredit(call, order);
+  return { depositCents: keptCentsOf(order) };
 }
 
 /** Returns what a customer paid by Pix to the shop's own key, and has not had back. */
