@@ -32,7 +32,7 @@ const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 
 export const paymentEndpoints = [
   endpoint('GET /payments/charges', { access, query: chargeListQuerySchema }, (call) => {
-    const where = chargesAsked(call);
+    const where = chargeListConditions(call);
     const record = (charge: StoredCharge) =>
       chargeRecord(call.db, charge, orderOfCharge(call.db, charge));
     return {
@@ -92,25 +92,34 @@ function shown(call: Call, charge: StoredCharge) {
 
 type Query = OutputOf<typeof chargeListQuerySchema>;
 
-function chargesAsked(call: Call<unknown, Query>) {
-  const { orderId, status, method, provider: by, q } = call.query;
+/** Returns the conditions for the charges that the request's query asks for. */
+function chargeListConditions(call: Call<unknown, Query>) {
+  const { orderId, status, method, provider: providerName, q: typedText } = call.query;
   const store = currentStore(call);
-  const companyId = store.id;
-  const numbered = q ? orders.first(call.db, { companyId, number: numberOf(q) }) : undefined;
+  // The charges of a single order are listed whatever their age.
+  const createdAt = orderId ? undefined : momentsOf(spanOf(store, call.query), store.timezone);
   return {
-    companyId,
+    companyId: store.id,
+    orderId,
     status,
     method,
-    provider: by,
-    ...(q && { anyOf: [{ words: { has: q } }, { orderId: numbered?.id ?? '' }] }),
-    // Those of one order are wanted whatever their age.
-    ...(orderId
-      ? { orderId }
-      : { createdAt: momentsOf(spanOf(store, call.query), store.timezone) }),
+    provider: providerName,
+    createdAt,
+    anyOf: typedText ? searchConditions(call, typedText) : undefined,
   };
 }
 
-function totalsOf(call: Call, where: ReturnType<typeof chargesAsked>) {
+/**
+ * Returns conditions of which a charge has to meet one: the typed text is the number of its order, or all typed words
+ * are in the order's number and customer name.
+ */
+function searchConditions({ db, storeId: companyId }: Call, typedText: string) {
+  const hasTypedWords = { words: { has: typedText } };
+  const orderWithNumber = orders.first(db, { companyId, number: numberOf(typedText) });
+  return orderWithNumber ? [hasTypedWords, { orderId: orderWithNumber.id }] : [hasTypedWords];
+}
+
+function totalsOf(call: Call, where: ReturnType<typeof chargeListConditions>) {
   const sum = ['keptCents', 'keptFeeCents'] as const;
   const groups = charges.groups(call.db, where, { by: ['status'], sum });
   const of = (status: StoredCharge['status']) => groups.find((group) => group.status === status);
