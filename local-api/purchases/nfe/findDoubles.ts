@@ -11,61 +11,72 @@ import {
 import type { LaterSale } from './readInvoice.ts';
 
 /**
- * Purchases that were typed by hand and may be the one that an invoice has brought in, each with what to do then:
- * otherwise it is owed twice, and its goods arrive twice.
+ * Returns purchases without an invoice file that may be the same purchase as an imported invoice, each with a text that
+ * tells the user what to do. Left as they are, both are owed, and the goods of both are added to the stock.
+ *
+ * `supplierIds`: all suppliers that the invoice may come from.
  */
 export function doublesOf(
   call: Call,
   imported: StoredPurchase,
   supplierIds: readonly string[],
 ): PossibleDouble[] {
-  const { db, storeId: companyId } = call;
-  const { totalCents } = totalsOf(imported);
+  const withSameNumber = purchasesWithSameNumber(call, imported);
+  const idsWithSameNumber = new Set(withSameNumber.map(({ id }) => id));
+  const similar = similarPurchases(call, imported, supplierIds).filter(
+    ({ id }) => !idsWithSameNumber.has(id),
+  );
+  return [
+    ...similar.map((purchase) => possibleDouble(purchase, similarText(purchase))),
+    ...withSameNumber.map((purchase) => possibleDouble(purchase, sameNumberText(purchase))),
+  ];
+}
+
+/**
+ * Returns purchases that were typed in with the invoice's number. A supplier with a CNPJ or CPF is known to be another
+ * one than the invoice's, for which `savePurchase` refuses a second purchase with the same number.
+ */
+function purchasesWithSameNumber(
+  { db, storeId: companyId }: Call,
+  imported: StoredPurchase,
+): StoredPurchase[] {
   const invoiceNumber = invoiceNumberKey(imported.invoiceNumber ?? '');
-  const numbered = purchases
+  return purchases
     .find(db, { companyId, invoiceNumber, status: { not: 'canceled' } })
     .filter(({ id, invoiceKey }) => id !== imported.id && !invoiceKey)
     .filter(({ supplierId }) => !suppliers.get(db, supplierId)?.document);
-
-  const lately = { from: addDays(imported.issueDate ?? imported.createdOn, -30) };
-  const orders = purchases
-    .find(db, {
-      companyId,
-      invoiceKey: null,
-      anyOf: [{ status: 'ordered' }, { status: 'received', totalCents, day: lately }],
-    })
-    .filter(({ id }) => numbered.every((other) => other.id !== id))
-    .filter((order) => {
-      const { supplierId, status, invoiceNumber } = order;
-      if (supplierId && !supplierIds.includes(supplierId)) return false;
-      // Any other number than a plain one is that of the order.
-      if (status === 'received') return !/^\d+$/.test(invoiceNumber ?? '');
-      return (
-        supplierId !== null ||
-        totalsOf(order).totalCents === totalCents ||
-        hasMostlySameGoods(order, imported)
-      );
-    });
-
-  return [
-    ...orders.map((order) => {
-      const number = order.invoiceNumber ? ` (nº ${order.invoiceNumber})` : '';
-      const title = `A compra #${order.number}${number} ${order.supplierId ? 'deste' : 'sem'} fornecedor`;
-      return possibleDouble(
-        order,
-        order.items.some(({ receivedQty }) => receivedQty > 0)
-          ? `${title} já recebeu peças. ${discard}`
-          : `${title} está em aberto. Se esta nota é dela, cancele a #${order.number}: senão as contas a pagar ficam em dobro.`,
-      );
-    }),
-    ...numbered.map((purchase) =>
-      possibleDouble(
-        purchase,
-        `A compra #${purchase.number} (${purchase.supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discard}`,
-      ),
-    ),
-  ];
 }
+
+/** Returns open orders, and received purchases of the last 30 days, that look like the imported invoice. */
+function similarPurchases(
+  { db, storeId: companyId }: Call,
+  imported: StoredPurchase,
+  supplierIds: readonly string[],
+): StoredPurchase[] {
+  const { totalCents } = totalsOf(imported);
+  const last30Days = { from: addDays(imported.issueDate ?? imported.createdOn, -30) };
+  const isOrdered = { status: 'ordered' } as const;
+  const isReceivedAtSameTotal = { status: 'received', totalCents, day: last30Days } as const;
+  return purchases
+    .find(db, { companyId, invoiceKey: null, anyOf: [isOrdered, isReceivedAtSameTotal] })
+    .filter(({ supplierId }) => supplierId === null || supplierIds.includes(supplierId))
+    .filter((purchase) =>
+      purchase.status === 'ordered'
+        ? mayBeOrderOf(imported, purchase)
+        : !hasPlainInvoiceNumber(purchase),
+    );
+}
+
+/** An order without a supplier has to have the invoice's total, or mostly the same goods. */
+function mayBeOrderOf(imported: StoredPurchase, order: StoredPurchase): boolean {
+  if (order.supplierId !== null) return true;
+  const hasSameTotal = totalsOf(order).totalCents === totalsOf(imported).totalCents;
+  return hasSameTotal || hasMostlySameGoods(order, imported);
+}
+
+/** Tells whether the typed invoice number has only digits. Other texts, such as "PED-12", are the number of an order. */
+const hasPlainInvoiceNumber = ({ invoiceNumber }: StoredPurchase) =>
+  /^\d+$/.test(invoiceNumber ?? '');
 
 const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleDouble => ({
   purchaseId: id,
@@ -73,11 +84,26 @@ const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleD
   text,
 });
 
-const discard = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
+const discardText = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
+
+function similarText({ number, invoiceNumber, supplierId, items }: StoredPurchase): string {
+  const invoice = invoiceNumber ? ` (nº ${invoiceNumber})` : '';
+  const purchase = `A compra #${number}${invoice} ${supplierId ? 'deste' : 'sem'} fornecedor`;
+  const hasReceivedPieces = items.some(({ receivedQty }) => receivedQty > 0);
+  return hasReceivedPieces
+    ? `${purchase} já recebeu peças. ${discardText}`
+    : `${purchase} está em aberto. Se esta nota é dela, cancele a #${number}: senão as contas a pagar ficam em dobro.`;
+}
+
+const sameNumberText = ({ number, supplierName }: StoredPurchase) =>
+  `A compra #${number} (${supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discardText}`;
 
 /**
- * The purchase of the other invoice, where goods were sold to be delivered later: the one that belongs to this invoice
- * by its key, or else the latest one that seems to, unless there are other parts for all of these already.
+ * Finds the purchase of the other invoice when goods were sold for later delivery: one invoice bills them, the other
+ * comes with the goods. If the invoice of the goods names the key of the bill, that decides. Otherwise the latest purchase
+ * that fits is returned, unless there are enough other invoices to which the fitting purchases may belong.
+ *
+ * `part`: what the imported invoice is. Null: no purchase fits.
  */
 export function otherPartOf(
   { db, storeId: companyId }: Call,
@@ -85,48 +111,66 @@ export function otherPartOf(
   part: LaterSale['part'],
 ): PossibleDouble | null {
   const { supplierId } = imported;
-  const others = purchases
+  const otherPurchases = purchases
     .find(db, { companyId, supplierId, status: { not: 'canceled' } }, { order: '-number' })
     .filter(({ id }) => id !== imported.id);
-  const isPair = (one: StoredPurchase, other: StoredPurchase) =>
-    part === 'goods' ? isBillOf(other, one) : isBillOf(one, other);
-  const pairs = others.filter((purchase) => isPair(imported, purchase));
-  const named = pairs.find(
-    (purchase) => namedKeys(part === 'goods' ? imported : purchase).length > 0,
-  );
-  const open = pairs.filter(({ items }) => part === 'bill' || !hasAllArrived(items));
-  const isLeftOf = (some: readonly StoredPurchase[]) =>
-    some.length > others.filter((third) => some.some((purchase) => isPair(third, purchase))).length;
-  const other = named ?? (isLeftOf(open) ? open[0] : undefined);
-  if (!other) {
-    // It may have come by its bill, or be a new order of the same goods.
-    const arrived = pairs.find((purchase) => !open.includes(purchase));
-    return arrived && isLeftOf(pairs)
-      ? possibleDouble(
-          arrived,
-          `Se a mercadoria já foi recebida pela #${arrived.number}, descarte esta importação: senão ela entra no estoque em dobro.`,
-        )
-      : null;
+  /** Tells whether `counterpart` is the other part for a purchase that has the same part as the imported one. */
+  const belongTogether = (purchase: StoredPurchase, counterpart: StoredPurchase) =>
+    part === 'goods' ? isBillOf(counterpart, purchase) : isBillOf(purchase, counterpart);
+  /** Tells whether there are more counterparts than other purchases that they may belong to. */
+  const isOneUnclaimed = (counterparts: readonly StoredPurchase[]) => {
+    const claimants = otherPurchases.filter((purchase) =>
+      counterparts.some((counterpart) => belongTogether(purchase, counterpart)),
+    );
+    return counterparts.length > claimants.length;
+  };
+
+  const counterparts = otherPurchases.filter((purchase) => belongTogether(imported, purchase));
+  const matchedByKey = counterparts.find((counterpart) => {
+    const goods = part === 'goods' ? imported : counterpart;
+    return billKeysOf(goods).length > 0;
+  });
+  if (matchedByKey) return possibleDouble(matchedByKey, otherPartText(matchedByKey, part));
+
+  // Bills whose goods haven't all been received come first: the imported goods are probably theirs.
+  const isReceivedBill = ({ items }: StoredPurchase) => part === 'goods' && hasAllArrived(items);
+  const openCounterparts = counterparts.filter((counterpart) => !isReceivedBill(counterpart));
+  const [latestOpen] = openCounterparts;
+  if (latestOpen && isOneUnclaimed(openCounterparts)) {
+    return possibleDouble(latestOpen, otherPartText(latestOpen, part));
   }
-  const number = `#${other.number}`;
-  const receiveThere = hasAllArrived(other.items)
-    ? `: a mercadoria já foi recebida pela ${number}`
-    : ` e receba a mercadoria pela ${number}`;
-  return possibleDouble(
-    other,
-    part === 'goods'
-      ? `A compra ${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação${receiveThere}.`
-      : `A compra ${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação e confira os custos e as parcelas da ${number}.`,
-  );
+  const latestReceived = counterparts.find(isReceivedBill);
+  if (latestReceived && isOneUnclaimed(counterparts)) {
+    return possibleDouble(latestReceived, receivedText(latestReceived));
+  }
+  return null;
 }
 
-const namedKeys = ({ laterSale }: StoredPurchase) => laterSale?.otherKeys ?? [];
+/** Tells the user to discard the import in favour of the other part. `part`: what the imported invoice is. */
+function otherPartText({ number, items }: StoredPurchase, part: LaterSale['part']): string {
+  if (part === 'bill') {
+    return `A compra #${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação e confira os custos e as parcelas da #${number}.`;
+  }
+  const whereToReceive = hasAllArrived(items)
+    ? `: a mercadoria já foi recebida pela #${number}`
+    : ` e receba a mercadoria pela #${number}`;
+  return `A compra #${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação${whereToReceive}.`;
+}
 
-/** The goods come after their bill, and their invoice should name it. */
+const receivedText = ({ number }: StoredPurchase) =>
+  `Se a mercadoria já foi recebida pela #${number}, descarte esta importação: senão ela entra no estoque em dobro.`;
+
+/** Returns the keys of the bills that an invoice of goods names. */
+const billKeysOf = ({ laterSale }: StoredPurchase) => laterSale?.otherKeys ?? [];
+
+/**
+ * Tells whether `bill` charges for the goods that came with the other purchase. The invoice of the goods should name
+ * the key of the bill. If it names none, supplier, dates, value and goods have to fit.
+ */
 function isBillOf(bill: StoredPurchase, goods: StoredPurchase): boolean {
   if (goods.laterSale?.part !== 'goods') return false;
-  const keys = namedKeys(goods);
-  if (keys.length > 0) return keys.includes(bill.invoiceKey ?? '');
+  const billKeys = billKeysOf(goods);
+  if (billKeys.length > 0) return billKeys.includes(bill.invoiceKey ?? '');
   return (
     bill.laterSale?.part === 'bill' &&
     goods.supplierId !== null &&
@@ -136,11 +180,18 @@ function isBillOf(bill: StoredPurchase, goods: StoredPurchase): boolean {
   );
 }
 
-/** Also where only a part of the order came, or more than was ordered. */
-function hasMostlySameGoods(order: StoredPurchase, imported: StoredPurchase): boolean {
-  const goodsOf = ({ items }: StoredPurchase) =>
-    new Set(items.map(({ productId, description }) => productId ?? normalizeSearch(description)));
-  const [ordered, came] = [goodsOf(order), goodsOf(imported)];
-  const shared = [...ordered].filter((each) => came.has(each)).length;
-  return 2 * shared > Math.min(ordered.size, came.size);
+/**
+ * Tells whether more than half of the goods of the purchase with fewer goods are in the other one, too. So an order fits
+ * an invoice that has only a part of it, or more than was ordered.
+ */
+function hasMostlySameGoods(one: StoredPurchase, other: StoredPurchase): boolean {
+  const goodsOfOne = goodsOf(one);
+  const goodsOfOther = goodsOf(other);
+  const sharedCount = [...goodsOfOne].filter((goods) => goodsOfOther.has(goods)).length;
+  const smallerCount = Math.min(goodsOfOne.size, goodsOfOther.size);
+  return sharedCount > smallerCount / 2;
 }
+
+/** Returns a purchase's goods, each by its product id, or by its description if it isn't linked to a product. */
+const goodsOf = ({ items }: StoredPurchase) =>
+  new Set(items.map(({ productId, description }) => productId ?? normalizeSearch(description)));
