@@ -23,7 +23,7 @@ interface UploadedStatement {
   statement: BankStatement;
 }
 
-/** The app sends a form, other programs may send JSON. */
+/** Reads an uploaded statement. The app sends a form, other programs may send JSON. */
 export async function readUpload(c: ApiContext): Promise<UploadedStatement> {
   const isForm = c.req.header('content-type')?.startsWith('multipart/');
   const { fileName, content, invertSigns } = await (isForm ? readForm(c) : readJson(c));
@@ -48,53 +48,90 @@ async function readJson(c: ApiContext) {
   return { fileName, content: Buffer.from(contentBase64, 'base64'), invertSigns };
 }
 
+/** Saves those lines of an uploaded statement that the account doesn't have yet. */
 export function importStatement(call: Call<UploadedStatement>): StatementUploadResult {
-  const { db, storeId: companyId } = call;
-  const { fileName, statement } = call.body;
+  const { statement } = call.body;
+  const { lines, balanceCents, balanceDate } = statement;
   const { id: accountId } = requireAccountFromUrl(call);
-  const { lines, unread, periodStart, periodEnd, balanceCents, balanceDate } = statement;
 
   const days = lines.map(({ day }) => day);
   const period = wholeDays({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
-  const { fresh, missing } = compared(lines, statementLines.find(db, { accountId, day: period }));
-  if (fresh.length > 0) {
-    const statementId = randomUUID();
-    const createdAt = new Date().toISOString();
-    const about = { companyId, accountId, fileName, periodStart, periodEnd, createdAt };
-    statements.put(db, { ...about, id: statementId });
-    const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
-    for (const line of fresh) {
-      const id = randomUUID();
-      statementLines.put(db, { ...line, ...untreated, id, companyId, accountId, statementId });
-    }
-  }
+  const savedLines = statementLines.find(call.db, { accountId, day: period });
+  const { newLines, savedOnlyLines } = compareLines(lines, savedLines);
+  if (newLines.length > 0) saveStatement(call, accountId, newLines);
+  return {
+    imported: newLines.length,
+    duplicates: lines.length - newLines.length,
+    bank: { balanceCents, balanceDate },
+    warnings: warningsOf(statement, countOppositeLines(newLines, savedOnlyLines)),
+  };
+}
 
+function saveStatement(
+  { db, storeId: companyId, body }: Call<UploadedStatement>,
+  accountId: string,
+  newLines: readonly BankLine[],
+) {
+  const { fileName, statement } = body;
+  const { periodStart, periodEnd } = statement;
+  const statementId = randomUUID();
+  const createdAt = new Date().toISOString();
+  statements.put(db, {
+    id: statementId,
+    companyId,
+    accountId,
+    fileName,
+    periodStart,
+    periodEnd,
+    createdAt,
+  });
+  for (const line of newLines) {
+    statementLines.put(db, {
+      ...line,
+      id: randomUUID(),
+      companyId,
+      accountId,
+      statementId,
+      status: 'pending',
+      entryId: null,
+      receiptId: null,
+      before: null,
+    });
+  }
+}
+
+/** `oppositeCount`: number of new lines that may repeat saved ones with the opposite sign. */
+function warningsOf(statement: BankStatement, oppositeCount: number): string[] {
   const warnings: string[] = [];
-  const opposite = oppositesIn(fresh, missing);
-  if (opposite > 0) {
-    const doubtful = countLabel(opposite, 'linha nova parece', 'linhas novas parecem');
+  if (oppositeCount > 0) {
+    const newLines = countLabel(oppositeCount, 'linha nova parece', 'linhas novas parecem');
     warnings.push(
-      `${doubtful} repetir o que já foi importado, com o sinal contrário. Se for isso, exclua as duas importações e envie só o arquivo certo.`,
+      `${newLines} repetir o que já foi importado, com o sinal contrário. Se for isso, exclua as duas importações e envie só o arquivo certo.`,
     );
   }
+  const { unread } = statement;
   if (unread > 0) {
-    const lost = countLabel(unread, 'linha não pôde ser lida', 'linhas não puderam ser lidas');
-    warnings.push(`${lost}. Confira no extrato do banco.`);
+    const unreadLines = countLabel(
+      unread,
+      'linha não pôde ser lida',
+      'linhas não puderam ser lidas',
+    );
+    warnings.push(`${unreadLines}. Confira no extrato do banco.`);
   }
-  // Some banks write expenses without a minus, and nothing else tells them from income.
-  const mayHideExpenses =
-    lines.length >= 5 || statement.mentionsDebits || lines.some(isLikeExpense);
-  if (lines.every(({ amountCents }) => amountCents > 0) && mayHideExpenses) {
+  if (mayHideExpenses(statement)) {
     warnings.push(
       'O arquivo não mostra nenhuma saída de dinheiro. Se houve alguma, exporte do banco em OFX.',
     );
   }
-  return {
-    imported: fresh.length,
-    duplicates: lines.length - fresh.length,
-    bank: { balanceCents, balanceDate },
-    warnings,
-  };
+  return warnings;
+}
+
+/** Tells whether all amounts are positive though some may be expenses: some banks write expenses without a minus. */
+function mayHideExpenses({ lines, mentionsDebits }: BankStatement): boolean {
+  const hasOnlyIncome = lines.every(({ amountCents }) => amountCents > 0);
+  return (
+    hasOnlyIncome && (mentionsDebits === true || lines.length >= 5 || lines.some(isLikeExpense))
+  );
 }
 
 const isLikeExpense = ({ description }: BankLine) =>
@@ -103,40 +140,60 @@ const isLikeExpense = ({ description }: BankLine) =>
   );
 
 /**
- * Each line that is known stands for one of the file, so that equal ones of the same day all count. What a line
- * says goes before its number, since some banks number their lines anew for every file. And the same bank words its
- * lines in one way for OFX, which numbers them, and in another for CSV. `missing` are known lines that the file lacks.
+ * Pairs the lines of a file with saved lines. Each saved line is used once, so that two equal payments of one day are
+ * both imported. Returns the lines without a partner: `newLines` of the file, and `savedOnlyLines` that it lacks.
  */
-function compared(lines: readonly BankLine[], known: readonly StoredStatementLine[]) {
-  const byNumber = ({ bankId, day, amountCents }: BankLine) =>
-    bankId ? [bankId, day, amountCents].join(' ') : '';
-  const byWords = ({ day, amountCents, description }: BankLine) =>
-    [day, amountCents, normalizeSearch(description)].join(' ');
-  const byKind = (isNumbered: boolean) => (line: BankLine) =>
-    [line.day, line.amountCents, (line.bankId !== null) === isNumbered].join(' ');
-
-  let [left, waiting] = [lines, known];
-  for (const [keyOf, keyOfKnown] of [
-    [byWords, byWords],
-    [byNumber, byNumber],
-    [byKind(true), byKind(false)],
-  ] as const) {
-    const found = groupedBy(waiting, keyOfKnown);
-    const taken = new Set<StoredStatementLine>();
-    left = left.filter((line) => {
-      const key = keyOf(line);
-      const match = key === '' ? undefined : found.get(key)?.shift();
-      if (match) taken.add(match);
-      return !match;
+function compareLines(fileLines: readonly BankLine[], savedLines: readonly StoredStatementLine[]) {
+  let newLines = fileLines;
+  let savedOnlyLines = savedLines;
+  for (const { fileKeyOf, savedKeyOf } of comparisons) {
+    const savedByKey = groupedBy(savedOnlyLines, savedKeyOf);
+    const pairedLines = new Set<StoredStatementLine>();
+    newLines = newLines.filter((line) => {
+      const key = fileKeyOf(line);
+      const savedLine = key === null ? undefined : savedByKey.get(key)?.shift();
+      if (savedLine) pairedLines.add(savedLine);
+      return !savedLine;
     });
-    waiting = waiting.filter((each) => !taken.has(each));
+    savedOnlyLines = savedOnlyLines.filter((line) => !pairedLines.has(line));
   }
-  return { fresh: left, missing: waiting };
+  return { newLines, savedOnlyLines };
 }
 
-/** Counts the new lines that may be known ones: not every file of a bank tells what went out. */
-function oppositesIn(fresh: readonly BankLine[], missing: readonly BankLine[]): number {
-  const keyOf = ({ day }: BankLine, cents: number) => `${day} ${cents}`;
-  const left = groupedBy(missing, (line) => keyOf(line, line.amountCents));
-  return fresh.filter((line) => left.get(keyOf(line, -line.amountCents))?.shift()).length;
+/** Returns what two lines must have in common to be the same. Null: the line can't be compared in this way. */
+type LineKey = (line: BankLine) => string | null;
+
+const descriptionKey: LineKey = ({ day, amountCents, description }) =>
+  [day, amountCents, normalizeSearch(description)].join(' ');
+
+const bankIdKey: LineKey = ({ day, amountCents, bankId }) =>
+  bankId ? [day, amountCents, bankId].join(' ') : null;
+
+const formatKey: LineKey = ({ day, amountCents, bankId }) =>
+  [day, amountCents, bankId === null ? 'CSV' : 'OFX'].join(' ');
+
+const otherFormatKey: LineKey = ({ day, amountCents, bankId }) =>
+  [day, amountCents, bankId === null ? 'OFX' : 'CSV'].join(' ');
+
+/** Ways to find a line of the file among the saved ones, the most reliable first. */
+const comparisons: readonly { fileKeyOf: LineKey; savedKeyOf: LineKey }[] = [
+  // Descriptions come before the bank's ids, since some banks number their lines anew in every file.
+  { fileKeyOf: descriptionKey, savedKeyOf: descriptionKey },
+  { fileKeyOf: bankIdKey, savedKeyOf: bankIdKey },
+  // A bank may describe the same line differently in its OFX files, which have ids, and in its CSV files, without ids.
+  { fileKeyOf: formatKey, savedKeyOf: otherFormatKey },
+];
+
+/** Counts new lines that repeat a saved line with the opposite sign: not every file of a bank marks expenses. */
+function countOppositeLines(
+  newLines: readonly BankLine[],
+  savedOnlyLines: readonly BankLine[],
+): number {
+  const keyOf = ({ day }: BankLine, amountCents: number) => `${day} ${amountCents}`;
+  const savedByKey = groupedBy(savedOnlyLines, (line) => keyOf(line, line.amountCents));
+  const oppositeLines = newLines.filter((line) => {
+    const oppositeKey = keyOf(line, -line.amountCents);
+    return savedByKey.get(oppositeKey)?.shift() !== undefined;
+  });
+  return oppositeLines.length;
 }
