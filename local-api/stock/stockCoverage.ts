@@ -33,20 +33,22 @@ import { lastDays, type Span } from '../server/spanOf.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { idleStock } from './idleStock.ts';
 
-/** One good day is no pace: what has just arrived, or was gone at once, is taken to sell as much in a week. */
-const fewestDays = 7;
+/** Fewest days that sales are divided by: what sold out on its first day isn't expected to sell as much every day. */
+const minDaysOnSale = 7;
 
-type Asked = OutputOf<typeof stockCoverageQuerySchema>;
+type CoverageQuery = OutputOf<typeof stockCoverageQuerySchema>;
 
+/** What the figures of a store's items are worked out from, and which costs the user may see. */
 export interface CoveredShop {
   db: Db;
   companyId: string;
   timezone: string;
-  /** Pieces that are ordered from suppliers and not yet here, by `shelfKey`. */
+  /** Pieces that are ordered from suppliers and haven't arrived, by `shelfKey`. */
   onOrder: ReadonlyMap<string, number>;
+  /** Pieces that customers have ordered and still wait for, by `shelfKey`. */
   promised: ReturnType<typeof promisedPieces>;
   showsCosts: boolean;
-  /** Of one piece: whoever buys for the shop sees them on the purchase anyway. */
+  /** Costs of a single piece are also for users who manage purchases, since purchases show them anyway. */
   showsUnitCosts: boolean;
 }
 
@@ -64,7 +66,7 @@ export function coveredShop(call: StoreCall): CoveredShop {
   };
 }
 
-/** How long one thing lasts, before it is written out for a list. */
+/** A product or variant with the figures on how long its stock lasts. */
 export interface CoveredItem
   extends Pick<
     StockCoverageItem,
@@ -77,111 +79,152 @@ export interface CoveredItem
     | 'onOrderQty'
     | 'suggestedQty'
   > {
+  /** Pieces that customers have ordered and the store doesn't have. */
   missingQty: number;
   item: StockedItem;
 }
 
-/** How long the stock lasts at the pace of the last days, and what should be bought again. */
-export function stockCoverage(shop: CoveredShop, asked: Asked): StockCoverageReport {
-  const stocked = countableItems(shop.db, shop.companyId);
-  const covered = coveredItems(shop, stocked, asked)
-    // Whatever nobody wants and nobody has says nothing.
+/** Reports how many days the stock lasts if sales go on as in the last days, and what to buy. */
+export function stockCoverage(shop: CoveredShop, query: CoverageQuery): StockCoverageReport {
+  const stockedItems = countableItems(shop.db, shop.companyId);
+  const relevantItems = coveredItems(shop, stockedItems, query)
     .filter(({ stock, soldQty, missingQty }) => stock > 0 || soldQty > 0 || missingQty > 0)
     .sort(mostUrgentFirst);
-  const counts = Object.fromEntries(
-    coverageStatuses.map((status) => [
-      status,
-      covered.filter((each) => each.status === status).length,
-    ]),
-  ) as Record<CoverageStatus, number>;
+  const listedItems = relevantItems
+    .filter(({ status }) => !query.status || status === query.status)
+    .slice(0, query.limit);
   return {
-    items: covered
-      .filter(({ status }) => !asked.status || status === asked.status)
-      .slice(0, asked.limit)
-      .map((each) => coverageItem(shop, each)),
-    counts,
-    suggestedCount: covered.filter(({ suggestedQty }) => suggestedQty > 0).length,
-    leadTimeDays: asked.leadTimeDays,
-    targetDays: asked.targetDays,
-    idle: idleStock(shop, stocked),
+    items: listedItems.map((each) => coverageItem(shop, each)),
+    counts: countByStatus(relevantItems),
+    suggestedCount: relevantItems.filter(({ suggestedQty }) => suggestedQty > 0).length,
+    leadTimeDays: query.leadTimeDays,
+    targetDays: query.targetDays,
+    idle: idleStock(shop, stockedItems),
     generatedAt: new Date().toISOString(),
     source: 'live',
   };
 }
 
-/** The coverage of each of these, in their order. */
+function countByStatus(items: readonly CoveredItem[]): Record<CoverageStatus, number> {
+  const countOf = (status: CoverageStatus) => items.filter((each) => each.status === status).length;
+  const counts = coverageStatuses.map((status) => [status, countOf(status)]);
+  return Object.fromEntries(counts);
+}
+
+/** Returns the figures of each item, in the order of `stockedItems`. */
 export function coveredItems(
   shop: CoveredShop,
-  stocked: readonly StockedItem[],
-  asked: Pick<Asked, 'days' | 'leadTimeDays' | 'targetDays'>,
+  stockedItems: readonly StockedItem[],
+  query: Pick<CoverageQuery, 'days' | 'leadTimeDays' | 'targetDays'>,
 ): CoveredItem[] {
-  const { db, companyId, timezone, onOrder, promised } = shop;
-  const span = lastDays(asked.days, timezone);
-  const sold = netSoldPieces(shop, asked.days);
-  const createdAt = momentsOf(span, timezone);
-  const moved = groupedBy(
-    movements.groups(
-      db,
-      { companyId, createdAt },
-      { by: ['createdAt', 'type', 'productId', 'variantId'], sum: ['quantity'] },
-    ),
-    ({ productId, variantId }) => shelfKey(productId, variantId),
-  );
-  return stocked.map((item) => {
+  const { timezone } = shop;
+  const salesPeriod = lastDays(query.days, timezone);
+  const soldPieces = netSoldPieces(shop, query.days);
+  const movementsByItem = movementsIn(shop, salesPeriod);
+  return stockedItems.map((item) => {
     const key = itemKey(item);
-    const soldQty = sold.get(key)?.quantity ?? 0;
-    const dailyAvg = dailyAvgOf({ ...item, soldQty }, moved.get(key) ?? [], span, timezone);
-    // Where more was sold than there was, none is left.
+    const soldQty = soldPieces.get(key)?.quantity ?? 0;
+    const itemMovements = movementsByItem.get(key) ?? [];
+    const sales = { stock: item.stock, soldQty };
+    const dailyAvg = dailyAvgOf(sales, itemMovements, salesPeriod, timezone);
+
+    // The recorded stock is negative when more was sold than the store had.
     const stock = Math.max(0, item.stock);
-    const onOrderQty = onOrder.get(key) ?? 0;
-    const { quantity: promisedQty, takenQty } = promised.get(key) ?? { quantity: 0, takenQty: 0 };
-    // Orders come first: what they leave can be sold, and what they lack is to be bought.
-    const freeQty = Math.max(0, item.stock + takenQty) - promisedQty;
-    const missingQty = roundQty(Math.max(0, -freeQty));
-    const needed = dailyAvg * (asked.leadTimeDays + asked.targetDays);
     const coverageDays = dailyAvg > 0 ? roundToDecimals(stock / dailyAvg, 1) : null;
+    const stockoutDate =
+      coverageDays === null ? null : addDays(salesPeriod.to, Math.floor(coverageDays));
+
+    const qtyAfterOrders = qtyLeftAfterOrders(shop, item);
+    const missingQty = roundQty(Math.max(0, -qtyAfterOrders));
+    const onOrderQty = shop.onOrder.get(key) ?? 0;
+    const expectedSalesQty = dailyAvg * (query.leadTimeDays + query.targetDays);
+    const suggestedQty = wholePiecesToBuy(expectedSalesQty - qtyAfterOrders - onOrderQty);
     return {
       item,
       status: missingQty > 0 ? 'ruptura' : statusOf(stock, coverageDays),
       coverageDays,
-      stockoutDate: coverageDays === null ? null : addDays(span.to, Math.floor(coverageDays)),
+      stockoutDate,
       soldQty,
       dailyAvg,
       stock,
       onOrderQty,
       missingQty,
-      suggestedQty: piecesToBuy(needed - freeQty - onOrderQty),
+      suggestedQty,
     };
   });
 }
 
-/** How many sell on a day on which there are some. Its stock is that of the evening of the last day. */
+/** Returns the stock movements of a period by `shelfKey`. Movements of one moment and type are added up. */
+function movementsIn({ db, companyId, timezone }: CoveredShop, period: Span) {
+  const movementSums = movements.groups(
+    db,
+    { companyId, createdAt: momentsOf(period, timezone) },
+    { by: ['createdAt', 'type', 'productId', 'variantId'], sum: ['quantity'] },
+  );
+  return groupedBy(movementSums, ({ productId, variantId }) => shelfKey(productId, variantId));
+}
+
+/** Returns how many pieces are left once all customers have what they ordered. Negative: so many pieces are missing. */
+function qtyLeftAfterOrders({ promised }: CoveredShop, item: StockedItem): number {
+  const promisedToCustomers = promised.get(itemKey(item));
+  if (!promisedToCustomers) return Math.max(0, item.stock);
+  // The recorded stock is already without the pieces that orders have taken.
+  const { quantity: promisedQty, takenQty } = promisedToCustomers;
+  const qtyBeforeOrders = Math.max(0, item.stock + takenQty);
+  return qtyBeforeOrders - promisedQty;
+}
+
+/**
+ * Returns how many pieces sell on a day on which there are some to sell. Days without stock don't count, but sales are
+ * divided by at least 7 days, and a single sold piece by the whole period, since it may have sold by chance.
+ *
+ * `stock`: at the end of the period. `periodMovements`: all stock movements of the period.
+ */
 export function dailyAvgOf(
   { stock, soldQty }: Pick<CoveredItem, 'stock' | 'soldQty'>,
-  moved: readonly Pick<StoredMovement, 'type' | 'quantity' | 'createdAt'>[],
-  { from, to }: Span,
+  periodMovements: readonly Movement[],
+  period: Span,
   timezone: string,
 ): number {
   if (soldQty === 0) return 0;
+  const daysOnSale = countDaysOnSale(stock, periodMovements, period, timezone);
+  const minDays = soldQty <= 1 ? daysBetween(period.from, period.to) + 1 : minDaysOnSale;
+  return roundToDecimals(soldQty / Math.max(minDays, daysOnSale), 4);
+}
 
-  const byDay = groupedBy(moved, ({ createdAt }) => localDayKey(createdAt, timezone));
-  let balance = stock;
+type Movement = Pick<StoredMovement, 'type' | 'quantity' | 'createdAt'>;
+
+/** Counts the days with something to sell. Goes back from the last day, since only the stock of its end is known. */
+function countDaysOnSale(
+  stockAtEnd: number,
+  periodMovements: readonly Movement[],
+  { from, to }: Span,
+  timezone: string,
+): number {
+  const movementsByDay = groupedBy(periodMovements, ({ createdAt }) =>
+    localDayKey(createdAt, timezone),
+  );
+  const latestDayFirst = [...movementsByDay.keys()].sort().reverse();
+
   let daysOnSale = 0;
-  let after = addDays(to, 1);
-  for (const day of [...byDay.keys()].sort().reverse()) {
-    // Nothing moved between this day and the one that was looked at before.
-    if (balance > 0) daysOnSale += daysBetween(day, after) - 1;
-    const onDay = byDay.get(day) ?? [];
-    balance = roundQty(balance - sumOf(onDay, ({ quantity }) => quantity));
-    // A shop that sells what it doesn't have sold it that day all the same.
-    const hadSome = onDay.some(({ type, quantity }) => quantity > 0 || type === 'sale');
-    if (balance > 0 || hadSome) daysOnSale += 1;
-    after = day;
+  let stock = stockAtEnd;
+  let followingDay = addDays(to, 1);
+  for (const day of latestDayFirst) {
+    const daysWithoutMovements = daysBetween(day, followingDay) - 1;
+    if (stock > 0) daysOnSale += daysWithoutMovements;
+
+    const dayMovements = movementsByDay.get(day) ?? [];
+    const stockBeforeDay = roundQty(stock - sumOf(dayMovements, ({ quantity }) => quantity));
+    const hasArrivals = dayMovements.some(({ quantity }) => quantity > 0);
+    // Stores may sell what they don't have, so a day with a sale counts even without stock.
+    const hasSales = dayMovements.some(({ type }) => type === 'sale');
+    if (stockBeforeDay > 0 || hasArrivals || hasSales) daysOnSale += 1;
+
+    stock = stockBeforeDay;
+    followingDay = day;
   }
-  if (balance > 0) daysOnSale += daysBetween(from, after);
-  // A single piece may have sold by chance, as half of the sizes do in a shop's first week.
-  const fewest = soldQty <= 1 ? daysBetween(from, to) + 1 : fewestDays;
-  return roundToDecimals(soldQty / Math.max(fewest, daysOnSale), 4);
+  const daysBeforeMovements = daysBetween(from, followingDay);
+  return stock > 0 ? daysOnSale + daysBeforeMovements : daysOnSale;
 }
 
 function coverageItem(
@@ -203,9 +246,10 @@ function coverageItem(
   };
 }
 
-/** Nobody orders half a pair, nor grams of a kilo. The rounding guards against 12.000000001 becoming 13. */
-const piecesToBuy = (missing: number) => Math.max(0, Math.ceil(roundQty(missing)));
+/** Rounds up to whole pieces, after `roundQty` has removed errors of the calculation: 12.000000001 is 12, not 13. */
+const wholePiecesToBuy = (missingQty: number) => Math.max(0, Math.ceil(roundQty(missingQty)));
 
+/** `coverageDays` null: the item doesn't sell. */
 export function statusOf(stock: number, coverageDays: number | null): CoverageStatus {
   if (coverageDays === null) return 'excesso';
   if (stock <= 0) return 'ruptura';
@@ -219,14 +263,18 @@ type Urgency = Pick<
   'status' | 'coverageDays' | 'soldQty' | 'missingQty' | 'stock'
 >;
 
+/** Tells whether customers wait for pieces that the store doesn't have. */
+const isAwaited = ({ missingQty = 0 }: Urgency) => missingQty > 0;
+
 /**
- * What customers wait for comes first, then what sold most among what is sold out. Of what there is too much of, the
- * largest stock comes first.
+ * Sorts items: first those that customers wait for, then by status. Within a status, the item that runs out first leads,
+ * and of two that run out together the one that sells more. Items in excess are sorted by stock, the largest first.
  */
 export function mostUrgentFirst(a: Urgency, b: Urgency): number {
-  const byPromise = Number(Boolean(b.missingQty)) - Number(Boolean(a.missingQty));
+  const byMissing = Number(isAwaited(b)) - Number(isAwaited(a));
   const byStatus = coverageStatuses.indexOf(a.status) - coverageStatuses.indexOf(b.status);
-  const byStock = a.status === 'excesso' ? b.stock - a.stock : 0;
-  const byDays = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
-  return byPromise || byStatus || byStock || byDays || b.soldQty - a.soldQty;
+  const byExcessStock = a.status === 'excesso' ? b.stock - a.stock : 0;
+  const byDaysLeft = (a.coverageDays ?? Number.MAX_VALUE) - (b.coverageDays ?? Number.MAX_VALUE);
+  const bySales = b.soldQty - a.soldQty;
+  return byMissing || byStatus || byExcessStock || byDaysLeft || bySales;
 }
