@@ -12,62 +12,99 @@ import {
 import { takings } from '../finance/takings.ts';
 import { momentOf, today } from './moments.ts';
 
-type Line = Pick<StoredStatementLine, 'day' | 'amountCents' | 'description'> &
+/** Number of lines, the latest ones, that are left for the user to match. */
+const pendingLineCount = 5;
+
+/** A line of the statement, with the payment or entry of the books that it belongs to. */
+type DemoLine = Pick<StoredStatementLine, 'day' | 'amountCents' | 'description'> &
   Partial<Pick<StoredStatementLine, 'entryId' | 'receiptId' | 'before'>>;
 
-/** What the bank said of the last days. All but the latest lines have found their place in the books. */
+/** Saves a bank statement of the last 6 days. All lines but the latest are matched with the books. */
 export function addStatement(db: Db, { id: accountId, companyId }: StoredAccount) {
-  const [periodStart, periodEnd] = [addDays(today(), -6), addDays(today(), -1)];
-  const days = { from: periodStart, before: today() };
-  const lines = [...paidByPix(db, companyId, days), ...bookedIn(db, accountId, days)]
-    .sort((a, b) => a.day.localeCompare(b.day))
-    .concat({ day: periodEnd, amountCents: -49_90, description: 'TARIFA PACOTE DE SERVICOS' });
+  const periodStart = addDays(today(), -6);
+  const periodEnd = addDays(today(), -1);
+  const period = { from: periodStart, before: today() };
+  const bankFee = { day: periodEnd, amountCents: -49_90, description: 'TARIFA PACOTE DE SERVICOS' };
+  const bookedLines = [...pixLines(db, companyId, period), ...entryLines(db, accountId, period)];
+  const lines = [...bookedLines.sort((a, b) => a.day.localeCompare(b.day)), bankFee];
 
   const statementId = randomUUID();
-  const fileName = `extrato-${periodEnd}.ofx`;
-  const createdAt = momentOf(0, 0.2);
-  const about = { companyId, accountId, fileName, periodStart, periodEnd, createdAt };
-  statements.put(db, { ...about, id: statementId });
-  const ofFile = { companyId, accountId, statementId, bankId: null };
-  const untreated = { status: 'pending', entryId: null, receiptId: null, before: null } as const;
-  for (const [index, { day, amountCents, description, ...match }] of lines.entries()) {
-    const line = { ...ofFile, ...untreated, id: randomUUID(), day, amountCents, description };
-    const isMatched = index < lines.length - 5;
-    statementLines.put(db, isMatched ? { ...line, ...match, status: 'matched' } : line);
-    if (!isMatched) continue;
-    if (match.entryId) entries.change(db, match.entryId, { reconciled: true });
-    if (match.receiptId) takings.change(db, match.receiptId, { reconciled: true });
-  }
+  statements.put(db, {
+    id: statementId,
+    companyId,
+    accountId,
+    fileName: `extrato-${periodEnd}.ofx`,
+    periodStart,
+    periodEnd,
+    createdAt: momentOf(0, 0.2),
+  });
+  const file = { companyId, accountId, statementId };
+  for (const line of lines.slice(0, -pendingLineCount)) addMatchedLine(db, file, line);
+  for (const line of lines.slice(-pendingLineCount)) addPendingLine(db, file, line);
 }
 
-interface Days {
+type StatementOfLine = Pick<StoredStatementLine, 'companyId' | 'accountId' | 'statementId'>;
+
+function addPendingLine(
+  db: Db,
+  file: StatementOfLine,
+  { day, amountCents, description }: DemoLine,
+): StoredStatementLine {
+  return statementLines.put(db, {
+    ...file,
+    id: randomUUID(),
+    day,
+    amountCents,
+    description,
+    bankId: null,
+    status: 'pending',
+    entryId: null,
+    receiptId: null,
+    before: null,
+  });
+}
+
+/** Saves a line as matched, and marks its payment or entry as reconciled. */
+function addMatchedLine(db: Db, file: StatementOfLine, line: DemoLine) {
+  const { entryId, receiptId, before } = line;
+  const { id } = addPendingLine(db, file, line);
+  statementLines.change(db, id, { status: 'matched', entryId, receiptId, before });
+  if (entryId) entries.change(db, entryId, { reconciled: true });
+  if (receiptId) takings.change(db, receiptId, { reconciled: true });
+}
+
+interface Period {
   from: DayKey;
   before: DayKey;
 }
 
-function paidByPix(db: Db, companyId: string, landsOn: Days): Line[] {
-  return takings
-    .find(db, { companyId, landsOn, route: 'pix' })
-    .map(({ id, landsOn: day, netCents, customerId }) => ({
-      day,
-      amountCents: netCents,
-      description: inBankWords('PIX RECEBIDO', customers.get(db, customerId)?.name),
-      receiptId: id,
-    }));
+/** Returns a line for each Pix payment that reached the account in the period. */
+function pixLines(db: Db, companyId: string, period: Period): DemoLine[] {
+  const pixPayments = takings.find(db, { companyId, landsOn: period, route: 'pix' });
+  return pixPayments.map(({ id, landsOn, netCents, customerId }) => ({
+    day: landsOn,
+    amountCents: netCents,
+    description: bankDescription('PIX RECEBIDO', customers.get(db, customerId)?.name),
+    receiptId: id,
+  }));
 }
 
-function bookedIn(db: Db, accountId: string, paidOn: Days): Line[] {
-  return entries.find(db, { accountId, status: 'paid', paidOn }).map((entry) => {
-    const { paymentMethod, ...before } = paymentFieldsOf(entry);
+/** Returns a line for each entry that was paid from or to the account in the period. */
+function entryLines(db: Db, accountId: string, period: Period): DemoLine[] {
+  const paidEntries = entries.find(db, { accountId, status: 'paid', paidOn: period });
+  return paidEntries.map((entry) => {
+    const { paymentMethod, ...paymentBeforeMatch } = paymentFieldsOf(entry);
+    const kind = entry.type === 'income' ? 'CREDITO' : 'PAGTO';
     return {
       day: entry.paidOn ?? entry.dueDate,
       amountCents: signedCentsOf(entry),
-      description: inBankWords(entry.type === 'income' ? 'CREDITO' : 'PAGTO', entry.description),
+      description: bankDescription(kind, entry.description),
       entryId: entry.id,
-      before,
+      before: paymentBeforeMatch,
     };
   });
 }
 
-const inBankWords = (kind: string, what = '') =>
-  `${kind} ${normalizeSearch(what).toUpperCase()}`.trim();
+/** Returns a description as banks write it: in capitals, without accents. */
+const bankDescription = (kind: string, details = '') =>
+  `${kind} ${normalizeSearch(details).toUpperCase()}`.trim();
