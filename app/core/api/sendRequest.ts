@@ -3,94 +3,123 @@ import { ApiError, envelopeError, LostAnswer, noConnection, RejectedByProxy } fr
 import { noteSupportedHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 
-/** For how long nothing may be heard until it counts as no connection. */
+/** After so long without any data from the server, a request counts as failed. */
 export const responseTimeoutMs = 20_000;
 
-/** How long to wait for what one can do without. After that, the line counts as silent for everybody. */
+/** The same for requests that the app can do without. */
 export const shortResponseTimeoutMs = 8_000;
 
-let heardAt = 0;
-let unansweredSince = 0;
+/** When the server's latest answer had arrived. */
+let lastAnswerAt = 0;
+/** When the latest of the requests that timed out was sent. */
+let lastTimedOutRequestSentAt = 0;
 
-/** A call has waited in vain, and no other one has been answered since. */
-export const isServerSilent = () => unansweredSince > heardAt;
+/** Tells whether a request has timed out, and no request has been answered since that one was sent. */
+export const isServerSilent = () => lastTimedOutRequestSentAt > lastAnswerAt;
 
-interface ReachOptions {
-  /** The answer and each of its pieces are awaited for so long; without it, for as long as the browser does. */
+interface SendOptions {
+  /** Longest time without any data from the server. Absent: the browser's own limit. */
   patienceMs?: number | undefined;
-  /** What is told of a failure that says nothing itself. */
+  /** Error message for a failed response that has none of its own. */
   otherwise?: string;
 }
 
 /**
- * Calls the server. There are three ends: its answer, its refusal, which fails with an `ApiError`, and a
- * `LostAnswer`, after which nobody knows whether it has done what it was asked.
+ * Sends a request, and returns what `read` makes of the response. Fails with an `ApiError` when the server refuses the
+ * request, and with its subclass `LostAnswer` when it is unknown whether the server has carried it out.
  */
 export async function sendRequest<Answer>(
   url: string,
   { signal, ...init }: RequestInit,
   read: (readText: () => Promise<string>, response: Response) => Promise<Answer>,
-  { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: ReachOptions = {},
+  { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: SendOptions = {},
 ): Promise<Answer> {
   signal?.throwIfAborted();
-  // The oldest browsers have no `AbortSignal.any`.
-  const call = new AbortController();
-  signal?.addEventListener('abort', () => call.abort(signal.reason));
+  // Passes the caller's abort on. The oldest supported browsers have no `AbortSignal.any`.
+  const controller = new AbortController();
+  signal?.addEventListener('abort', () => controller.abort(signal.reason));
 
-  const sentAt = performance.now();
-  let silence: ReturnType<typeof setTimeout> | undefined;
-  function awaitMore() {
-    clearTimeout(silence);
-    if (patienceMs === undefined) return;
-    silence = setTimeout(() => {
-      if (patienceMs >= shortResponseTimeoutMs) unansweredSince = Math.max(unansweredSince, sentAt);
-      call.abort();
-    }, patienceMs);
-  }
-  awaitMore();
+  const timeout = startTimeout(patienceMs, () => controller.abort());
   try {
-    const response = await fetch(url, { ...init, signal: call.signal, credentials: 'include' });
-    awaitMore();
-    const text = () => readText(response, awaitMore);
-    const { ok, status, headers } = response;
+    const response = await fetch(url, {
+      ...init,
+      signal: controller.signal,
+      credentials: 'include',
+    });
+    timeout.restart();
+    const readResponseText = () => readText(response, timeout.restart);
+    const { ok, status } = response;
     if (ok || status === 304) {
-      const answer = await read(text, response);
-      hear(headers);
+      const answer = await read(readResponseText, response);
+      noteAnswer(response);
       return answer;
     }
-    const told = envelopeError(parseJson(await text()));
-    // What stands before the server answers for it too, while that one starts anew or is too slow.
-    if (told && (status < 500 || headers.has(serverSupportHeader))) {
-      hear(headers);
-      throw new ApiError(status, told);
+    const serverError = serverErrorOf(response, await readResponseText());
+    if (serverError) {
+      noteAnswer(response);
+      throw serverError;
     }
     throw status < 500 ? new RejectedByProxy() : new LostAnswer(status, { message: otherwise });
   } catch (failure) {
     if (failure instanceof ApiError || signal?.aborted) throw failure;
-    // It may also break while the answer is on its way.
+    // The connection may also break after `fetch`, while the response is read.
     throw noConnection();
   } finally {
-    clearTimeout(silence);
+    timeout.stop();
   }
 }
 
-function hear(headers: Headers) {
-  heardAt = performance.now();
+/** Calls `onTimeout` once `timeoutMs` have passed since the last `restart`. Undefined `timeoutMs`: never. */
+function startTimeout(timeoutMs: number | undefined, onTimeout: () => void) {
+  const sentAt = performance.now();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function handleTimeout() {
+    // A shorter wait doesn't show that the server is silent: it may only be slow.
+    const isLongEnough = timeoutMs !== undefined && timeoutMs >= shortResponseTimeoutMs;
+    if (isLongEnough) lastTimedOutRequestSentAt = Math.max(lastTimedOutRequestSentAt, sentAt);
+    onTimeout();
+  }
+
+  const stop = () => clearTimeout(timer);
+  function restart() {
+    stop();
+    if (timeoutMs !== undefined) timer = setTimeout(handleTimeout, timeoutMs);
+  }
+
+  restart();
+  return { restart, stop };
+}
+
+/**
+ * Returns the error that the server states in a failed response. Undefined: a proxy answered in its place. While the
+ * server restarts, a proxy may answer 5xx in the server's format, but without the server's header.
+ */
+function serverErrorOf({ status, headers }: Response, text: string): ApiError | undefined {
+  const error = envelopeError(parseJson(text));
+  const isFromServer = status < 500 || headers.has(serverSupportHeader);
+  return error && isFromServer ? new ApiError(status, error) : undefined;
+}
+
+/** Remembers that the server can be reached, and which of our headers it supports. */
+function noteAnswer({ headers }: Response) {
+  lastAnswerAt = performance.now();
   noteSupportedHeaders(headers);
 }
 
 /**
- * Piece by piece, since a line may fall silent in the middle of an answer, too. The browser's own `text()` also holds
- * the page up twice as long, by half a second for the goods of a large shop on an old phone.
+ * Reads a response in chunks and calls `onChunk` after each, so that a connection that breaks halfway is noticed. The
+ * browser's own `text()` also blocks the page twice as long: half a second more for a large shop's products on an old
+ * phone.
  */
-async function readText({ body }: Response, onPiece: () => void): Promise<string> {
-  const pieces = body?.getReader();
+async function readText({ body }: Response, onChunk: () => void): Promise<string> {
+  const reader = body?.getReader();
   const decoder = new TextDecoder();
   let text = '';
   for (;;) {
-    const piece = await pieces?.read();
-    if (!piece?.value) return text + decoder.decode();
-    onPiece();
-    text += decoder.decode(piece.value, { stream: true });
+    const chunk = await reader?.read();
+    if (!chunk?.value) return text + decoder.decode();
+    onChunk();
+    text += decoder.decode(chunk.value, { stream: true });
   }
 }
