@@ -1,43 +1,53 @@
 import type { DayKey } from '@torvi/contracts';
 import { Input, type InputProps } from '@torvi/ui';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { type ChangeEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 
 interface DayInputProps
   extends Omit<InputProps, 'type' | 'value' | 'onChange' | 'onBlur' | 'onKeyDown' | 'ref'> {
-  /** '' while there is none. */
+  /** '': no day. */
   value: DayKey;
   onChange: (day: DayKey) => void;
-  /** For a day that is never missing: without one it is today. */
+  /** Today's date, for fields that always need a day: an emptied field counts as today. Absent: it may stay empty. */
   today?: DayKey | undefined;
 }
 
-export function DayInput({ value, onChange, today = '', ...input }: DayInputProps) {
-  const field = useRef<HTMLInputElement>(null);
-  // On the way from 15/02 to 31/01 there is a 31/02, which the browser calls empty: it may stay while it is typed.
-  const [isEmpty, setEmpty] = useState(false);
+/** Date field that lets the user type a day digit by digit. */
+export function DayInput({ value, onChange, today = '', ...inputProps }: DayInputProps) {
+  const inputRef = useRef<HTMLInputElement>(null);
+  // Browsers report '' for a day that doesn't exist, such as 31/02 while the user changes 15/02 to 31/01.
+  const [isIncomplete, setIncomplete] = useState(false);
 
-  // React's `value` would write the attribute too, at which Firefox wipes a day that is half typed.
+  // Not set by React's `value`, which writes the attribute too: Firefox then clears a day that is half typed.
   useLayoutEffect(() => {
-    if (field.current && !isEmpty && field.current.value !== value) field.current.value = value;
+    const input = inputRef.current;
+    if (!input || isIncomplete) return;
+    if (input.value !== value) input.value = value;
   });
 
-  /** "22/12/26" is the year 26 for the browser. */
-  function finish() {
-    setEmpty(false);
-    if (value.startsWith('00')) onChange(value.replace('00', '20'));
+  function handleChange({ target }: ChangeEvent<HTMLInputElement>) {
+    setIncomplete(target.value === '');
+    onChange(target.value || today);
+  }
+
+  /** Shows the value of the form again, and turns a year of two digits, such as 0026, into 2026. */
+  function finishTyping() {
+    setIncomplete(false);
+    const hasShortYear = value.startsWith('00');
+    if (hasShortYear) onChange(value.replace('00', '20'));
+  }
+
+  function handleKeyDown({ key }: KeyboardEvent) {
+    if (key === 'Enter') finishTyping();
   }
 
   return (
     <Input
-      {...input}
-      ref={field}
+      {...inputProps}
+      ref={inputRef}
       type="date"
-      onBlur={finish}
-      onKeyDown={({ key }) => key === 'Enter' && finish()}
-      onChange={({ target }) => {
-        setEmpty(target.value === '');
-        onChange(target.value || today);
-      }}
+      onChange={handleChange}
+      onBlur={finishTyping}
+      onKeyDown={handleKeyDown}
     />
   );
 }
