@@ -5,23 +5,28 @@ import { paths, withQuery } from '#core/navigation/paths.ts';
 import { desktopBridge } from '#core/platform/shells.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** Leads on to the receipt, which prints itself, where the store wants that. Coming back stays here. */
+/**
+ * Opens the order's receipt, which prints itself, in the desktop app of stores that print receipts automatically. Does
+ * so once: going back from the receipt shows the finished sale.
+ */
 export function useRedirectToReceipt(order: Order | undefined) {
   const { autoPrint } = useMe().company.settings.receipt;
   const { pathname, state } = useLocation();
   const navigate = useNavigate();
-  const isHandedOn = useRef(false);
-  const id = autoPrint && desktopBridge?.printHtml && !state?.handedOn ? order?.id : undefined;
+  const hasStarted = useRef(false);
+  const canPrint = Boolean(desktopBridge?.printHtml);
+  // `handedOn` is stored in the browser's history, where it outlasts this page.
+  const shouldRedirect = autoPrint && canPrint && !state?.handedOn;
+  const orderIdToPrint = shouldRedirect ? order?.id : undefined;
 
-  const handOn = useEffectEvent(async (orderId: string) => {
-    // The history remembers it: this sale is opened again by going back from its receipt.
+  const openReceipt = useEffectEvent(async (orderId: string) => {
     await navigate(pathname, { replace: true, state: { ...state, handedOn: true } });
     await navigate(withQuery(paths.receipt(orderId), { auto: 1 }));
   });
 
   useEffect(() => {
-    if (!id || isHandedOn.current) return;
-    isHandedOn.current = true;
-    void handOn(id);
-  }, [id]);
+    if (!orderIdToPrint || hasStarted.current) return;
+    hasStarted.current = true;
+    void openReceipt(orderIdToPrint);
+  }, [orderIdToPrint]);
 }
