@@ -5,6 +5,7 @@ import type { FormDraft } from '#core/form/useForm.ts';
 import { variantsFingerprint } from './payloads.ts';
 import {
   type ProductFormImage,
+  type ProductFormOption,
   type ProductFormValues,
   type ProductFormVariant,
   productToForm,
@@ -13,89 +14,123 @@ import { variantsAfterChange } from './variantGrid.ts';
 
 type Grid = Pick<ProductFormValues, 'options' | 'variants'>;
 
-/** A form over a product. */
+/** State of the form of a saved product. */
 export type ProductDraft = FormDraft<ProductFormValues>;
 
 /**
- * Brings in what others have changed meanwhile: a purchase that came in, a size that a colleague added.
- * What the user has touched stays. To be called whenever the product is read again, and with a fresh
- * reading before a changed grid is saved, since the server takes away the combinations it is not sent.
+ * Takes over what others have changed in the product since the form was opened, such as a purchase that arrived or a new
+ * size. What the user has changed stays. Call it whenever the product was loaded again, and with a newly loaded product
+ * before saving changed variants, since the server deletes variants that the request lacks.
  */
 export function mergeServerChanges(
-  { values, saved }: ProductDraft,
+  { values: userForm, saved: savedForm }: ProductDraft,
   product: Product,
 ): ProductDraft {
-  const fresh = productToForm(product);
+  const serverForm = productToForm(product);
   return {
-    saved: fresh,
+    saved: serverForm,
     values: {
-      ...mergeThreeWay(values, saved, fresh),
-      ...mergedGrid(values, saved, fresh),
-      images: mergedImages(values.images, saved.images, fresh.images),
+      ...mergeThreeWay(userForm, savedForm, serverForm),
+      ...mergeGrids(userForm, savedForm, serverForm),
+      images: mergeImages(userForm.images, savedForm.images, serverForm.images),
     },
   };
 }
 
-function mergedImages(
-  mine: ProductFormImage[],
-  before: ProductFormImage[],
-  fresh: ProductFormImage[],
+/** Returns the server's images if the user has changed none, or else the user's with those added elsewhere at the end. */
+function mergeImages(
+  userImages: ProductFormImage[],
+  savedImages: ProductFormImage[],
+  serverImages: ProductFormImage[],
 ): ProductFormImage[] {
-  if (deepEqual(mine, before)) return fresh;
-  const known = new Set([...before, ...mine].map((image) => image.mediaId));
-  return [...mine, ...fresh.filter((image) => !known.has(image.mediaId))];
+  if (deepEqual(userImages, savedImages)) return serverImages;
+  const knownIds = new Set([...savedImages, ...userImages].map(({ mediaId }) => mediaId));
+  const imagesAddedElsewhere = serverImages.filter(({ mediaId }) => !knownIds.has(mediaId));
+  return [...userImages, ...imagesAddedElsewhere];
 }
 
-function mergedGrid(mine: Grid, before: ProductFormValues, fresh: ProductFormValues): Grid {
-  const [mineNow, freshNow] = [variantsFingerprint(mine), variantsFingerprint(fresh)];
-  const isTouched = mineNow !== variantsFingerprint(before);
-  if (!isTouched || mineNow === freshNow) {
-    const { options, variants } = mineNow === freshNow ? mine : fresh;
-    return { options, variants };
-  }
+function mergeGrids(
+  userGrid: Grid,
+  savedForm: ProductFormValues,
+  serverForm: ProductFormValues,
+): Grid {
+  const userFingerprint = variantsFingerprint(userGrid);
+  if (userFingerprint === variantsFingerprint(serverForm)) return gridOf(userGrid);
+  if (userFingerprint === variantsFingerprint(savedForm)) return gridOf(serverForm);
 
-  const rowsBefore = byId(before.variants);
-  const freshRows = byId(fresh.variants);
-  const variants = mine.variants.map((row, at) => {
-    const isHeir = at === 0 && !row.id && before.variants.length === 0;
-    // Pieces were sold or came in since this row took over the product's own balance.
-    if (isHeir && row.stock === before.initialStock) return { ...row, stock: fresh.initialStock };
-    const [rowBefore, freshRow] = [rowsBefore.get(row.id), freshRows.get(row.id)];
-    // Somebody took this combination away: saving puts it back as a new one.
-    if (row.id && !freshRow) return { ...row, id: undefined, stock: 0 };
-    if (!rowBefore || !freshRow) return row;
-    return { ...mergeThreeWay(row, rowBefore, freshRow), key: row.key, values: row.values };
+  const savedRows = byId(savedForm.variants);
+  const serverRows = byId(serverForm.variants);
+  const variants = userGrid.variants.map((row, index) => {
+    // The first variant of a product takes over the product's own stock, which may have changed since then.
+    const isFirstVariant = index === 0 && !row.id && savedForm.variants.length === 0;
+    const hasProductStock = isFirstVariant && row.stock === savedForm.initialStock;
+    if (hasProductStock) return { ...row, stock: serverForm.initialStock };
+    return mergeRow(row, savedRows.get(row.id), serverRows.get(row.id));
   });
-  const gained = fresh.variants.filter(({ id }) => !rowsBefore.has(id));
-  const grid = { options: mine.options, variants };
-  return gained.length === 0 ? grid : withGainedRows(grid, before, fresh, gained);
+  const mergedGrid = { options: userGrid.options, variants };
+  const rowsAddedElsewhere = serverForm.variants.filter(({ id }) => !savedRows.has(id));
+  if (rowsAddedElsewhere.length === 0) return mergedGrid;
+  return addRows(mergedGrid, savedForm, serverForm, rowsAddedElsewhere);
 }
+
+const gridOf = ({ options, variants }: Grid): Grid => ({ options, variants });
 
 const byId = (rows: readonly ProductFormVariant[]) => new Map(rows.map((row) => [row.id, row]));
 
-/** Makes room for combinations that were added elsewhere, in a grid that the user has changed. */
-function withGainedRows(mine: Grid, before: Grid, fresh: Grid, gained: ProductFormVariant[]): Grid {
-  // Without options of its own the grid starts from those of the added rows.
-  const base =
-    mine.options.length > 0
-      ? mine.options
-      : fresh.options.map((option) => ({ ...option, values: [] }));
-  const places = base.map((option, at) => {
-    const name = before.options.find(({ key }) => key === option.key)?.name ?? option.name;
-    const place = fresh.options.findIndex((each) => each.name === name);
-    // Renamed elsewhere: its place tells.
-    return place < 0 && base.length === fresh.options.length ? at : place;
-  });
-  const valuesAt = (row: ProductFormVariant, place: number) => row.values[place] ?? [];
+function mergeRow(
+  userRow: ProductFormVariant,
+  savedRow: ProductFormVariant | undefined,
+  serverRow: ProductFormVariant | undefined,
+): ProductFormVariant {
+  const wasDeletedElsewhere = userRow.id !== undefined && !serverRow;
+  // Without its id, the variant is created anew when the form is saved.
+  if (wasDeletedElsewhere) return { ...userRow, id: undefined, stock: 0 };
+  if (!savedRow || !serverRow) return userRow;
+  const mergedRow = mergeThreeWay(userRow, savedRow, serverRow);
+  return { ...mergedRow, key: userRow.key, values: userRow.values };
+}
 
-  const options = base.map((option, at) => {
-    const values = gained.flatMap((row) => valuesAt(row, places[at] ?? -1));
-    return { ...option, values: [...new Set([...option.values, ...values])] };
+/** Adds variants that were created elsewhere to a grid whose options the user may have changed. */
+function addRows(
+  userGrid: Grid,
+  savedGrid: Grid,
+  serverGrid: Grid,
+  addedRows: readonly ProductFormVariant[],
+): Grid {
+  // If the user has removed all options, the grid gets the server's, with no values but those of the added rows.
+  const optionsBefore =
+    userGrid.options.length > 0
+      ? userGrid.options
+      : serverGrid.options.map((option) => ({ ...option, values: [] }));
+  const serverIndexes = serverIndexesOf(optionsBefore, savedGrid, serverGrid);
+  const valuesAt = (row: ProductFormVariant, serverIndex: number) => row.values[serverIndex] ?? [];
+
+  const options = optionsBefore.map((option, index) => {
+    const serverIndex = serverIndexes[index] ?? -1;
+    const addedValues = addedRows.flatMap((row) => valuesAt(row, serverIndex));
+    return { ...option, values: [...new Set([...option.values, ...addedValues])] };
   });
-  const rows = gained.map((row) => ({
+  const rowsInOptionOrder = addedRows.map((row) => ({
     ...row,
-    values: places.flatMap((place) => valuesAt(row, place)),
+    values: serverIndexes.flatMap((serverIndex) => valuesAt(row, serverIndex)),
   }));
-  const grid = { options, variants: [...mine.variants, ...rows] };
+  const grid = { options, variants: [...userGrid.variants, ...rowsInOptionOrder] };
   return { options, variants: [...variantsAfterChange(grid, options, 0)] };
+}
+
+/** Returns the position of each option among the server's options. -1: the server doesn't have the option. */
+function serverIndexesOf(
+  options: readonly ProductFormOption[],
+  savedGrid: Grid,
+  serverGrid: Grid,
+): number[] {
+  return options.map((option, index) => {
+    // The user may have renamed the option, so the server knows it by its saved name.
+    const savedOption = savedGrid.options.find(({ key }) => key === option.key);
+    const savedName = savedOption?.name ?? option.name;
+    const indexByName = serverGrid.options.findIndex(({ name }) => name === savedName);
+    // Without a match the option was renamed elsewhere, if there are as many options as before.
+    const wasRenamedElsewhere = indexByName < 0 && options.length === serverGrid.options.length;
+    return wasRenamedElsewhere ? index : indexByName;
+  });
 }
