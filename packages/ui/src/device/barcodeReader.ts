@@ -4,158 +4,182 @@ import { toast } from '../overlays/toast.ts';
 import { isTextEntry } from './textEntry.ts';
 
 /*
- * A barcode reader types like a keyboard, wherever the focus is, and ends its code with Enter or Tab. It is told from
- * fingers by its pace. The code is taken out of the field that it landed in, and offered to whoever takes codes. If
- * nobody wants it, it stays in a field for text, takes the place of what a search held, and is gone from a number.
+ * A barcode reader types like a keyboard, into whatever has the focus, and ends its code with Enter or Tab. Its keys
+ * are recognised by their speed.
+ *
+ * A code is removed from the field that it was typed into, and offered to the components that call `useScannedCode`. If
+ * none of them takes it, it stays in a text field, replaces the text of a search field, and is dropped from a number
+ * field.
  */
 
-/** Keys closer together than this come from a reader. */
+/** Keys with shorter pauses between them come from a reader. */
 const readerPauseMs = 50;
-/** After this many of them, one may surely be late: readers without a cable pause, and so do busy computers. */
-const surelyReaders = 3;
+/** After so many characters, a longer pause is allowed: wireless readers pause, and so do busy computers. */
+const minLengthBeforePause = 3;
 const longestPauseMs = 200;
-/** Fewer keys in a row may be a person's, however fast. */
-const shortestCode = 4;
-/** Fingers that roll over a short word may be as fast as a reader, but not over a number, nor over this many signs. */
-const longCode = 8;
-/** So a word, and a number with a pause in it, are a reader's if their keys came faster than this on the whole. */
+/** Shorter texts may have been typed by a person, however fast. */
+const minCodeLength = 4;
+/** People can type a short word as fast as a reader, but neither a number nor a text of this length. */
+const longCodeLength = 8;
+/** A text that may be a word counts as a code if its characters took less time than this on average. */
 const wordPaceMs = 25;
+/** The same for a number that was typed with a pause. */
 const numberPaceMs = 40;
-/** When no other key has followed within this time, the last one was a finger's. */
-const fingerProofMs = 80;
+/** When no key has followed for so long, the last one was pressed by a person. */
+const shortcutDelayMs = 80;
 
-interface CodeTaker {
-  /** Answers whether it took the code. `canStay` says that the focused field has room for it as a text. */
-  take: (code: string, canStay: boolean) => boolean;
-  /** Called before what may be a code. Returns how to undo what its keys do, beyond the text of fields. */
-  remember: () => () => void;
+interface CodeHandler {
+  /** Returns whether the code was taken. `canStay`: the focused field can keep it as text. */
+  onCode: (code: string, canStay: boolean) => boolean;
+  /** Called before the first key of a possible code. Returns a function that undoes what its keys do outside fields. */
+  onMayBegin: () => () => void;
 }
 
-const nothing = () => {};
+const doNothing = () => {};
 
-/** The newest first. */
-const takers: CodeTaker[] = [];
+/** The latest one first. */
+const codeHandlers: CodeHandler[] = [];
 
-/** Signs that came at a reader's pace. */
-let run: Run | undefined;
-let lastKeyAt = Number.NEGATIVE_INFINITY;
-
-interface Run {
+/** Characters that were typed at the speed of a reader. */
+interface FastText {
   text: string;
   startedAt: number;
-  /** What came shortly before, the last first: the first signs of the same code, or a finger's. */
-  heads: Run[];
+  /**
+   * Up to two texts that came shortly before, the latest first. Each may be the beginning of the same code, or have been
+   * typed by a person.
+   */
+  textsBefore: FastText[];
   hasPause: boolean;
-  /** The fields that it ran into, each with its way back. */
-  fields: Map<Field, () => void>;
-  others: (() => void)[];
-  /** It was a code: the next sign begins anew. */
-  isOver: boolean;
+  /** The fields that the characters were typed into, each with a function that restores its former state. */
+  restoreFields: Map<Field, () => void>;
+  /** Undo what the keys did outside fields. */
+  undoActions: (() => void)[];
+  /** The text was a complete code, so the next character begins another text. */
+  wasCode: boolean;
 }
 
-const newRun = (startedAt: number, heads: Run[] = []): Run => ({
+/** Undefined: the last key came from a person. */
+let currentText: FastText | undefined;
+let lastKeyAt = Number.NEGATIVE_INFINITY;
+
+const newFastText = (startedAt: number, textsBefore: FastText[] = []): FastText => ({
   text: '',
   startedAt,
-  heads,
+  textsBefore,
   hasPause: false,
-  fields: new Map(),
-  others: takers.map(({ remember }) => remember()),
-  isOver: false,
+  restoreFields: new Map(),
+  undoActions: codeHandlers.map(({ onMayBegin }) => onMayBegin()),
+  wasCode: false,
 });
 
-/** No more than two: the third sign in a row makes sure. */
-const headsWith = (last: Run) => [{ ...last, heads: [] }, ...last.heads.slice(0, 1)];
-
-function hear(event: KeyboardEvent) {
+function handleKeyDown(event: KeyboardEvent) {
   const { key, timeStamp } = event;
-  // Browsers that fill a form in send key events without a key, and readers a Shift before each capital.
+  // Autofill sends key events without a key, and readers send Shift before each capital letter.
   if (!key || key === 'Shift') return;
   const pauseMs = timeStamp - lastKeyAt;
   lastKeyAt = timeStamp;
 
-  // Password managers type as fast as a reader.
-  const isSecret = document.activeElement?.matches(
+  const isCharacter = key.length === 1 && !isSpaceAsClick(key);
+  const isCodeEnd = key === 'Enter' || key === 'Tab';
+  const mayBeReader = (isCharacter || isCodeEnd) && !isShortcut(event) && !isInPasswordField();
+  if (!mayBeReader || pauseMs >= longestPauseMs) currentText = undefined;
+  else if (pauseMs >= readerPauseMs) continueAfterPause(timeStamp, isCharacter);
+
+  if (!mayBeReader) return settleShortcut({ isByPerson: true });
+  const isByPerson = isCharacter ? addCharacter(event) : endText(event);
+  settleShortcut({ isByPerson });
+}
+
+/** Codes don't begin with a space. Outside fields it presses a button, and a code may follow at once. */
+const isSpaceAsClick = (key: string) =>
+  key === ' ' && (!currentText || currentText.wasCode) && !focusedField();
+
+/** AltGr, which types characters, counts as both Ctrl and Alt. A key that is held down repeats. */
+const isShortcut = ({ ctrlKey, altKey, metaKey, repeat }: KeyboardEvent) =>
+  ctrlKey !== altKey || metaKey || repeat;
+
+/** Password managers type as fast as a reader. */
+const isInPasswordField = () =>
+  document.activeElement?.matches(
     '[type=password],[autocomplete$=password],[autocomplete=one-time-code]',
-  );
-  // AltGr is both Ctrl and Alt.
-  const isShortcut = event.ctrlKey !== event.altKey || event.metaKey;
-  // No code begins with a blank: outside of text it is a press, and an Enter may follow it at once.
-  const isPress = key === ' ' && (!run || run.isOver) && !focusedField();
-  const isSign = key.length === 1 && !isPress;
-  const isEnd = key === 'Enter' || key === 'Tab';
-  const isReaders = (isSign || isEnd) && !isSecret && !isShortcut && !event.repeat;
+  ) ?? false;
 
-  if (!isReaders || pauseMs >= longestPauseMs) run = undefined;
-  else if (run && pauseMs >= readerPauseMs) {
-    if (run.text.length >= surelyReaders) run.hasPause = true;
-    else run = isSign ? newRun(timeStamp, headsWith(run)) : undefined;
+/** Goes on with a text that is long enough to come from a reader, or else begins another one. */
+function continueAfterPause(now: number, isCharacter: boolean) {
+  if (!currentText) return;
+  if (currentText.text.length >= minLengthBeforePause) {
+    currentText.hasPause = true;
+    return;
   }
-  settle(!isReaders || (isSign ? hearSign(event) : hearEnd(event)));
+  const { textsBefore } = currentText;
+  const lastTwoTexts = [{ ...currentText, textsBefore: [] }, ...textsBefore.slice(0, 1)];
+  currentText = isCharacter ? newFastText(now, lastTwoTexts) : undefined;
 }
 
-let waiting = nothing;
-let proof: ReturnType<typeof setTimeout> | undefined;
+let pendingShortcut = doNothing;
+let shortcutTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** Does what a key asks for outside of fields, once it is known not to begin a code. */
-export function unlessScanned(act: () => void) {
-  waiting = act;
-  proof = setTimeout(settle, fingerProofMs, true);
+/** Runs the action of a key that was pressed outside fields, once it is certain that the key doesn't begin a code. */
+export function unlessScanned(action: () => void) {
+  pendingShortcut = action;
+  shortcutTimer = setTimeout(() => settleShortcut({ isByPerson: true }), shortcutDelayMs);
 }
 
-/** Before the next key does anything: it may be for what the last one opens. */
-function settle(isFingers: boolean) {
-  clearTimeout(proof);
-  const act = waiting;
-  waiting = nothing;
-  if (isFingers) act();
+/** Runs or drops the pending shortcut. Called before the next key has an effect, which may need what it opens. */
+function settleShortcut({ isByPerson }: { isByPerson: boolean }) {
+  clearTimeout(shortcutTimer);
+  const action = pendingShortcut;
+  pendingShortcut = doNothing;
+  if (isByPerson) action();
 }
 
-/** Answers whether it may be a finger's. */
-function hearSign(event: KeyboardEvent): boolean {
+/** Adds a character to the current text, or begins one. Returns whether the key before it may be a person's. */
+function addCharacter(event: KeyboardEvent): boolean {
   const field = focusedField();
-  if (!run || run.isOver) run = newRun(event.timeStamp);
-  const isFirst = run.text === '';
-  // Shortcuts leave alone what is prevented.
+  if (!currentText || currentText.wasCode) currentText = newFastText(event.timeStamp);
+  const isFirst = currentText.text === '';
+  // Shortcuts ignore events whose default is prevented.
   if (!isFirst && !field) event.preventDefault();
-  if (field && !run.fields.has(field)) run.fields.set(field, saveFieldState(field));
-  run.text += event.key;
+  if (field && !currentText.restoreFields.has(field)) {
+    currentText.restoreFields.set(field, saveFieldState(field));
+  }
+  currentText.text += event.key;
   return isFirst;
 }
 
-/** Answers whether what came before it may be a finger's. */
-function hearEnd(event: KeyboardEvent): boolean {
-  const ended = run;
-  run = undefined;
-  if (!ended) return true;
-  if (ended.isOver) {
-    // Some readers send two.
-    stop(event);
-  } else if (takeCode(ended, event)) {
-    ended.isOver = true;
-  } else {
-    // Nobody types at a button: there a single sign tells a reader.
-    if (event.key === 'Enter' && !ended.hasPause && !focusedField()) event.preventDefault();
-    return true;
+/** Handles Enter or Tab, which may end a code. Returns whether the key before it may be a person's. */
+function endText(event: KeyboardEvent): boolean {
+  const endedText = currentText;
+  currentText = undefined;
+  if (!endedText) return true;
+
+  const isRepeatedEnd = endedText.wasCode;
+  if (isRepeatedEnd) cancelEvent(event);
+  if (isRepeatedEnd || handleCode(endedText, event)) {
+    // Kept, since some readers send Enter twice.
+    currentText = endedText;
+    currentText.wasCode = true;
+    return false;
   }
-  run = ended;
-  return false;
+  // Outside fields, a fast character before Enter is enough to know a reader: its Enter mustn't press a button.
+  if (event.key === 'Enter' && !endedText.hasPause && !focusedField()) event.preventDefault();
+  return true;
 }
 
-/** Answers whether there was a code. */
-function takeCode(ended: Run, event: KeyboardEvent): boolean {
-  /** The longest first. */
-  let readings: [Run, ...Run[]] = [ended];
-  for (const head of ended.heads) readings = [withHead(head, readings[0]), ...readings];
-  const longest = readings.find((reading) => isCode(reading, event));
-  if (!longest) return false;
+/** Delivers the code that ends with this key, or warns if its beginning is uncertain. Returns whether there was one. */
+function handleCode(endedText: FastText, event: KeyboardEvent): boolean {
+  const candidates = candidatesOf(endedText);
+  const longestCode = candidates.find((candidate) => isCode(candidate, event));
+  if (!longestCode) return false;
 
-  // The pause after a code's first sign looks like the one after a finger's: a check digit tells where the code begins.
-  const code = readings.length === 1 ? ended : readings.find(({ text }) => hasCheckDigit(text));
+  // Texts that came shortly before may belong to the code or not. Its check digit tells.
+  const code =
+    candidates.length === 1 ? endedText : candidates.find(({ text }) => hasCheckDigit(text));
   if (code) {
-    handOver(code, event);
+    deliverCode(code, event);
   } else {
-    putBack(longest);
-    stop(event);
+    undoKeys(longestCode);
+    cancelEvent(event);
     toast.warning('O código pode ter sido lido em parte. Confira o campo e leia de novo.', {
       id: 'code-in-parts',
     });
@@ -163,111 +187,140 @@ function takeCode(ended: Run, event: KeyboardEvent): boolean {
   return true;
 }
 
-const withHead = (head: Run, tail: Run): Run => ({
-  ...tail,
-  text: head.text + tail.text,
-  startedAt: head.startedAt,
+/** Returns the text alone and together with those before it, the longest first. */
+function candidatesOf(endedText: FastText): FastText[] {
+  const candidates = [endedText];
+  let longest = endedText;
+  for (const textBefore of endedText.textsBefore) {
+    longest = joinTexts(textBefore, longest);
+    candidates.unshift(longest);
+  }
+  return candidates;
+}
+
+const joinTexts = (first: FastText, second: FastText): FastText => ({
+  ...second,
+  text: first.text + second.text,
+  startedAt: first.startedAt,
   hasPause: true,
-  fields: new Map([...tail.fields, ...head.fields]),
-  others: [...tail.others, ...head.others],
+  // For a field in both, the state before the first text counts.
+  restoreFields: new Map([...second.restoreFields, ...first.restoreFields]),
+  undoActions: [...second.undoActions, ...first.undoActions],
 });
 
 /**
- * As on goods: the digits count once and three times in turn, and make a round number. A zero ahead changes nothing,
- * so one ahead of 13 digits is the last of an amount.
+ * Tells whether the last digit is the check digit of a product code (EAN or UPC): from the right, digits count once and
+ * three times in turn, and add up to a multiple of 10. Of 14 digits the first can't be 0: that is a 13-digit code after
+ * the last digit of an amount.
  */
 function hasCheckDigit(code: string): boolean {
   if (!/^(\d{8}|\d{12,13}|[1-9]\d{13})$/.test(code)) return false;
-  const sum = [...code]
-    .reverse()
-    .reduce((total, digit, index) => total + Number(digit) * (index % 2 === 0 ? 1 : 3), 0);
-  return sum % 10 === 0;
+  const digitsFromRight = [...code].reverse().map(Number);
+  const checksum = digitsFromRight.reduce((total, digit, index) => {
+    const weight = index % 2 === 0 ? 1 : 3;
+    return total + digit * weight;
+  }, 0);
+  return checksum % 10 === 0;
 }
 
+/** Tells whether a text that ends with this key is long and fast enough for a code. */
 function isCode(
-  { text, startedAt, heads, hasPause }: Run,
+  { text, startedAt, textsBefore, hasPause }: FastText,
   { key, timeStamp }: KeyboardEvent,
 ): boolean {
-  // With Tab, people go through columns, and password managers from the name to the password.
-  if (text.length < (key === 'Tab' ? longCode : shortestCode)) return false;
+  // People move through fields with Tab, and password managers use it between name and password.
+  const minLength = key === 'Tab' ? longCodeLength : minCodeLength;
+  if (text.length < minLength) return false;
+
   const field = focusedField();
-  // Outside of fields only shortcuts are typed, and they may come shortly before.
-  if (!field && heads.length === 0) return true;
-  const isNumber = !field || !isForText(field);
-  if (!hasPause && (isNumber || (text.length >= longCode && /\d/.test(text)))) return true;
-  return (timeStamp - startedAt) / text.length < (isNumber ? numberPaceMs : wordPaceMs);
+  // Outside fields people only press shortcuts, which would be among the texts before.
+  if (!field && textsBefore.length === 0) return true;
+  const isNumber = !field || !isTextField(field);
+  const isLongWithDigits = text.length >= longCodeLength && /\d/.test(text);
+  if (!hasPause && (isNumber || isLongWithDigits)) return true;
+  const averagePaceMs = (timeStamp - startedAt) / text.length;
+  return averagePaceMs < (isNumber ? numberPaceMs : wordPaceMs);
 }
 
-function putBack({ fields, others }: Run) {
-  for (const undo of [...fields.values(), ...others]) undo();
+function undoKeys({ restoreFields, undoActions }: FastText) {
+  for (const undo of [...restoreFields.values(), ...undoActions]) undo();
 }
 
-function handOver(run: Run, event: KeyboardEvent) {
-  const { text: code } = run;
+/** Offers a code to the handlers, the latest first, and leaves it to the focused field if none takes it. */
+function deliverCode(fastText: FastText, event: KeyboardEvent) {
+  const { text: code } = fastText;
   const field = focusedField();
   if (field?.matches('[data-takes-codes=true]')) return enterCode(field, code, event);
 
-  const typed = field && hasRoomFor(field, code) ? field.value : undefined;
-  putBack(run);
-  const isTaken = [...takers].some(({ take }) => take(code, typed !== undefined));
-  if (isTaken || !field || typed === undefined) return stop(event);
+  const textWithCode = field && canKeepCode(field, code) ? field.value : undefined;
+  const canStay = textWithCode !== undefined;
+  undoKeys(fastText);
+  // Copied, because a handler may remove itself or others.
+  const isTaken = [...codeHandlers].some(({ onCode }) => onCode(code, canStay));
+  if (isTaken || !field || !canStay) return cancelEvent(event);
   if (field.type === 'search') return enterCode(field, code, event);
 
-  writeInto(field, typed);
-  // It sends and adds nothing. With Tab, a password manager goes on.
-  if (event.key === 'Enter') stop(event);
+  writeInto(field, textWithCode);
+  // Enter would submit the form. Tab moves on to the next field, as usual.
+  if (event.key === 'Enter') cancelEvent(event);
 }
 
-/** In place of the field's text, and with an Enter, also from a reader that ends with Tab: it may lead on. */
+/** Replaces the field's text by the code and presses Enter, also for readers that send Tab. */
 function enterCode(field: Field, code: string, event: KeyboardEvent) {
   writeInto(field, code);
   if (event.key === 'Enter') return event.preventDefault();
-  stop(event);
+  cancelEvent(event);
   field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
 }
 
-function stop(event: KeyboardEvent) {
+function cancelEvent(event: KeyboardEvent) {
   event.preventDefault();
   event.stopImmediatePropagation();
 }
 
 function focusedField(): Field | undefined {
-  const { activeElement: focused } = document;
+  const { activeElement } = document;
   const isField =
-    focused instanceof HTMLInputElement ||
-    focused instanceof HTMLTextAreaElement ||
-    focused instanceof HTMLSelectElement;
-  return isField && isTextEntry(focused) ? focused : undefined;
+    activeElement instanceof HTMLInputElement ||
+    activeElement instanceof HTMLTextAreaElement ||
+    activeElement instanceof HTMLSelectElement;
+  return isField && isTextEntry(activeElement) ? activeElement : undefined;
 }
 
-/** Others may have taken a part of the code, or made something else of it. */
-function hasRoomFor(field: Field, code: string): boolean {
-  const plain = (text: string) => text.replace(/[^\p{L}\d]/gu, '').toLowerCase();
-  const isRefused = field.matches('[data-takes-codes=false]');
-  return isForText(field) && !isRefused && plain(field.value).includes(plain(code));
+/** Tells whether the field accepts codes as text and shows the whole code: some fields shorten or format their text. */
+function canKeepCode(field: Field, code: string): boolean {
+  const lettersAndDigits = (text: string) => text.replace(/[^\p{L}\d]/gu, '').toLowerCase();
+  const refusesCodes = field.matches('[data-takes-codes=false]');
+  const showsCode = lettersAndDigits(field.value).includes(lettersAndDigits(code));
+  return isTextField(field) && !refusesCodes && showsCode;
 }
 
-/** Fields for numbers show a number pad. */
-const isForText = ({ type, inputMode }: Field) =>
+/** Tells text fields from number fields, which open a numeric keyboard on phones. */
+const isTextField = ({ type, inputMode }: Field) =>
   /^(text|textarea|search|email|url)$/.test(type) && !/numeric|decimal|tel|none/.test(inputMode);
 
-// From the start, so that it comes before whatever else hears keys, and knows a code whole that opens something.
-if (typeof document !== 'undefined') addEventListener('keydown', hear, { capture: true });
+// Registered when the app starts, so that it runs before all other key listeners.
+if (typeof document !== 'undefined') {
+  addEventListener('keydown', handleKeyDown, { capture: true });
+}
 
-/** Gets what a barcode reader reads, wherever the focus is. Who came last is asked first. */
+/**
+ * Calls `onCode` with each code that a barcode reader types, wherever the focus is. The component that was shown last is
+ * asked first, and the others only if it returns false.
+ */
 export function useScannedCode(
-  onCode: CodeTaker['take'],
-  onMayBegin: CodeTaker['remember'] = () => nothing,
+  onCode: CodeHandler['onCode'],
+  onMayBegin: CodeHandler['onMayBegin'] = () => doNothing,
 ) {
-  const take = useEffectEvent(onCode);
-  const remember = useEffectEvent(onMayBegin);
+  const callOnCode = useEffectEvent(onCode);
+  const callOnMayBegin = useEffectEvent(onMayBegin);
 
   useEffect(() => {
-    const taker: CodeTaker = {
-      take: (code, canStay) => take(code, canStay),
-      remember: () => remember(),
+    const handler: CodeHandler = {
+      onCode: (code, canStay) => callOnCode(code, canStay),
+      onMayBegin: () => callOnMayBegin(),
     };
-    takers.unshift(taker);
-    return () => void takers.splice(takers.indexOf(taker), 1);
+    codeHandlers.unshift(handler);
+    return () => void codeHandlers.splice(codeHandlers.indexOf(handler), 1);
   }, []);
 }
