@@ -83,7 +83,7 @@ function matchTaking(call: Call, line: StoredStatementLine, ref = '') {
 
 const otherAmount = 'Para casar, o valor e o sentido precisam ser iguais aos da linha.';
 
-/** Enters what the books did not know of yet, such as a fee of the bank. */
+/** Creates a paid entry for a line that the books lack, such as a bank fee. */
 export function createEntryFromLine(
   call: Call<OutputOf<typeof statementCreateSchema>>,
 ): StoredStatementLine {

@@ -20,7 +20,7 @@ import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
-/** Takes pieces of a sale or a sent order back, and returns to the customer what she has then paid too much. */
+/** Takes back pieces of a sent or completed order, and books a refund of what the customer has then paid too much. */
 export function returnPieces(
   call: Call,
   order: StoredOrder,
@@ -31,19 +31,19 @@ export function returnPieces(
   }
   if (order.status === 'completed') call.demand('sales.cancel');
   const isSwap = refund === 'none';
-  // Apps from before it was asked do not say what she takes: it counts as the same again.
+  // Older apps send no `taken` with a swap: the customer then takes the same goods again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });
   const { userId } = call.member;
   const move = restock ? movePieces : loseFromStock;
   move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
-  // Rounding adds up: the last pieces that cost anything are worth whatever is left of what the goods were sold for.
+  // The last pieces with a price are worth all that is left of the order's goods, so that rounding leaves no cents over.
   const leftCents = goodsCentsOf(order);
   const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
-  // What the customer still owes for the sale is settled first.
+  // The value of the pieces first pays what the customer still owes for the order.
   const amountCents = Math.max(0, worthCents - paymentStateOf(order).dueCents);
   const swap = priceSwap(call.db, pieces, handedOver);
   const message = joined('. ', [

@@ -17,9 +17,13 @@ import { reversalOf } from '../payments/reversal.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 
-/** Who may give money back. */
+/** Permissions for cancelling orders and refunding customers. One of them is enough. */
 export const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
 
+/**
+ * Cancels an order: ends its open charges, moves its pieces back to the stock or books them as a loss, and settles its
+ * payments.
+ */
 export function cancelOrder(
   call: Call,
   order: StoredOrder,
@@ -31,7 +35,7 @@ export function cancelOrder(
   const open = openChargesOf(call, order.id);
   if (open.length > 0) {
     cancelCharges(call, open, 'O pedido foi cancelado.');
-    // A customer who was faster has paid it: that is booked now.
+    // Starts over with the order read again, because `cancelCharges` books charges that the customer has already paid.
     return cancelOrder(call, orders.get(call.db, order.id) ?? order, wish);
   }
 
