@@ -1,7 +1,7 @@
 export const brandConfig = {
   name: 'Torvi',
   tagline: 'Sua loja inteira num app só.',
-  /** Screens show a support channel only when its value is set. */
+  /** Support contacts. Empty: screens don't show that contact. */
   supportEmail: '',
   supportWhatsapp: '',
   colors: {
@@ -15,7 +15,7 @@ export const brandConfig = {
   },
 } as const;
 
-/** Catalogue addresses that no store may take. */
+/** Catalogue slugs that no store may take, because they look like pages of the app itself. */
 export const reservedSlugs: readonly string[] = [
   ...['www', 'app', 'api', 'admin', 'painel', 'loja', 'lojas', 'static', 'assets', 'cdn'],
   ...['mail', 'email', 'suporte', 'ajuda', 'help', 'status', 'blog', 'docs', 'dev', 'staging'],

@@ -1,6 +1,6 @@
 /**
- * What a table holds under a key from outside, such as a part of an address or a word of a newer server.
- * Every object also answers to "constructor", which no table lists.
+ * Returns the table's own entry for a key that comes from outside, such as a URL segment or a value from a newer
+ * server. Inherited properties such as "constructor" don't count.
  */
 export function entryOf<Entry>(
   table: Readonly<Partial<Record<string, Entry>>>,

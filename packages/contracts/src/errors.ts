@@ -1,10 +1,10 @@
-/** The body of every failed answer. */
+/** Response body of every failed request. */
 export interface ApiErrorEnvelope {
   error: {
     code: string;
-    /** In Portuguese, shown as it is. */
+    /** Portuguese text that the app shows to the user unchanged. */
     message: string;
-    /** `fields` holds messages by field path; other members name the records a conflict concerns. */
+    /** `fields` holds error messages by field path. Other properties identify the records that caused a conflict. */
     details?: ApiErrorDetails;
     requestId?: string;
   };

@@ -1,11 +1,20 @@
-/** One press of a button: sent again under the same key it is done once, and answered as the first time. */
+/**
+ * Request header with a unique key for each user action. A retry sends the same key, so the server performs the action
+ * once and repeats its first response.
+ */
 export const idempotencyKeyHeader = 'idempotency-key';
 
-/** For how long a device sends a press again. */
+/** Time in milliseconds for which the app retries an unanswered request. */
 export const askAgainMs = 10 * 60_000;
 
-/** The store on the caller's screen, in which the server does what it is asked. */
+/**
+ * Request header with the id of the store on screen. The server then acts in that store, even if the session has since
+ * opened another one.
+ */
 export const storeHeader = 'x-store-id';
 
-/** On every answer of a server that heeds the other two. What comes without it was said by something in between. */
+/**
+ * Response header that names the request headers above which the server supports. Absent: an older server or a proxy
+ * has answered.
+ */
 export const serverSupportHeader = 'x-heeds';

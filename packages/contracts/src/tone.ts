@@ -1,2 +1,2 @@
-/** The colours in which a status is shown. Screens hand them to the kit's badge. */
+/** Colour names for a status, as the `Badge` component takes them. */
 export type StatusTone = 'neutral' | 'primary' | 'success' | 'warning' | 'danger' | 'info';

@@ -1,6 +1,6 @@
 import { entryOf } from '../entryOf.ts';
 
-/** The areas of the log, each with the beginning of its actions. The first that fits names an action. */
+/** Areas of the audit log, each with the prefix that its actions begin with. */
 export const auditAreas = [
   { prefix: 'sale.', label: 'Vendas (PDV)' },
   { prefix: 'order.', label: 'Pedidos' },
@@ -16,7 +16,7 @@ export const auditAreas = [
   { prefix: 'purchase.', label: 'Compras' },
   { prefix: 'supplier.', label: 'Fornecedores' },
   { prefix: 'inventory.', label: 'Inventário' },
-  // Without a dot it also covers finance_entry, finance_account and the like.
+  // No dot at the end, so that finance_entry, finance_account and similar actions are included.
   { prefix: 'finance', label: 'Finanças' },
   { prefix: 'intelligence.', label: 'Inteligência' },
   { prefix: 'team.', label: 'Equipe' },
@@ -217,7 +217,6 @@ const actionLabels = {
   'intelligence.refreshed': 'Recalculou a inteligência',
 };
 
-/** What the log knows to tell. */
 export type AuditAction = keyof typeof actionLabels;
 
 const verbLabels: Readonly<Record<string, string>> = {
@@ -229,7 +228,7 @@ const verbLabels: Readonly<Record<string, string>> = {
   restored: 'restaurado',
 };
 
-/** What was done, also for an action that this version doesn't know: "Pedidos: refunded". */
+/** Describes an action in Portuguese. Actions that this version doesn't know read like "Pedidos: refunded". */
 export function auditActionLabel(action: string): string {
   const known = entryOf(actionLabels, action);
   if (known !== undefined) return known;

@@ -1,20 +1,19 @@
-/** Who acted: someone of the team, our support, the app by itself, a customer, or a payment provider. */
+/** Kinds of actors: a member of the store, Torvi's support, the app itself, a customer, a payment provider. */
 const auditActorTypes = ['user', 'admin', 'system', 'public', 'webhook'] as const;
 type AuditActorType = (typeof auditActorTypes)[number];
 
 export const auditSeverities = ['info', 'notice', 'warning', 'critical'] as const;
 export type AuditSeverity = (typeof auditSeverities)[number];
 
-/** What stands in the log for a value that must not be read there. */
+/** Placeholder that the log stores instead of a password or another secret. */
 export const withheldValue = '[redacted]';
 
-/** The changed fields in the shape of the record, each with its old and new value. */
 export type AuditChanges = Record<string, { from?: unknown; to?: unknown }>;
 
-/** One thing that was done in a store. Nobody can change or remove it. */
+/** Record of one action in a store. Users can't change or delete it. */
 export interface AuditEntry {
   id: string;
-  /** Area and deed: `sale.completed`. */
+  /** Area and action, such as `sale.completed`. */
   action: string;
   summary: string | null;
   actorType: AuditActorType;
@@ -22,13 +21,13 @@ export interface AuditEntry {
   actorEmail: string | null;
   occurredAt: string;
   severity: AuditSeverity;
-  /** Set when our support acted as the store allowed it to. */
+  /** Name of the support agent who acted in the store. Null: the actor was somebody else. */
   impersonatorId: string | null;
   changes: AuditChanges | null;
   metadata: Record<string, unknown> | null;
   ip: string | null;
   userAgent: string | null;
   requestId: string | null;
-  /** A later change of the entry would show. */
+  /** True if the stored hash still matches the entry. False: the entry was changed in the database. */
   sealed: boolean;
 }

@@ -5,14 +5,14 @@ import { auditSeverities } from './entry.ts';
 
 export const auditQuerySchema = v.object({
   ...pageQuery,
-  /** Words of a person, a deed or its details. */
+  /** Text to search for in the actor's name and email, the action, the record's name and the reason given. */
   q: searchText,
-  /** The beginning of the actions, one of `auditAreas`. */
+  /** Prefix of the actions to list, usually one from `auditAreas`. */
   action: v.optional(text(60)),
-  /** Whose deeds. */
+  /** Id of the user whose actions are listed. */
   actorId: v.optional(text(60)),
   severity: v.optional(choice(auditSeverities)),
-  /** The first moment. */
+  /** Time from which on entries are listed. */
   from: v.optional(v.pipe(v.string(), v.isoTimestamp('Data inválida'))),
 });
 export type AuditQuery = v.InferInput<typeof auditQuerySchema>;

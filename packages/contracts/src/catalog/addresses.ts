@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { maxSlugLength } from '../format/text.ts';
 import { trimmedText } from '../schema/pieces.ts';
 
-/** The store's own part of the catalogue's address. */
+/** Last segment of the catalogue's URL, which the store chooses. */
 export const slugField = v.pipe(
   v.string(),
   v.trim(),
@@ -14,29 +14,28 @@ export const slugField = v.pipe(
 
 export const slugQuerySchema = v.object({ slug: trimmedText(100) });
 
-/** Whether the catalogue can have an address. */
+/** Answer to whether a store can use a slug for its catalogue. */
 export interface SlugAvailability {
   available: boolean;
-  /** As it was asked for. */
   slug: string;
   message?: string;
-  /** One that is free. */
+  /** Similar slug that is still free. */
   suggestion?: string;
 }
 
-/** "loja.exemplo.com.br": parts of letters and digits with single hyphens between them. */
+/** Matches domain names such as "loja.exemplo.com.br". */
 export const CUSTOM_DOMAIN_PATTERN = /^(?=.{4,253}$)([a-z0-9](-?[a-z0-9])*\.)+[a-z]{2,}$/i;
 
-/** Whether a domain of the store leads to its catalogue, and what to do when it doesn't. */
+/** Result of checking whether the store's own domain leads to its catalogue, with instructions if it doesn't. */
 export interface CustomDomainCheck {
   verified: boolean;
   verifiedAt?: string;
   message: string;
   instructions: string[];
-  /** What the CNAME record of the domain has to name. */
+  /** Host name that the domain's CNAME record must point to. */
   target: string;
-  /** For the A record of a domain without "www". */
+  /** IP address for the domain's A record, needed when the domain has no "www". */
   publicIp: string | null;
-  /** The records that the domain has today. */
+  /** DNS records that the domain has now. */
   found: { cname: string[]; a: string[] };
 }

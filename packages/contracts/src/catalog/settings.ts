@@ -15,10 +15,13 @@ import { CUSTOM_DOMAIN_PATTERN, slugField } from './addresses.ts';
 
 const imageAddress = v.pipe(text(1_000), v.url());
 
-/** Leads to a page, with "https:" or without any scheme: a colon is one's end unless a path came before. */
+/**
+ * Matches URLs with http, https or no scheme, and refuses others such as "javascript:". A colon after "/", "?" or "#"
+ * belongs to no scheme.
+ */
 const WEB_LINK_PATTERN = /^(https?:|[^:]*$|[^:]*[/?#])/i;
 
-/** How long the texts of the catalogue may be. */
+/** Maximum lengths of the catalogue's texts, in characters. */
 export const catalogLengths = {
   bannerTitle: 80,
   bannerLink: 300,
@@ -39,9 +42,9 @@ const bannerSchema = v.object({
   id: v.pipe(v.string(), v.minLength(1), v.maxLength(40)),
   imageUrl: imageAddress,
   mediaId: optionalIdField,
-  /** Also what is read out in place of the picture. */
+  /** Title of the banner, also used as the alternative text of its picture. */
   title: optionalText(catalogLengths.bannerTitle),
-  /** What opens when it is tapped. */
+  /** URL that opens when a customer taps the banner. */
   link: v.pipe(
     optionalText(catalogLengths.bannerLink),
     v.check(
@@ -55,16 +58,18 @@ export type CatalogBanner = v.InferOutput<typeof bannerSchema>;
 const timeField = v.pipe(v.string(), v.regex(/^\d{2}:\d{2}$/, 'Horário inválido'));
 
 const businessHoursSchema = v.object({
-  /** 0 is Sunday. */
+  /** Day of the week, from 0 (Sunday) to 6 (Saturday). */
   weekday: integerFrom(0, 6),
-  /** "09:00". */
+  /** Opening time, such as "09:00". */
   open: timeField,
-  /** Earlier than `open`: on the next day. The same: open for 24 hours. */
+  /** Closing time. Earlier than `open`: on the next day. Equal to `open`: open for 24 hours. */
   close: timeField,
 });
 export type BusinessHoursInterval = v.InferOutput<typeof businessHoursSchema>;
 
-/** A text that has to look like something, unless it is empty, which clears the field. */
+/**
+ * Builds the schema of an optional text that must match a pattern. An empty text becomes null, which clears the field.
+ */
 const patternOrNothing = (pattern: RegExp, message: string) =>
   v.nullish(
     v.pipe(
@@ -84,16 +89,16 @@ const fields = v.object({
   isPublished: v.boolean(),
 
   theme: choice(['classic', 'modern']),
-  /** Buttons and highlights. White text stands on it. */
+  /** Colour of buttons and highlights, which have white text on them. */
   primaryColor: colorField,
-  /** Coupons and tags. */
+  /** Colour of coupons and of badges such as "on sale". */
   accentColor: colorField,
   logoUrl: v.nullable(imageAddress),
   banners: v.pipe(v.array(bannerSchema), v.maxLength(maxBanners)),
 
   headline: optionalText(catalogLengths.headline),
   description: optionalText(catalogLengths.description),
-  /** Where orders arrive. Null: at the number of the store. */
+  /** WhatsApp number that receives the catalogue's orders. Null: the store's own number does. */
   whatsapp: ownPhoneField,
   phone: ownPhoneField,
   email: optionalEmailField,
@@ -111,15 +116,15 @@ const fields = v.object({
   defaultView: choice(['grid', 'list']),
   defaultSort: choice(['featured', 'recent', 'price_asc', 'price_desc', 'name', 'best_sellers']),
 
-  /** Without it, the catalogue only shows what there is. */
+  /** False: customers can see the products, but can't order. */
   allowOrders: v.boolean(),
   minOrderCents: v.nullish(centsField, null),
   orderMessage: optionalText(catalogLengths.orderMessage),
-  /** Also of those who fetch their order. */
+  /** True: customers must give their address even when they collect the order at the store. */
   requireAddress: v.boolean(),
   acceptedPaymentMethods: v.pipe(v.array(choice(paymentMethodTypes)), v.maxLength(10)),
 
-  /** None: the store always counts as open. */
+  /** Opening hours. An empty list means that the store is always open. */
   businessHours: v.pipe(v.array(businessHoursSchema), v.maxLength(50)),
   closedMessage: optionalText(catalogLengths.closedMessage),
 
@@ -135,23 +140,26 @@ const fields = v.object({
   privacyPolicy: optionalText(catalogLengths.privacyPolicy),
 });
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to the catalogue. Absent fields keep their stored value. */
 export const catalogPatchSchema = v.partial(fields);
 export type CatalogPatch = v.InferInput<typeof catalogPatchSchema>;
 
-/** The store's page on the web, where its customers look around and order. */
+/** Settings of the store's public web page, where customers see its products and order them. */
 export interface CatalogSettings extends v.InferOutput<typeof fields> {
   url: string;
-  /** Null until the domain was found to lead here. */
+  /** Time at which the domain was found to lead to the catalogue. Null: not yet, or no longer. */
   customDomainVerifiedAt: string | null;
-  /** The addresses under which other shops read the products. */
+  /** URLs of the product lists that Google and Meta read for ads. Null: the catalogue isn't published. */
   feeds: { google: string; meta: string } | null;
 }
 export type CatalogTheme = CatalogSettings['theme'];
 export type CatalogSort = CatalogSettings['defaultSort'];
 
 export interface BannerUpload {
-  /** Those of the catalogue, with the new one where there was room: else it comes in by a save that takes one away. */
+  /**
+   * Banners of the catalogue after the upload. When the catalogue is full, the new banner isn't among them: it is added
+   * by saving a list in which it replaces another.
+   */
   banners: CatalogBanner[];
   banner: CatalogBanner;
 }

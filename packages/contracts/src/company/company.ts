@@ -16,7 +16,7 @@ import type { CompanySettings } from './settings.ts';
 export const maxStoreNameLength = 80;
 export const maxStateRegistrationLength = 30;
 
-/** The store's own data, as its form sends it: always all of it. */
+/** Store details. The form always sends all of them. */
 export const storeProfileSchema = v.object({
   name: requiredText(maxStoreNameLength, 'Informe o nome da loja'),
   legalName: optionalText(maxNameLength),
@@ -30,7 +30,7 @@ export const storeProfileSchema = v.object({
 });
 export type StoreProfile = v.InferOutput<typeof storeProfileSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to the store details. Absent fields keep their stored value. */
 export const storeProfileChangeSchema = v.partial(storeProfileSchema);
 
 export const onboardingSchema = v.object({
@@ -47,11 +47,10 @@ export const storeDeletionSchema = v.object({
 });
 export type StoreDeletion = v.InferInput<typeof storeDeletionSchema>;
 
-/** The store. */
 export interface Company extends StoreProfile {
   id: string;
   logoUrl: string | null;
-  /** Days and periods of the store are counted in this zone. */
+  /** Time zone in which the store's days, months and reports begin and end. */
   timezone: string;
   allowSupportAccess: boolean;
   deletionScheduledFor: string | null;

@@ -14,17 +14,17 @@ import {
 } from '../schema/pieces.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 
-/** How far the numbers of the delivery settings go, how long texts are, and how many entries lists hold. */
+/** Limits of the delivery settings: ranges of numbers, lengths of texts, and numbers of items in lists. */
 export const deliveryLimits = {
   nameLength: 80,
-  /** Of how long a delivery takes. */
+  /** Length of the text that says how long a delivery takes. */
   estimateLength: 80,
   zones: 100,
   includedKm: { min: 0, max: 100 },
   maxKm: { min: 0.5, max: 300 },
   roadFactor: { min: 1, max: 2 },
   weightGrams: { min: 1, max: 30_000 },
-  /** Each side of a parcel. */
+  /** Range for each side of a parcel. */
   sideCm: { min: 1, max: 100 },
   adjustPercent: { min: -90, max: 200 },
   extraDays: { min: 0, max: 30 },
@@ -64,17 +64,17 @@ const pickupSettingsSchema = v.object({
 const deliveryZoneSchema = v.object({ id: localId, name, feeCents: wholeNumber });
 export type DeliveryZone = v.InferOutput<typeof deliveryZoneSchema>;
 
-/** The store's own delivery, priced by road distance. */
+/** Fees for the store's own delivery, by road distance. */
 const distancePricingSchema = v.object({
   baseFeeCents: withDefault(wholeNumber, 600),
-  /** The distance that the base fee covers. */
+  /** Distance that the base fee covers. */
   includedKm: withDefault(numberIn(deliveryLimits.includedKm), 2),
   perKmCents: withDefault(wholeNumber, 150),
-  /** Beyond it the store does not deliver. */
+  /** Longest distance that the store delivers to. */
   maxKm: withDefault(numberIn(deliveryLimits.maxKm), 15),
-  /** The fee is rounded up to a multiple of this; 0 leaves it as it is. */
+  /** The fee is rounded up to a multiple of this amount. 0: no rounding. */
   roundToCents: withDefault(integerFrom(0, 1_000), 50),
-  /** Straight-line distance × this = road distance. */
+  /** Factor that turns the straight-line distance into an estimate of the road distance. */
   roadFactor: withDefault(numberIn(deliveryLimits.roadFactor), 1.3),
 });
 export type DistancePricing = v.InferOutput<typeof distancePricingSchema>;
@@ -87,7 +87,7 @@ const localDeliverySettingsSchema = v.object({
   feeCents: withDefault(wholeNumber, 0),
   zones: listOf(deliveryZoneSchema, deliveryLimits.zones),
   distance: withDefault(distancePricingSchema, {}),
-  /** Orders from this amount pay no local delivery fee. */
+  /** Order total from which local delivery is free. Null: the total makes no difference. */
   freeAboveCents: optionalCents,
   estimate: withDefault(text(deliveryLimits.estimateLength), ''),
 });
@@ -102,17 +102,17 @@ export type PackageDimensions = v.InferOutput<typeof packageDimensionsSchema>;
 
 export const postalServices = ['pac', 'sedex'] as const;
 
-/** Freight worked out from the postal service's prices. */
+/** Settings for shipping fees that are calculated from the postal service's price table. */
 const calculatedShippingSchema = v.object({
   services: v.optional(v.pipe(v.array(choice(postalServices)), v.minLength(1), v.maxLength(2)), [
     ...postalServices,
   ]),
   adjustPercent: withDefault(numberIn(deliveryLimits.adjustPercent), 0),
   handlingFeeCents: withDefault(wholeNumber, 0),
-  /** Days the store takes to post. */
+  /** Working days that the store needs before it posts a parcel. */
   extraDays: withDefault(integerIn(deliveryLimits.extraDays), 1),
   declaredValue: flag(false),
-  /** For products without dimensions of their own. */
+  /** Weight and size for products that have none of their own. */
   defaultPackage: withDefault(packageDimensionsSchema, {}),
 });
 export type CalculatedShipping = v.InferOutput<typeof calculatedShippingSchema>;
@@ -145,7 +145,7 @@ export const shippingRuleEffectLabels = {
   fixed_price: 'Preço fixo',
 };
 
-/** Makes freight free, cheaper or fixed for some customers. */
+/** Rule that makes delivery free, cheaper or fixed in price, for all customers or for those of some region. */
 const shippingRuleSchema = v.object({
   id: localId,
   name: trimmedName,
@@ -157,12 +157,12 @@ const shippingRuleSchema = v.object({
   radiusKm: withDefault(v.nullable(numberIn(deliveryLimits.ruleRadiusKm)), null),
   appliesTo: withDefault(choice(shippingRuleTargets), 'all'),
   effect: withDefault(choice(shippingRuleEffects), 'free'),
-  /** Percent off, cents off or the fixed price in cents, as `effect` says. */
+  /** Percentage off, cents off, or the fixed price in cents, depending on `effect`. */
   value: withDefault(wholeNumber, 0),
   minOrderCents: optionalCents,
   startsOn: optionalDay,
   endsOn: optionalDay,
-  /** Shown to customers; empty means the text that the rule itself gives. */
+  /** Text that customers see about the rule. Empty: a text is built from the rule's conditions. */
   badge: withDefault(trimmedText(deliveryLimits.nameLength), ''),
 });
 export type ShippingRule = v.InferOutput<typeof shippingRuleSchema>;

@@ -1,8 +1,8 @@
 import { check, type Schema } from '../schema/check.ts';
 
 /**
- * Reads a stored section with every absent field at its default. Pages send back what they are given, so a value
- * that no longer fits costs only itself, never its whole section.
+ * Parses a stored section of the settings and fills absent fields with their defaults. Invalid values are removed one
+ * at a time, so that a single one doesn't reset the whole section.
  */
 export function parseSettingsSection<Section>(
   schema: Schema<Section>,
@@ -14,7 +14,10 @@ export function parseSettingsSection<Section>(
   return parseSettingsSection(schema, without(Object(stored), path.split('.')));
 }
 
-/** Leaves out what lies at a path. Where nothing does, what should have it is of no use either. */
+/**
+ * Returns a copy without the value at a path. If a required field is missing there, the object that lacks it is removed
+ * instead.
+ */
 function without(holder: object, [name = '', ...rest]: readonly string[]): object {
   const inner: unknown = Reflect.get(holder, name);
   const isInnermost = rest.length === 0 || typeof inner !== 'object' || inner === null;

@@ -36,12 +36,12 @@ const paymentMethodSchema = v.object({
   feeFixedCents: withDefault(wholeNumber, 0),
   maxInstallments: withDefault(integerFrom(1, 24), 1),
   daysToReceive: withDefault(integerFrom(0, 120), 0),
-  /** The finance account that receives the money. */
+  /** Finance account that receives the money. */
   accountId,
 });
 export type PaymentMethod = v.InferOutput<typeof paymentMethodSchema>;
 
-/** The methods a store starts with. */
+/** Payment methods of a new store. */
 export const defaultPaymentMethods: readonly PaymentMethod[] = [
   method('cash', 'cash', 'Dinheiro'),
   method('pix', 'pix', 'Pix'),
@@ -55,8 +55,8 @@ export const defaultPaymentMethods: readonly PaymentMethod[] = [
 ];
 
 /**
- * Spends what the shop owes a customer, such as for returned pieces, and never more. No store has to set it up, since
- * nobody owes anything by it.
+ * Payment with the credit that a customer has at the store, such as for returned goods. Every store offers this method
+ * without setting it up, since it creates no debt.
  */
 export const creditMethod: PaymentMethod = method(
   'credito-na-loja',
@@ -84,7 +84,7 @@ function method(
   };
 }
 
-/** The PIX key for codes that the device builds at the counter. */
+/** Store's own PIX key, from which the app builds payment codes without a payment provider. */
 const pixSettingsSchema = v.object({
   enabled: flag(false),
   keyType: withDefault(choice(pixKeyTypes), 'random'),
@@ -94,7 +94,7 @@ const pixSettingsSchema = v.object({
 });
 export type PixSettings = v.InferOutput<typeof pixSettingsSchema>;
 
-/** How catalogue orders are paid through a gateway. */
+/** Settings for online payments through a provider. */
 const onlinePaymentSettingsSchema = v.object({
   enabled: flag(false),
   pixProvider: provider,

@@ -4,7 +4,7 @@ import { marginModes } from '../pricing/suggestion.ts';
 import { choice, numberFrom, withDefault } from '../schema/pieces.ts';
 import { parseSettingsSection } from './parseSettingsSection.ts';
 
-/** The highest percentage of each. */
+/** Highest percentage that each field accepts. */
 export const pricingLimits = {
   taxPercent: 60,
   cardFeePercent: 20,

@@ -1,4 +1,4 @@
-/** What a shop sells, with the categories it starts with. */
+/** Kinds of shops to choose from at sign-up, each with the product categories that a new store gets. */
 export const businessSegments = [
   {
     value: 'moda',

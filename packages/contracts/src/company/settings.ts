@@ -45,7 +45,9 @@ const receiptSettingsSchema = v.object({
 });
 export type ReceiptSettings = v.InferOutput<typeof receiptSettingsSchema>;
 
-/** When a catalogue order takes its stock: as the store confirms it, or as it arrives. */
+/**
+ * Moment at which a catalogue order reduces the stock: when the store confirms the order, or when the order arrives.
+ */
 const catalogStockModes = ['on_confirm', 'on_create'] as const;
 const posViews = ['grid', 'list'] as const;
 
@@ -84,7 +86,7 @@ export function isSettingsSection(name: string): name is SettingsSection {
 
 export type SavedSettings = Partial<Record<SettingsSection, object>>;
 
-/** All sections, complete: the settings as they were saved, by whichever version, and defaults for what is absent. */
+/** Returns all sections of the settings, with defaults for fields that are absent or no longer valid. */
 export function readSettings(saved: SavedSettings = {}): CompanySettings {
   return {
     general: parseSettingsSection(generalSettingsSchema, saved.general),
@@ -96,7 +98,7 @@ export function readSettings(saved: SavedSettings = {}): CompanySettings {
   };
 }
 
-/** The body of a section's change: some of its fields, checked, and nothing filled in. */
+/** Schemas for changing a section. Absent fields stay unchanged instead of getting their defaults. */
 export const settingsChanges = {
   general: v.partial(generalSettingsSchema),
   receipt: v.partial(receiptSettingsSchema),
