@@ -25,13 +25,13 @@ const fields = v.object({
   ),
   description: optionalText(maxCouponTextLength),
   discountType: choice(['percent', 'fixed', 'free_shipping']),
-  /** A percentage, or an amount in cents; 0 for free shipping. */
+  /** Percentage or amount in cents, depending on `discountType`. 0 for free shipping. */
   discountValue: withDefault(centsField, 0),
-  /** The smallest subtotal that it needs. */
+  /** Smallest subtotal for which the coupon is valid. Null: no minimum. */
   minOrderCents: v.nullish(centsField, null),
-  /** The most that a percentage takes off. */
+  /** Highest discount that the coupon gives. Null: no limit. */
   maxDiscountCents: v.nullish(centsField, null),
-  /** How often it can be used, by everyone and by each customer; null means without limit. */
+  /** Number of times that the coupon can be used, by all customers together and by each of them. Null: no limit. */
   maxRedemptions: v.nullish(integerFrom(1, 1_000_000), null),
   maxRedemptionsPerCustomer: v.nullish(integerFrom(1, 1_000), null),
   startsAt: v.nullish(instantField, null),
@@ -45,7 +45,7 @@ const fields = v.object({
   showInCatalog: flag(false),
 });
 
-/** All of it: what the app sends when a coupon is made or edited. */
+/** All editable fields of a coupon. The app always sends all of them, also to change a coupon. */
 export type CouponRequest = v.InferOutput<typeof fields>;
 export type CouponDiscountType = CouponRequest['discountType'];
 export type CouponChannel = CouponRequest['channel'];
@@ -61,12 +61,12 @@ export const couponSchema = v.pipe(
   v.forward(v.check(isAmount, 'Informe o valor do desconto'), ['discountValue']),
 );
 
-/** Fields that are not sent keep what is stored; the whole is then tested with `couponSchema`. */
+/** Body of a change to a coupon. Absent fields keep their stored value; the result must then pass `couponSchema`. */
 export const couponChangeSchema = v.partial(fields);
 
 export type CouponStatus = 'active' | 'scheduled' | 'expired' | 'exhausted' | 'inactive';
 
-/** A discount code that customers type in the catalogue or tell the cashier. */
+/** Discount code that customers enter in the catalogue or tell the cashier. */
 export interface Coupon extends CouponRequest {
   id: string;
   status: CouponStatus;

@@ -2,7 +2,7 @@ import { percentOf } from '../format/money.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import type { CouponRequest } from './coupon.ts';
 
-/** Why a coupon does not apply. The last three only the server can tell. */
+/** Messages for the reasons why a coupon can't be used. Only the server can check the last three. */
 export const COUPON_REASON_MESSAGES = {
   inactive: 'Este cupom não está ativo.',
   not_started: 'Este cupom ainda não está valendo.',
@@ -23,9 +23,9 @@ export type CouponEvaluation =
       ok: true;
       discountCents: number;
       freeShipping: boolean;
-      /** Of the products that the coupon is for. */
+      /** Subtotal of the products that the coupon is valid for. */
       eligibleSubtotalCents: number;
-      /** Line by line, whether the coupon is for it. */
+      /** Whether the coupon is valid for each line of the cart, in the same order. */
       eligibleLines: boolean[];
       message: string;
     };
@@ -89,7 +89,7 @@ function obstacleTo(
   if (startsAt && new Date(startsAt) > now) return 'not_started';
   if (endsAt && new Date(endsAt) < now) return 'expired';
   if (maxRedemptions !== null && redemptionsCount >= maxRedemptions) return 'exhausted';
-  // The minimum counts everything in the cart, also what the coupon is not for.
+  // The whole cart counts towards the minimum, also products that the coupon isn't valid for.
   if (minOrderCents && subtotalCents < minOrderCents) return 'min_order';
   return undefined;
 }

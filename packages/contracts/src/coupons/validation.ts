@@ -2,7 +2,6 @@ import * as v from 'valibot';
 import { orderItemSchema } from '../orders/requests.ts';
 import { centsField, optionalText, trimmedText, withDefault } from '../schema/pieces.ts';
 
-/** Asks whether a coupon applies to the goods in a cart. */
 export const couponValidateSchema = v.object({
   code: v.pipe(trimmedText(40), v.minLength(1, 'Informe o código do cupom')),
   items: v.pipe(
@@ -19,7 +18,7 @@ export type CouponValidation =
   | { valid: false; message: string }
   | {
       valid: true;
-      /** As the store keeps it. */
+      /** Coupon code as the store saved it, which may differ in case from the typed one. */
       code: string;
       discountCents: number;
       freeShipping: boolean;

@@ -1,7 +1,7 @@
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { Customer } from './customer.ts';
 
-/** A purchase on credit, money received, or a correction either way. */
+/** Types of entries: a purchase, a payment received, or a correction in either direction. */
 export const ledgerEntryTypes = ['charge', 'payment', 'adjustment'] as const;
 export type CustomerLedgerEntryType = (typeof ledgerEntryTypes)[number];
 
@@ -16,14 +16,17 @@ const creditPurchase = 'Compra com crédito';
 type NamedEntry = Pick<CustomerAccountEntry, 'type'> &
   Partial<Pick<CustomerAccountEntry, 'isByCredit' | 'orderId' | 'note'>>;
 
-/** Entries from before there was `isByCredit` have it in their note, which nobody types where it comes from a sale. */
+/**
+ * Tells whether a purchase was paid with store credit. Older entries have no `isByCredit`: they are recognised by their
+ * note, which users can't write on entries that belong to a sale.
+ */
 export const isCreditPurchase = ({ isByCredit, orderId, note }: NamedEntry): boolean =>
   isByCredit ?? (Boolean(orderId) && note === creditPurchase);
 
 export const ledgerEntryName = (entry: NamedEntry): string =>
   isCreditPurchase(entry) ? creditPurchase : ledgerEntryLabels[entry.type];
 
-/** A line of a customer's store-credit account. Below zero the customer owes the shop. */
+/** Entry of a customer account. A negative balance is the customer's debt. */
 export interface CustomerAccountEntry {
   id: string;
   type: CustomerLedgerEntryType;
@@ -31,30 +34,30 @@ export interface CustomerAccountEntry {
   balanceAfterCents: number;
   paymentMethod: PaymentMethodType | null;
   note: string | null;
-  /** A purchase paid with what the shop owed the customer, so that she owes nothing for it. */
+  /** True for a purchase that was paid with store credit, so the customer owes nothing for it. */
   isByCredit?: boolean;
-  /** The sale that made the entry. */
+  /** Sale that created the entry. Null: a user entered it. */
   orderId: string | null;
   orderNumber: number | null;
-  /** Set when the entry was reversed. */
+  /** Time of the entry's reversal. Null: not reversed. */
   canceledAt: string | null;
   createdAt: string;
   userName: string | null;
 }
 
-/** The answer to an entry and to its reversal. */
+/** Response to adding or reversing an account entry. */
 export interface AccountEntryReply {
   customer: Customer;
 }
 
 export interface StatementLinkReply {
-  /** Opens a chat whose text holds the link to the customer's statement. */
+  /** WhatsApp link with a message to the customer, which contains the URL of the account statement. */
   whatsappUrl: string;
 }
 
 export interface ContactsImportReply {
   created: number;
-  /** Contacts that the shop had already. */
+  /** Number of contacts left out because the store already has them. */
   skipped: number;
 }
 
@@ -62,9 +65,9 @@ export interface CustomerBirthday {
   id: string;
   name: string;
   phone: string | null;
-  /** The day of the month. */
+  /** Day of the month. */
   birthDay: number;
   isToday: boolean;
-  /** The age that the customer reaches this year; null when the year of birth is not known. */
+  /** Age that the customer reaches this year. Null: the year of birth is unknown. */
   age: number | null;
 }

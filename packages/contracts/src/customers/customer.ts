@@ -13,40 +13,40 @@ import {
   taxIdField,
 } from '../schema/pieces.ts';
 
-/** Stands for the year of a birthday whose year nobody knows. */
+/** Year that is stored when only the day and month of a birthday are known. */
 export const placeholderBirthYear = 1900;
 
-/** The year that stands for an unknown one had no 29 February. */
+/** 1900 was no leap year, so a birthday on 29 February of an unknown year is allowed separately. */
 const birthDateField = v.union([v.literal(`${placeholderBirthYear}-02-29`), dayKeyField]);
 
 export const maxCustomerNotesLength = 2_000;
 
 export const customerSchema = v.object({
   name: requiredText(maxNameLength, 'Informe o nome do cliente'),
-  /** In international form, digits only. */
+  /** Phone number with the country code, digits only: "5511987654321". */
   phone: phoneField,
   email: optionalEmailField,
-  /** A CPF or CNPJ without its marks. */
+  /** CPF or CNPJ without punctuation. */
   document: taxIdField,
-  /** In the year `placeholderBirthYear` when that was not given. */
+  /** Date of birth, in the year `placeholderBirthYear` if the real year is unknown. */
   birthDate: v.nullish(birthDateField, null),
   notes: optionalText(maxCustomerNotesLength),
   ...addressFields,
   tags: tagsField,
   allowCredit: flag(true),
-  /** The most that the customer may owe; null means no limit. */
+  /** Highest debt that the customer may have. Null: no limit. */
   creditLimitCents: v.nullish(centsField, null),
   marketingConsent: flag(false),
 });
 export type CustomerInput = v.InferInput<typeof customerSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to a customer. Absent fields keep their stored value. */
 export const customerChangeSchema = v.partial(customerSchema);
 export type CustomerChangeInput = v.InferInput<typeof customerChangeSchema>;
 
 export interface Customer extends v.InferOutput<typeof customerSchema> {
   id: string;
-  /** Below zero the customer owes the shop. */
+  /** Balance of the customer account. Negative: the customer owes the store. */
   balanceCents: number;
   source: string;
   createdAt: string;

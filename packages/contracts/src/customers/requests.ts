@@ -33,13 +33,13 @@ export const customerListQuerySchema = v.object({
   q: searchText,
   filter: withDefault(choice(customerListFilters), 'all'),
   sort: withDefault(choice(customerListSorts), 'name'),
-  /** Only those whose account is not settled. */
+  /** True: only customers whose account balance isn't zero. */
   withBalance: v.optional(queryBoolean),
 });
 export type CustomerListQuery = v.InferInput<typeof customerListQuerySchema>;
 
 export const birthdaysQuerySchema = v.object({
-  /** This month when absent. */
+  /** Month from 1 to 12. Absent: the current month. */
   month: v.optional(
     v.pipe(
       v.union([v.string(), v.number()]),
@@ -52,22 +52,25 @@ export const birthdaysQuerySchema = v.object({
 });
 
 const adjustmentDirections = ['debit', 'credit'] as const;
-/** A debit raises the debt, a credit lowers it. */
+/** Direction of a correction: a debit raises the customer's debt, a credit lowers it. */
 export type AdjustmentDirection = (typeof adjustmentDirections)[number];
 
-/** The amount is always positive: type and direction say which way it goes. */
+/**
+ * New entry in a customer account. The amount is always positive; type and direction tell whether the debt rises or
+ * falls.
+ */
 export const accountEntrySchema = v.object({
   type: choice(ledgerEntryTypes),
   amountCents: v.pipe(v.optional(centsField, 0), v.minValue(1, 'Informe um valor')),
   direction: v.optional(choice(adjustmentDirections)),
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
-  /** The store's own method: each has its account and fees. */
+  /** Id of the store's payment method, which has its own fees and finance account. */
   methodId: optionalText(40),
   note: optionalText(maxRemarkLength),
 });
 export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;
 
-/** The most contacts that one request may bring. */
+/** Highest number of contacts in one import request. */
 export const maxImportedContacts = 5_000;
 
 export const contactsImportSchema = v.object({
@@ -87,6 +90,6 @@ export const contactsImportSchema = v.object({
 export type ContactsImportInput = v.InferInput<typeof contactsImportSchema>;
 
 export const statementLinkSchema = v.object({
-  /** Makes a new link, after which the one before no longer opens. */
+  /** True: creates a new link and makes the previous one invalid. */
   regenerate: flag(false),
 });

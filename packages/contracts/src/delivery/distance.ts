@@ -7,12 +7,12 @@ interface DistanceFee {
   reason: null;
   priceCents: number;
   roadKm: number;
-  /** Beyond what the base fee covers. */
+  /** Distance beyond the one that the base fee covers. */
   extraKm: number;
   extraCents: number;
-  /** The fee before it was rounded up to the store's step. */
+  /** Fee before it is rounded up to a multiple of the store's `roundToCents`. */
   rawCents: number;
-  /** The computation, spelled out line by line. */
+  /** Sentences in Portuguese that explain how the fee was calculated. */
   notes: string[];
 }
 
@@ -29,7 +29,7 @@ interface OutOfReach {
 
 type DeliveryQuote = DistanceFee | OutOfReach;
 
-/** The fee of the store's own delivery over this road distance. */
+/** Calculates the fee of the store's own delivery for a road distance. */
 export function quoteDistanceDelivery(distanceKm: number, pricing: DistancePricing): DeliveryQuote {
   const roadKm = roundToDecimals(Math.max(distanceKm, 0), 1);
   if (roadKm > pricing.maxKm) {
@@ -65,7 +65,7 @@ export function quoteDistanceDelivery(distanceKm: number, pricing: DistancePrici
   };
 }
 
-/** 2.5 → "2,5 km"; from 100 km on without decimals. */
+/** Formats a distance: 2.5 → "2,5 km". From 100 km on, decimals are left out. */
 export function formatKm(km: number): string {
   return `${decimalText(km, 0, km >= 100 ? 0 : 1)} km`;
 }

@@ -6,7 +6,7 @@ import { centsField, flag, integerFrom, optionalText } from '../schema/pieces.ts
 const side = (min: number) =>
   v.pipe(v.number(), v.minValue(min), v.maxValue(100, 'Máximo de 100 cm por lado'));
 
-/** A package by its measures. */
+/** Weight and size of a parcel, and how many such parcels are sent. */
 const shippingPackageSchema = v.object({
   weightGrams: v.pipe(
     v.number(),
@@ -21,16 +21,19 @@ const shippingPackageSchema = v.object({
 });
 export type ShippingPackage = v.InferOutput<typeof shippingPackageSchema>;
 
-/** Without items and without a package, the store's usual package is sent. */
+/**
+ * Request for the delivery options to a postal code. Without `items` and `package`, the store's default package is
+ * assumed.
+ */
 export const shippingSimulateSchema = v.object({
   zipCode: v.pipe(
     v.string('CEP inválido. Informe os 8 números.'),
     v.trim(),
     v.regex(/^\d{5}-?\d{3}$/, 'CEP inválido. Informe os 8 números.'),
   ),
-  /** Of the house. */
+  /** House number. */
   number: optionalText(20),
-  /** The neighbourhood that was chosen; else the one of the postal code. */
+  /** Id of the delivery zone that was chosen. Absent: the zone is found from the postal code's neighbourhood. */
   zoneId: optionalText(40),
   items: v.optional(
     v.pipe(
@@ -40,14 +43,14 @@ export const shippingSimulateSchema = v.object({
     ),
   ),
   package: v.optional(shippingPackageSchema),
-  /** What the goods are worth; else the prices of the items. */
+  /** Value of the goods. Absent: the sum of the items' prices. */
   subtotalCents: v.optional(centsField),
-  /** Settings that are still being edited, in place of the saved ones. */
+  /** Unsaved delivery settings to try out. Absent: the saved ones are used. */
   delivery: v.optional(deliverySettingsSchema),
 });
 export type ShippingSimulateRequest = v.InferInput<typeof shippingSimulateSchema>;
 
 export const geocodeStoreSchema = v.object({
-  /** Also when nothing has changed since the last time. */
+  /** True: locates the store again even if its postal code hasn't changed. */
   force: flag(false),
 });

@@ -6,7 +6,7 @@ import { formatKm } from './distance.ts';
 
 const maxBadgeLength = 80;
 
-/** What customers read about a rule: "Frete grátis para São Paulo e Rio de Janeiro". */
+/** Returns the text that customers see about a rule: "Frete grátis para São Paulo e Rio de Janeiro". */
 export function shippingRuleBadge(rule: ShippingRule): string {
   const badge = rule.badge.trim() || buildBadge(rule);
   return badge.length > maxBadgeLength ? `${badge.slice(0, maxBadgeLength - 1).trimEnd()}…` : badge;
@@ -28,7 +28,7 @@ function buildBadge(rule: ShippingRule): string {
   return [...parts, minimum].filter((part) => part !== '').join(' ');
 }
 
-/** Where a rule applies: "para SP, RJ e MG", "até 5 km da loja". Short leaves out " da loja". */
+/** Describes where a rule applies: "para SP, RJ e MG", "até 5 km da loja". `short` leaves out " da loja". */
 function shippingRuleScopeText(rule: ShippingRule, short: boolean): string {
   switch (rule.scope) {
     case 'states':

@@ -1,42 +1,42 @@
 import type { DayKey } from '../dates/days.ts';
 import type { PostalFamily, PostalLevelCode } from './postalRules.ts';
 
-/** How exactly a place was found from its address. */
+/** Part of an address that was enough to locate it on the map. `none`: it wasn't found. */
 export type GeocodePrecision = 'street' | 'city' | 'state' | 'none';
 
-/** Where the server has placed the store. */
+/** Location of the store, from which delivery distances are measured. */
 export interface ShippingOrigin {
   precision: GeocodePrecision;
   geocodedAt?: string;
 }
 
 export interface GeocodeStoreResult extends ShippingOrigin {
-  /** For the user. */
+  /** Result in Portuguese, shown to the user. */
   message: string;
 }
 
-/** One way in which an order can reach a customer, and what it costs there. */
+/** Delivery option for one order: pickup, the store's own delivery, or shipping. */
 export interface ShippingQuoteOption {
   id: string;
   kind: 'pickup' | 'local' | 'shipping';
   label: string;
   carrier: string | null;
   available: boolean;
-  /** Why it can't be chosen, or why its price is still open. */
+  /** Explanation why the option can't be chosen or has no price yet. */
   reason: string | null;
-  /** How long it takes. */
+  /** Delivery time as text, such as "2 dias úteis". */
   estimate: string | null;
-  /** Null: to be agreed. */
+  /** Price for the customer. Null: the option isn't available, or the store and the customer agree on a price later. */
   priceCents: number | null;
-  /** Before the rule of a region. */
+  /** Price before a shipping rule changed it. Null: no rule did, or there was no price yet. */
   originalPriceCents: number | null;
   discountCents: number;
-  /** What made it cheaper. */
+  /** Shipping rule that changed the price. */
   rule: { name: string } | null;
   breakdown: { notes: string[] };
 }
 
-/** What a customer at some postal code would pay for each way. */
+/** Delivery options and prices for a customer at some postal code. */
 export interface ShippingSimulation {
   origin: ShippingOrigin;
   destination: {
@@ -51,7 +51,7 @@ export interface ShippingSimulation {
   disclaimer: string | null;
 }
 
-/** The prices that the estimate of the postal freight starts from. */
+/** Price table of the postal service, from which shipping fees are estimated. */
 export interface ShippingReferenceTable {
   table: { label: string; validFrom: DayKey; notes: string[] };
   services: PostalServicePrices[];
@@ -69,9 +69,9 @@ export interface PostalServicePrices {
   label: string;
   columns: PostalLevelCode[];
   brackets: { label: string; upToGrams: number }[];
-  /** In cents, one for each bracket. */
+  /** Prices in cents for each column of the table, one for each weight bracket. */
   prices: Partial<Record<PostalLevelCode, number[]>>;
   extraKgCents: Partial<Record<PostalLevelCode, number>>;
-  /** In working days. */
+  /** Delivery times in working days. */
   etaDays: Partial<Record<PostalLevelCode, number>>;
 }

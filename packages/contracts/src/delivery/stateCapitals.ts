@@ -3,9 +3,8 @@ import type { StateCode } from '../format/states.ts';
 interface StateCapital {
   uf: StateCode;
   city: string;
-  /** Seven-digit code of the national statistics institute, as text. */
+  /** City code of IBGE, the national statistics institute: seven digits. */
   ibge: string;
-  /** In degrees. */
   latitude: number;
   longitude: number;
 }

@@ -5,15 +5,15 @@ import { choice, withDefault } from '../schema/pieces.ts';
 const exportFormats = ['xlsx', 'pdf', 'csv'] as const;
 export type ExportFormat = (typeof exportFormats)[number];
 
-/** A report that can be taken along as a file. */
+/** Report that users can download as a file. */
 export interface ExportType {
-  /** Its key in the address of the download. */
+  /** Key of the report in the download URL. */
   type: string;
   label: string;
   description: string;
-  /** The caller may have it. */
+  /** True if the user has permission to download the report. */
   allowed: boolean;
-  /** Without a period, it tells how things stand today. */
+  /** False: the report shows the current state and ignores the period. */
   usesPeriod: boolean;
 }
 
