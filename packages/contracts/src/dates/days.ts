@@ -1,9 +1,9 @@
 import { roundHalfUp } from '../format/numbers.ts';
 
-/** A calendar day as text, "2024-03-05". Day keys compare chronologically as plain texts. */
+/** Calendar day as text, such as "2024-03-05". Sorting day keys as texts puts them in order of time. */
 export type DayKey = string;
 
-/** A point in time: milliseconds since 1970 or an ISO date-time. */
+/** Point in time: milliseconds since 1970 or an ISO date-time. */
 export type Instant = number | string | Date;
 
 export const defaultTimeZone = 'America/Sao_Paulo';
@@ -13,17 +13,23 @@ const dayMs = 24 * 60 * minute;
 const offsets = new Map<string, number>();
 const wallClocks = new Map<string, Intl.DateTimeFormat>();
 
-/** Minutes that a zone's clocks are ahead of UTC at that instant: −180 in São Paulo. */
+/**
+ * Returns the minutes by which a time zone is ahead of UTC at an instant: −180 for São Paulo. Without a zone, the
+ * device's own is used.
+ */
 export function zoneOffsetMinutes(instant: Instant, zone = ''): number {
   const time = toTime(instant);
   const midnight = Math.floor(time / dayMs) * dayMs;
   const offset = offsetAtMidnight(midnight, zone);
-  // The hour matters only on the few days on which clocks are changed.
+  // The time of day matters only on the few days on which the zone's clocks change.
   const isSameAllDay = offset === offsetAtMidnight(midnight + dayMs, zone);
   return isSameAllDay ? offset : readOffset(time, zone);
 }
 
-/** Reading a zone's clock is slow, and lists of sales ask for thousands of moments of a few days. */
+/**
+ * Returns the offset at a UTC midnight from a cache. `Intl` is slow, and lists of sales need the offsets of the same
+ * few days thousands of times.
+ */
 function offsetAtMidnight(midnight: number, zone: string): number {
   const key = `${zone} ${midnight}`;
   const offset = offsets.get(key) ?? readOffset(midnight, zone);
@@ -47,7 +53,7 @@ function readOffset(time: number, zone: string): number {
   return roundHalfUp((shown - time) / minute);
 }
 
-/** The calendar day that a zone's clocks show at that instant. */
+/** Returns the calendar day in a time zone at an instant. */
 export function localDayKey(instant: Instant, zone?: string): DayKey {
   return toDayKey(toTime(instant) + zoneOffsetMinutes(instant, zone) * minute);
 }
@@ -56,13 +62,13 @@ export function todayInZone(zone: string): DayKey {
   return localDayKey(Date.now(), zone);
 }
 
-/** The instant, in milliseconds, at which a day begins in a zone. */
+/** Returns the instant in milliseconds at which a day begins in a time zone. */
 export function startOfDayInZone(day: DayKey, zone?: string): number {
   const midnightUtc = Date.parse(`${day}T00:00:00Z`);
   return midnightUtc - zoneOffsetMinutes(midnightUtc, zone) * minute;
 }
 
-/** When something happened of which only the day is known: at noon, as an ISO date-time. */
+/** Returns noon of a day as an ISO date-time, for events of which only the day is known. */
 export function noonInZone(day: DayKey, zone?: string): string {
   return new Date(startOfDayInZone(day, zone) + 12 * 60 * minute).toISOString();
 }
@@ -72,7 +78,10 @@ export function addDays(day: DayKey, count: number): DayKey {
   return toDayKey(Date.UTC(year, month - 1, date + count));
 }
 
-/** The same day of a later or earlier month, or the last one of a month that is too short for it. */
+/**
+ * Returns the same day in a later or earlier month, or the month's last day if the month is too short: one month after
+ * 31 January is 28 February.
+ */
 export function addMonths(day: DayKey, count: number): DayKey {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
   const lastDate = lastDateOf(year, month + count);
@@ -82,29 +91,29 @@ export function addMonths(day: DayKey, count: number): DayKey {
 export const earlierDay = (a: DayKey, b: DayKey): DayKey => (a < b ? a : b);
 export const laterDay = (a: DayKey, b: DayKey): DayKey => (a > b ? a : b);
 
-/** Days from one day to another, 0 for the same day. */
+/** Returns the number of days from one day to another, 0 for the same day. */
 export function daysBetween(from: DayKey, to: DayKey): number {
   return roundHalfUp((Date.parse(to) - Date.parse(from)) / (24 * 60 * minute));
 }
 
-/** 0 for a Sunday to 6 for a Saturday. */
+/** Returns the day of the week, from 0 (Sunday) to 6 (Saturday). */
 export function weekdayIndex(day: DayKey): number {
   return new Date(`${day}T12:00:00Z`).getUTCDay();
 }
 
-/** The first day of its week, of which a Sunday is the last. */
+/** Returns the Monday of the same week. A Sunday belongs to the week that ends with it. */
 export const mondayOf = (day: DayKey): DayKey => addDays(day, -((weekdayIndex(day) + 6) % 7));
 
-/** A day that the calendar has: "2024-02-31" is none. */
+/** Tells whether a text is an existing calendar day. "2024-02-31" isn't. */
 export function isDayKey(text: string | null | undefined): text is DayKey {
   const [, year, month, date] = dayShape.exec(text ?? '') ?? [];
-  // Only the ends of months need the calendar.
+  // Every month has 28 days, so only later days need the month's length.
   return Number(date) <= 28 || Number(date) <= lastDateOf(Number(year), Number(month));
 }
 
 const dayShape = /^(\d{4})-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/;
 
-/** January is month 1. */
+/** Returns the number of days in a month. January is month 1. */
 const lastDateOf = (year: number, month: number): number =>
   new Date(Date.UTC(year, month, 0)).getUTCDate();
 

@@ -16,54 +16,55 @@ const formatters = new Map<string, Intl.DateTimeFormat>();
 const date = { day: '2-digit', month: '2-digit', year: 'numeric' } as const;
 const time = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const;
 
-/** "05/03" of a day key. */
+/** Formats a day key as "05/03". */
 export function formatDayMonth(day: DayKey): string {
   return `${day.slice(8, 10)}/${day.slice(5, 7)}`;
 }
 
-/** "05/03/2024" of a day key. */
+/** Formats a day key as "05/03/2024". */
 export function formatDayMonthYear(day: DayKey): string {
   return `${formatDayMonth(day)}/${day.slice(0, 4)}`;
 }
 
-/** "5 de março" of a day key. */
+/** Formats a day key as "5 de março". */
 export function formatDayMonthLong(day: DayKey): string {
   return `${Number(day.slice(8, 10))} de ${monthName(day)}`;
 }
 
-/** "março de 2025" of a day key or of a month key, "2025-03". */
+/** Formats a day key or a month key ("2025-03") as "março de 2025". */
 export function formatMonthYear(dayOrMonth: DayKey): string {
   return `${monthName(dayOrMonth)} de ${dayOrMonth.slice(0, 4)}`;
 }
 
-/** "mar/25" of a day key or of a month key. */
+/** Formats a day key or a month key as "mar/25". */
 export function formatMonthShort(dayOrMonth: DayKey): string {
   return `${monthName(dayOrMonth).slice(0, 3)}/${dayOrMonth.slice(2, 4)}`;
 }
 
-/** "março" of a day key or of a month key. */
+/** Returns the month's name for a day key or a month key: "março". */
 export function monthName(dayOrMonth: DayKey): string {
   return MONTH_NAMES[Number(dayOrMonth.slice(5, 7)) - 1] ?? '';
 }
 
-/** "05/03/2024" of an instant. A bare day key is shown with `formatDayMonthYear` instead. */
+/** Formats an instant as "05/03/2024". For day keys, use `formatDayMonthYear`. */
 export function formatDate(instant: MaybeInstant, zone = defaultTimeZone): string {
   return formatInstant(instant, zone, date);
 }
 
-/** "05/03/2024, 14:07". */
+/** Formats an instant as "05/03/2024, 14:07". */
 export function formatDateTime(instant: MaybeInstant, zone = defaultTimeZone): string {
   return formatInstant(instant, zone, { ...date, ...time });
 }
 
-/** "14:07". */
+/** Formats an instant as "14:07". */
 export function formatTime(instant: MaybeInstant, zone = defaultTimeZone): string {
   return formatInstant(instant, zone, time);
 }
 
 /**
- * "agora", "há 5 min", "há 2 h", "ontem", "há 3 dias", then day and month. Beside a date, the zone in which that is
- * written makes them agree: 40 hours ago may have been the day before yesterday. No line ends inside it.
+ * Formats a past instant as "agora", "há 5 min", "há 2 h", "ontem" or "há 3 dias", and from 7 days on as day and month.
+ * With a zone, days are counted by its calendar, so that the text agrees with a date shown beside it. Its spaces are
+ * non-breaking.
  */
 export function formatRelativeTime(
   instant: MaybeInstant,

@@ -1,6 +1,6 @@
 import { addDays, addMonths, type DayKey } from './days.ts';
 
-/** A calendar month as text, "2024-03". Month keys compare chronologically as plain texts. */
+/** Calendar month as text, such as "2024-03". Sorting month keys as texts puts them in order of time. */
 export type MonthKey = string;
 
 export function isMonth(text: string | null | undefined): text is MonthKey {
@@ -9,13 +9,12 @@ export function isMonth(text: string | null | undefined): text is MonthKey {
 
 export const monthOf = (day: DayKey): MonthKey => day.slice(0, 7);
 
-/** The first and the last day of a month. */
 export function monthRange(month: MonthKey): { from: DayKey; to: DayKey } {
   const from = `${month}-01`;
   return { from, to: addDays(addMonths(from, 1), -1) };
 }
 
-/** The month so many months later, or earlier with a negative count. */
+/** Returns the month that is `count` months later, or earlier if `count` is negative. */
 export function shiftMonth(month: MonthKey, count: number): MonthKey {
   return monthOf(addMonths(`${month}-01`, count));
 }

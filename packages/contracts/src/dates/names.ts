@@ -1,4 +1,4 @@
-/** From Sunday on, as `weekdayIndex` counts. */
+/** Short names of the weekdays, with Sunday first, as `weekdayIndex` counts them. */
 export const WEEKDAY_SHORT: readonly string[] = 'Dom Seg Ter Qua Qui Sex Sáb'.split(' ');
 
 export const WEEKDAY_LONG: readonly string[] = [

@@ -18,17 +18,17 @@ type FixedPeriodPreset = Exclude<PeriodPreset, 'custom'>;
 
 export const allPeriods = Object.keys(PERIOD_LABELS) as readonly PeriodPreset[];
 
-/** The ready-made periods, in the order in which they are offered. */
+/** All periods except `custom`, in the order in which lists offer them. */
 export const PERIOD_PRESETS = allPeriods.filter(isFixedPeriod);
 
-/** A period chosen on screen. `from` and `to` belong to `custom`; `to` is the last day, included. */
+/** Period chosen on screen. `from` and `to` are only used by `custom`. `to` is the last day, included. */
 export interface PeriodValue {
   preset: PeriodPreset;
   from?: DayKey | undefined;
   to?: DayKey | undefined;
 }
 
-/** Half-open: `to` is the day after the last one. */
+/** Range of days. `to` is the day after the last one. */
 export interface DayRange {
   from: DayKey;
   to: DayKey;
@@ -40,7 +40,7 @@ export interface PeriodBounds {
   days: number;
 }
 
-/** The period as the API takes it. */
+/** Query parameters of a period. `to` is the last day, included. */
 interface PeriodParams {
   period: PeriodPreset;
   from?: DayKey;
@@ -51,7 +51,10 @@ export function isFixedPeriod(text: string | null | undefined): text is FixedPer
   return text != null && text !== 'custom' && Object.hasOwn(PERIOD_LABELS, text);
 }
 
-/** The days of a preset, as the store's calendar has them now. */
+/**
+ * Returns the days of a period by the store's calendar. For `custom`, pass the first and the last day; without them,
+ * the range is today.
+ */
 export function periodRange(
   preset: PeriodPreset,
   zone: string,
@@ -83,7 +86,7 @@ export function periodRange(
   return { from: today, to: tomorrow };
 }
 
-/** First and last day of a period, for showing it. */
+/** Returns the first and the last day of a period, for display. */
 export function periodBounds(
   value: PeriodValue,
   zone: string,
@@ -99,7 +102,7 @@ export function periodBounds(
   };
 }
 
-/** "05/03/2024", "01/03 – 05/03" or "18/10/2023 – 15/01/2024". */
+/** Formats a range as "05/03/2024", "01/03 – 05/03" or "18/10/2023 – 15/01/2024". */
 export function periodRangeLabel({
   from,
   lastDay,
@@ -116,7 +119,7 @@ export function periodLabel(value: PeriodValue, zone: string): string {
     : PERIOD_LABELS[value.preset];
 }
 
-/** Names the period that a figure is compared with. */
+/** Returns the label for the period that a figure is compared with, such as "vs. ontem". */
 export function periodComparisonLabel(value: PeriodValue): string {
   const labels: Partial<Record<PeriodPreset, string>> = {
     today: 'vs. ontem',
@@ -128,17 +131,17 @@ export function periodComparisonLabel(value: PeriodValue): string {
   return labels[value.preset] ?? 'vs. período anterior';
 }
 
-/** Five years, the longest of them counted. */
+/** Longest period of a report: five years, each counted as a leap year. */
 const mostDays = 5 * 366;
 
-/** What stands in the way of a report about these days, both included. */
+/** Returns the error message for a report's period, whose last day is included. Undefined: the period is valid. */
 export function faultOfPeriod(from: DayKey, lastDay: DayKey): string | undefined {
   if (from > lastDay) return 'A data inicial deve ser antes da final';
   if (daysBetween(from, lastDay) >= mostDays) return 'Escolha no máximo 5 anos';
   return undefined;
 }
 
-/** A custom period without a first day is no period: it falls back to the last 30 days. */
+/** Returns the query parameters of a period. A custom period without a valid first day becomes the last 30 days. */
 export function periodToQuery(value: PeriodValue): PeriodParams {
   if (value.preset !== 'custom') return { period: value.preset };
   if (!isDayKey(value.from)) return { period: '30d' };

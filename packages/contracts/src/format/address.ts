@@ -3,14 +3,16 @@ import { joined } from './text.ts';
 
 type Address = Partial<DeliveryAddress>;
 
-/** "Rua das Flores, 12 - Centro - São Paulo/SP - CEP 01310-100", leaving out what is not known. */
+/** Formats an address without its unknown parts: "Rua das Flores, 12 - Centro - São Paulo/SP - CEP 01310-100". */
 export function formatAddress(address: Address | null | undefined): string {
   if (!address) return '';
   const line = addressLine(' - ', address);
   return address.reference ? `${line} (ref.: ${address.reference})` : line;
 }
 
-/** An address in one line, its parts apart by what is given: "Rua A, 10 · Centro · Campinas/SP · CEP 13010-000". */
+/**
+ * Formats an address with the given separator between its parts: "Rua A, 10 · Centro · Campinas/SP · CEP 13010-000".
+ */
 export function addressLine(separator: string, address: Omit<Address, 'reference'>): string {
   const { street, number, complement, district, city, state, zipCode } = address;
   return joined(separator, [

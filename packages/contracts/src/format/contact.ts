@@ -3,12 +3,16 @@ import { digitsOnly } from './text.ts';
 
 const whatsappAddress = 'https://wa.me';
 
-/** On Windows, browsers open no app by more than 2,048 characters, and say nothing. WhatsApp adds some of its own. */
+/**
+ * Maximum length of a WhatsApp link. On Windows, links above 2,048 characters open no app and show no error, and
+ * WhatsApp adds some characters itself.
+ */
 const longestLink = 1_900;
 
 /**
- * "+351 912 345 678" or "00351 912 345 678". Without its beginning it could pass for a number of Brazil, and reach a
- * stranger there. No country has "0011": some lists fill up the phones of São Paulo like that.
+ * Tells whether a phone number begins with another country's code: "+351 912 345 678" or "00351 912 345 678". Without
+ * that code, the number could be mistaken for a Brazilian one. "0011" is no country code: some lists write São Paulo's
+ * area code 11 that way.
  */
 export function isForeignPhone(phone: string | null | undefined): boolean {
   return /^(\+(?!5?$)|00(?=\d{10})(?!11))(?!55)/.test(dialled(phone));
@@ -16,7 +20,10 @@ export function isForeignPhone(phone: string | null | undefined): boolean {
 
 const dialled = (phone: string | null | undefined) => (phone ?? '').replace(/[^\d+]/g, '');
 
-/** "(11) 98765-4321" → "5511987654321"; null for what cannot be a phone of Brazil. */
+/**
+ * Returns a Brazilian phone number with the country code, digits only: "(11) 98765-4321" → "5511987654321". A number
+ * without an area code gets no country code either. Null: not a Brazilian number.
+ */
 export function normalizeWhatsapp(phone: string | null | undefined): string | null {
   if (isForeignPhone(phone)) return null;
   const digits = nationalDigits(phone);
@@ -25,21 +32,26 @@ export function normalizeWhatsapp(phone: string | null | undefined): string | nu
   return digits.length >= 8 && digits.length <= 15 ? digits : null;
 }
 
-/** With a country's code in front, somebody abroad would answer. */
+/**
+ * Tells whether the area code is missing. Links to such a number must not treat it as an international one, or they
+ * reach somebody abroad.
+ */
 const lacksAreaCode = (digits: string) => digits.length < 10;
 
-/** A click-to-chat link. Without a usable phone it lets the user choose the contact. */
+/**
+ * Builds a link that opens a WhatsApp chat. Without a phone number that has an area code, the user chooses the contact.
+ */
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
   const digits = normalizeWhatsapp(phone) ?? '';
   const address = `${whatsappAddress}/${lacksAreaCode(digits) ? '' : digits}`;
-  // Reasons and names of stores may end with a full stop of their own.
+  // Names and reasons in the text may end with a full stop of their own, so ".." becomes ".". "..." stays.
   const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
   if (!text) return address;
   const linkTo = (lines: string[]) => `${address}?text=${encodeURIComponent(lines.join('\n'))}`;
   return linkTo(shortened(text.split('\n'), (lines) => linkTo(lines).length <= longestLink));
 }
 
-/** Counts the last goods of a long list instead of naming them. */
+/** Shortens a message that is too long: the last items of its list are replaced by their number. */
 function shortened(lines: string[], fits: (lines: string[]) => boolean): string[] {
   const isGoods = (line: string) => line.startsWith('• ');
   const first = lines.findIndex(isGoods);
@@ -52,13 +64,13 @@ function shortened(lines: string[], fits: (lines: string[]) => boolean): string[
   return shorter;
 }
 
-/** Dials the phone. */
+/** Builds a link that dials the phone number. */
 export function phoneLink(phone: string): string {
   const digits = normalizeWhatsapp(phone) ?? digitsOnly(phone);
   return `tel:${lacksAreaCode(digits) ? '' : '+'}${digits}`;
 }
 
-/** "11987654321" → "(11) 98765-4321". What is no Brazilian phone stays as it is. */
+/** Formats a Brazilian phone number: "11987654321" → "(11) 98765-4321". Other texts are returned unchanged. */
 export function formatPhone(phone: string | null | undefined): string {
   const digits = nationalDigits(phone);
   if (digits.length === 11) return digits.replace(/^(\d{2})(\d{5})(\d{4})$/, '($1) $2-$3');
@@ -66,12 +78,15 @@ export function formatPhone(phone: string | null | undefined): string {
   return phone ?? '';
 }
 
-/** Before an area code people dial 0, or 0 and the two digits of a carrier. The 0 of 0800 belongs to the number. */
+/**
+ * Matches the prefix dialled before an area code: 0, or 0 and the two digits of a carrier. Numbers such as 0800 keep
+ * their 0.
+ */
 const dialledFirst = /^0(\d\d)?(?=[1-9]\d{9,10}$)(?!\d00)/;
 
 /**
- * "+55 011 98765-4321" → "11987654321". Phones copied from elsewhere often carry what is dialled before the area
- * code, which would push their last digits out. A number of another country stays whole.
+ * Returns the area code and number of a Brazilian phone: "+55 011 98765-4321" → "11987654321". Pasted numbers often
+ * have prefixes that phone fields have no room for. Foreign numbers keep their country code.
  */
 export function nationalDigits(phone: string | null | undefined): string {
   if (isForeignPhone(phone)) return dialled(phone);
@@ -79,13 +94,13 @@ export function nationalDigits(phone: string | null | undefined): string {
   return (digits.length >= 12 ? digits.replace(/^55/, '') : digits).replace(dialledFirst, '');
 }
 
-/** "01310100" → "01310-100", also while it is being typed. */
+/** Formats a postal code, also an incomplete one: "01310100" → "01310-100". */
 export function formatCep(text: string | null | undefined): string {
   const digits = digitsOnly(text).slice(0, 8);
   return digits.length > 5 ? `${digits.slice(0, 5)}-${digits.slice(5)}` : digits;
 }
 
-/** The 8 digits of a CEP, or null for what cannot be one. */
+/** Returns the 8 digits of a postal code. Null: not a valid one. */
 export function normalizeCep(text: string | null | undefined): string | null {
   const digits = digitsOnly(text);
   return /^\d{8}$/.test(digits) && digits !== '00000000' ? digits : null;
@@ -95,7 +110,7 @@ export function isValidEmail(text: string): boolean {
   return /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
 }
 
-/** 7 → "#0007". */
+/** Formats an order number with at least four digits: 7 → "#0007". */
 export function formatOrderNumber(number: number): string {
   return `#${String(number).padStart(4, '0')}`;
 }

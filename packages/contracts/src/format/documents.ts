@@ -1,4 +1,7 @@
-/** Capital letters and digits only: since 2026 a CNPJ may hold letters. Copied ones often begin with "CNPJ:". */
+/**
+ * Returns a CPF or CNPJ as capital letters and digits only. A label such as "CNPJ:" in a pasted text is removed. Since
+ * 2026, a CNPJ may contain letters.
+ */
 export function normalizeTaxId(text: string | null | undefined): string {
   return (text ?? '')
     .toUpperCase()
@@ -6,7 +9,7 @@ export function normalizeTaxId(text: string | null | undefined): string {
     .replace(/[^0-9A-Z]/g, '');
 }
 
-/** A CPF or a CNPJ, the latter with or without letters. */
+/** Tells whether a text is a CPF or a CNPJ with correct check digits. */
 export function isValidTaxId(text: string | null | undefined): boolean {
   const id = normalizeTaxId(text);
   if (new Set(id).size === 1) return false;
@@ -14,14 +17,14 @@ export function isValidTaxId(text: string | null | undefined): boolean {
   return /^[0-9A-Z]{12}\d{2}$/.test(id) && hasCheckDigits(id, 9);
 }
 
-/** What a document is called in front of its number. */
+/** Returns the label for a document number, judging by its length. */
 export function taxIdKind(text: string | null | undefined): string {
   const { length } = normalizeTaxId(text);
   if (length === 11) return 'CPF';
   return length === 14 ? 'CNPJ' : 'Doc.';
 }
 
-/** "12.ABC.345/01DE-35". What is neither CPF nor CNPJ stays as it is. */
+/** Formats a complete CPF or CNPJ: "12.ABC.345/01DE-35". Other texts are returned unchanged. */
 export function formatTaxId(text: string | null | undefined): string {
   const { length } = normalizeTaxId(text);
   return length === 11 || length === 14 ? formatTaxIdPartial(text) : (text ?? '');
@@ -30,14 +33,20 @@ export function formatTaxId(text: string | null | undefined): string {
 const cpfMarks: Readonly<Record<number, string>> = { 3: '.', 6: '.', 9: '-' };
 const cnpjMarks: Readonly<Record<number, string>> = { 2: '.', 5: '.', 8: '/', 12: '-' };
 
-/** A CPF or CNPJ as it is being typed: up to 11 digits are a CPF, whatever is longer or has letters a CNPJ. */
+/**
+ * Formats a CPF or CNPJ while it is typed. Up to 11 digits are formatted as a CPF, longer texts and those with letters
+ * as a CNPJ.
+ */
 export function formatTaxIdPartial(text: string | null | undefined): string {
   const id = normalizeTaxId(text).slice(0, 14);
   const marks = /^\d{0,11}$/.test(id) ? cpfMarks : cnpjMarks;
   return Array.from(id, (character, at) => (marks[at] ?? '') + character).join('');
 }
 
-/** The last two digits follow from the rest, whose weights run from 2 up to the highest from the right, over and over. */
+/**
+ * Checks the last two digits, which are calculated from the other characters. Their weights, from right to left, are 2,
+ * 3, 4 … up to `highestWeight`, then 2 again.
+ */
 function hasCheckDigits(id: string, highestWeight: number): boolean {
   const checkDigit = (length: number) => {
     const weight = (index: number) => ((length - 1 - index) % (highestWeight - 1)) + 2;
@@ -48,7 +57,7 @@ function hasCheckDigits(id: string, highestWeight: number): boolean {
   return id.endsWith(`${checkDigit(id.length - 2)}${checkDigit(id.length - 1)}`);
 }
 
-/** Digits count as themselves, A as 17 and Z as 42. */
+/** Returns the value of each character for the check digits: digits count as themselves, A as 17 and Z as 42. */
 function valuesOf(characters: string): number[] {
   return Array.from(characters, (character) => character.charCodeAt(0) - 48);
 }

@@ -1,10 +1,12 @@
 import { formatCompact } from './counts.ts';
 import { decimalText, numberFormatter, roundHalfUp, withPlainSpaces } from './numbers.ts';
 
-/** Most digits an amount can be typed with: R$ 99.999.999.999,99. */
+/** Highest number of digits in a money field, enough for R$ 99.999.999.999,99. */
 const maxTypedDigits = 13;
 
-/** 123456 → "R$ 1.234,56". Plain spaces only, so the text can be searched and compared. */
+/**
+ * Formats an amount: 123456 → "R$ 1.234,56". The text has no non-breaking spaces, so it can be searched and compared.
+ */
 export function formatMoney(
   cents: number | null | undefined,
   currency = 'BRL',
@@ -22,7 +24,7 @@ export function formatMoney(
   return withPlainSpaces(formatter.format(amount));
 }
 
-/** 123456 → "1.234,56". */
+/** Formats an amount without its currency: 123456 → "1.234,56". */
 export function formatCentsDecimal(cents: number | null | undefined, locale = 'pt-BR'): string {
   const amount = (cents ?? 0) / 100;
   if (locale === 'pt-BR') return decimalText(amount, 2, 2);
@@ -30,24 +32,24 @@ export function formatCentsDecimal(cents: number | null | undefined, locale = 'p
   return formatter.format(amount);
 }
 
-/** Whole reais without their ",00": 5000 → "R$ 50", 4990 → "R$ 49,90". */
+/** Formats an amount without ",00": 5000 → "R$ 50", 4990 → "R$ 49,90". */
 export function formatMoneyShort(cents: number): string {
   return formatMoney(cents).replace(/,00$/, '');
 }
 
-/** For little room: 95_000 → "R$ 950", 1_250_000 → "R$ 12,5 mil". */
+/** Formats an amount for small spaces: 95_000 → "R$ 950", 1_250_000 → "R$ 12,5 mil". */
 export function formatMoneyCompact(cents: number): string {
   return `R$ ${formatCompact(cents / 100)}`;
 }
 
-/** Reads the digits of a text as cents, as a cash register does: "12,34" → 1234. */
+/** Reads all digits of a text as cents, as money fields do while the user types: "12,34" → 1234. */
 export function digitsToCents(text: string): number {
   return Number(text.replace(/\D/g, '').slice(0, maxTypedDigits));
 }
 
 /**
- * Reads a typed amount: "89,90", "R$ 1.234,56" and "1,234.56" all work. With both separators, the
- * last one is the decimal one; a lone separator is always decimal.
+ * Parses an amount such as "89,90", "R$ 1.234,56" or "1,234.56" into cents. If the text has both commas and points, the
+ * last of them is the decimal separator; if it has only one kind, that is. Null: not a number.
  */
 export function parseMoneyCents(text: string | null | undefined): number | null {
   const typed = (text ?? '').replace(/[^\d.,-]/g, '');
@@ -62,12 +64,15 @@ function withDecimalPoint(typed: string): string {
   return commaIsDecimal ? typed.replaceAll('.', '').replace(',', '.') : typed.replaceAll(',', '');
 }
 
-/** The one rule for percentages of an amount: to the nearest cent, half a cent going up. */
+/**
+ * Calculates a percentage of an amount. Half a cent is rounded up. Used for all such calculations, so that screens and
+ * server get the same totals.
+ */
 export function percentOf(cents: number, percent: number): number {
   return roundHalfUp((cents * percent) / 100);
 }
 
-/** How many percent a price is below the full one, for "20% off" marks. */
+/** Returns by how many percent the current price is below the full price, for "20% off" badges. 0: no discount. */
 export function discountPercentOff(
   fullCents: number | null | undefined,
   currentCents: number,

@@ -1,13 +1,13 @@
 /**
- * Rounds to the nearest integer, a half going up (toward positive infinity).
+ * Rounds to the nearest integer. A half is rounded up: 2.5 → 3, −2.5 → −2.
  *
- * Decimal inputs such as 0.35 × 1290 come out of floating point a hair below their half, as
- * 451.49999999999994. Fifteen significant digits bring back the 451.5 that was meant.
+ * Floating-point results can be slightly too small: 0.35 × 1290 gives 451.49999999999994 instead of 451.5. Rounding to
+ * 15 significant digits first corrects that.
  */
 export function roundHalfUp(value: number): number {
-  // Most amounts are whole, and reports round a great many of them.
+  // Whole numbers skip the slow path below, since reports round a great many of them.
   if (Number.isInteger(value)) return value + 0;
-  // Adding 0 turns a negative zero into a plain one.
+  // Adding 0 turns −0 into 0.
   return Math.round(Number(value.toPrecision(15))) + 0;
 }
 
@@ -17,8 +17,8 @@ export function roundToDecimals(value: number, decimals: number): number {
 }
 
 /**
- * 1234.5 → "1.234,5", a half going away from zero. The browser's own formatters take a cheap phone a tenth
- * of a second at their first use, when the till should open, and longer than this at every other.
+ * Formats a number in Portuguese: 1234.5 → "1.234,5". A half is rounded away from zero. `Intl.NumberFormat` isn't used,
+ * because its first call takes 0.1 s on a cheap phone, just when the point of sale opens.
  */
 export function decimalText(value: number, minDecimals: number, maxDecimals: number): string {
   const size = roundToDecimals(Math.abs(value), maxDecimals);
@@ -30,7 +30,7 @@ export function decimalText(value: number, minDecimals: number, maxDecimals: num
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-/** Creating a formatter costs more than a hundred uses of it, so each kind is made once. */
+/** Returns a cached formatter, since creating a new one takes longer than using it a hundred times. */
 export function numberFormatter(
   locale: string,
   options: Intl.NumberFormatOptions,
@@ -44,7 +44,7 @@ export function numberFormatter(
   return formatter;
 }
 
-/** Formatters part number and sign with fixed spaces, which searches and comparisons miss. */
+/** Replaces the non-breaking spaces that `Intl` formatters insert, so that the text can be searched and compared. */
 export function withPlainSpaces(text: string): string {
   return text.replace(/[\u00a0\u202f]/g, ' ');
 }

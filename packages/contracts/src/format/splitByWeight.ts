@@ -1,8 +1,8 @@
 import { sumOf } from '../lists/sumOf.ts';
 
 /**
- * Divides a whole number by weight into whole numbers that add up to it. What is left over goes to those who
- * miss the most of a whole one.
+ * Splits a whole number into whole parts in proportion to the weights. The parts always add up to the total: units lost
+ * by rounding down go to the parts that lost the most.
  */
 export function splitByWeight(total: number, weights: readonly number[]): number[] {
   const weight = sumOf(weights, (each) => each);

@@ -3,7 +3,7 @@ export type StateRegion = 'N' | 'NE' | 'CO' | 'SE' | 'S';
 interface BrazilianState {
   name: string;
   region: StateRegion;
-  /** Two-digit code of the national statistics institute, as text. */
+  /** State code of IBGE, the national statistics institute: two digits. */
   ibge: string;
 }
 
@@ -45,7 +45,7 @@ export function isStateCode(text: string): text is StateCode {
   return Object.hasOwn(brazilianStates, text);
 }
 
-/** " sp " → "SP"; null for anything that is no state. */
+/** Returns the code of a Brazilian state: " sp " → "SP". Null: no such state. */
 export function normalizeUf(text: string | null | undefined): StateCode | null {
   const code = (text ?? '').trim().toUpperCase();
   return isStateCode(code) ? code : null;

@@ -2,25 +2,25 @@ export function digitsOnly(text: string | null | undefined): string {
   return (text ?? '').replace(/\D/g, '');
 }
 
-/** No line ends inside it. */
+/** Replaces all spaces, so that the text stays on one line. */
 export function withNonBreakingSpaces(text: string): string {
   return text.replaceAll(' ', '\u00a0');
 }
 
-/** "Ação" → "Acao". */
+/** Removes accents: "Ação" → "Acao". */
 export function stripDiacritics(text: string): string {
   return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
-/** The form in which texts are compared when searching. */
+/** Returns the text as searches compare it: lower case, without accents or extra spaces. */
 export function normalizeSearch(text: string): string {
   return stripDiacritics(text).toLowerCase().trim().replace(/\s+/g, ' ');
 }
 
-/** Of the store's own part of the catalogue's address. */
+/** Maximum length of a slug, the last segment of a catalogue's URL. */
 export const maxSlugLength = 48;
 
-/** "Moda & Cia!" → "moda-cia". */
+/** Turns a name into a slug: "Moda & Cia!" → "moda-cia". Empty: the name has no usable characters. */
 export function slugify(text: string, maxLength = maxSlugLength): string {
   return stripDiacritics(text)
     .toLowerCase()
@@ -30,7 +30,10 @@ export function slugify(text: string, maxLength = maxSlugLength): string {
     .replace(/-$/, '');
 }
 
-/** "Casa das Flores" → "CF", "loja" → "LO". */
+/**
+ * Returns the initials of the first and the last word: "Casa das Flores" → "CF". A single word gives its first two
+ * letters: "loja" → "LO".
+ */
 export function initialsOf(name: string): string {
   const words = name
     .trim()
@@ -44,48 +47,51 @@ export function initialsOf(name: string): string {
   return (last ? [first[0], last[0]] : first.slice(0, 2)).join('').toUpperCase();
 }
 
-// Also "Sr.", "Drª" and initials, such as in "J. Carlos".
+// Titles that people put before a first name. The last alternative matches initials, as in "J. Carlos".
 const formsOfAddress =
   'dona|seu|sra?|srta|senhora?|dra?|doutora?|profa?|professora?|padre|pastora?|frei|irmã|tia|tio|vó|vô|vovó|vovô|\\p{L}';
 const calledBy = new RegExp(`^(?:(?:${formsOfAddress})[.ª]*\\s+)*\\S+`, 'iu');
 
-/** What people are called by: "Ana Paula Souza" → "Ana", "Dona Maria Reis" → "Dona Maria". */
+/** Returns the name by which to address a person: "Ana Paula Souza" → "Ana", "Dona Maria Reis" → "Dona Maria". */
 export function firstName(name: string | null | undefined): string {
   return (name ?? '').trim().match(calledBy)?.[0] ?? '';
 }
 
-/** "Olá, Ana!", or "Olá!" to somebody without a name. */
+/** Returns "Olá, Ana!", or "Olá!" if the name is unknown. */
 export function greeting(name: string | null | undefined): string {
   const called = firstName(name);
   return called ? `Olá, ${called}!` : 'Olá!';
 }
 
-/** "Loja da Ana", "Minha Loja", "Super Lojinha": by themselves feminine. Also "Lojas Silva", as one says "da Lojas Silva". */
+/**
+ * Matches store names that already contain the noun "loja": "Loja da Ana", "Minha Loja", "Super Lojinha", "Lojas
+ * Silva".
+ */
 const isCalledLoja = /^((\p{L}*a|super|mini|grande|melhor)\s+)*(loja|lojinha)s?(?!\p{L})/iu;
 
-/** A store behind "a", "da" or "na", whatever its name: "loja Ateliê Azul", "Loja da Ana". */
+/** Returns a store's name so that it can follow "a", "da" or "na": "loja Ateliê Azul", "Loja da Ana". */
 export function storeNameWithNoun(name: string): string {
   const bare = name.replace(/^as?\s+/i, '');
   return isCalledLoja.test(bare) ? bare : `loja ${name}`;
 }
 
-/** "março de 2025" → "Março de 2025". */
+/** Capitalizes the first letter only: "março de 2025" → "Março de 2025". */
 export function capitalize<Text extends string | null | undefined>(text: Text): Text | string {
   return text ? text.charAt(0).toLocaleUpperCase('pt-BR') + text.slice(1) : text;
 }
 
-/** Cuts a longer text so that it is exactly `maxLength` long, its "…" included. */
+/** Cuts a text that is too long. The result has `maxLength` characters, including the "…" at its end. */
 export function truncate(text: string, maxLength: number): string {
   return text.length > maxLength ? `${text.slice(0, maxLength - 1)}…` : text;
 }
 
-/** ["a", "b", "c"] → "a, b e c". */
+/** Joins items as in a sentence: ["a", "b", "c"] → "a, b e c". */
 export function joinList(items: readonly string[]): string {
   if (items.length < 2) return items.join('');
   return `${items.slice(0, -1).join(', ')} e ${items.at(-1)}`;
 }
 
-/** "Rua A, 10": the parts that say something, with what is to stand between them. */
+/** Joins the parts that aren't empty: "Rua A, 10". */
 export const joined = (
   separator: string,
   parts: readonly (string | false | null | undefined)[],
@@ -96,7 +102,10 @@ const connectors = new Set(
 );
 const sizes = new Set('pp gg xg xgg eg egg uv dz g1 g2 g3 g4'.split(' '));
 
-/** Names typed in capitals in title case: "CALÇA DA MARCA X 38" → "Calça da Marca X 38". */
+/**
+ * Converts names typed in capitals to title case: "CALÇA DA MARCA X 38" → "Calça da Marca X 38". Other names are
+ * returned unchanged.
+ */
 export function titleCaseIfAllCaps(text: string): string {
   const letters = text.match(/\p{L}/gu) ?? [];
   const allCapitals = letters.every((letter) => letter === letter.toLocaleUpperCase('pt-BR'));

@@ -1,4 +1,4 @@
-/** Every way to take one from each list. The first list changes slowest. */
+/** Returns all combinations of one item from each list. Items of the last list change fastest. */
 export function combinationsOf<Item>(lists: readonly (readonly Item[])[]): Item[][] {
   if (lists.length === 0) return [];
   return lists.reduce<Item[][]>(

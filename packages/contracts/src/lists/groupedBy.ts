@@ -1,4 +1,4 @@
-/** What shares a key, in the order in which it came. */
+/** Groups items by key. Groups and their items keep the original order. */
 export function groupedBy<Item, Key>(
   items: readonly Item[],
   keyOf: (item: Item) => Key,

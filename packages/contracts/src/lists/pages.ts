@@ -1,13 +1,12 @@
-/** One page of a list. */
 export interface PagedList<Item> {
   items: Item[];
   page: number;
   pageSize: number;
-  /** Records matching the query over all pages. */
+  /** Number of matching records on all pages. */
   total: number;
 }
 
-/** The number of the page after this one, or undefined when the list is complete. */
+/** Returns the number of the next page. Undefined: this is the last one. */
 export function nextPage(list: Omit<PagedList<unknown>, 'items'>): number | undefined {
   return list.page * list.pageSize < list.total ? list.page + 1 : undefined;
 }
