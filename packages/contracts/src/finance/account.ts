@@ -13,33 +13,36 @@ export const financeAccountTypes = Object.keys(
   financeAccountTypeLabels,
 ) as readonly FinanceAccountType[];
 
-/** Where the shop keeps money: its drawer, a bank account, a wallet. */
+/** Place where the store keeps money: a cash drawer, a bank account or a digital wallet. */
 export interface FinanceAccount {
   id: string;
   name: string;
   type: FinanceAccountType;
   typeLabel: string;
-  /** The bank or the maker of the wallet. */
+  /** Name of the bank or wallet provider. */
   institution: string | null;
   color: string | null;
-  /** What it held on `openingDate`, before anything moved that day. */
+  /** Balance at the beginning of `openingDate`. */
   openingBalanceCents: number;
-  /** Null: everything counts. */
+  /** First day whose movements change the balance. Null: all movements do. */
   openingDate: DayKey | null;
-  /** Takes what no rule sends elsewhere. */
+  /** True for the default account. It gets cash and paid bills for which no other account is set. */
   isDefault: boolean;
-  /** False once it is archived. */
+  /** False: the account is archived. */
   isActive: boolean;
-  /** Today's. */
+  /** Balance at the end of today, without later movements. */
   balanceCents: number;
-  /** The store's payment methods whose money lands here. */
+  /** Payment methods whose money goes to this account. */
   routedMethods: { label: string }[];
   routedProviders: PaymentProvider[];
-  /** Cash of methods that have no account lands here too. */
+  /** True if the account also receives cash from payment methods that have no account of their own. */
   receivesUnmappedCash: boolean;
 }
 
-/** What moved earlier is part of the opening balance. */
+/**
+ * Tells whether a movement on this day changes the account's balance. Earlier movements are already in the opening
+ * balance.
+ */
 export const countsInBalance = (
   { openingDate }: Pick<FinanceAccount, 'openingDate'>,
   day: DayKey,
@@ -47,58 +50,61 @@ export const countsInBalance = (
 
 export interface AccountOverview {
   accounts: FinanceAccount[];
-  /** Of the active accounts and what has none. */
+  /** Money in all active accounts, plus `unassigned`. */
   totalBalanceCents: number;
   archivedBalanceCents: number;
   unassigned: UnassignedMoney;
 }
 
-/** Money that came through payment methods without an account. */
+/** Money that is in no account, mainly from payment methods for which the store hasn't chosen one. */
 export interface UnassignedMoney {
   amountCents: number;
-  /** How many payments it was. */
+  /** Number of payments. */
   count: number;
   since: DayKey | null;
   byMethod: { key: string; label: string; amountCents: number }[];
 }
 
-/** What moved in an account, between two days that are both included. */
+/** Movements of an account in a period, including its first and last day. */
 export interface AccountStatement {
   account: FinanceAccount;
   from: DayKey;
   to: DayKey;
-  /** Null before the account's first day: nobody has said what it held. */
+  /**
+   * Balance before the period. Null: the period begins before the account's opening date, so the balance is unknown.
+   */
   openingBalanceCents: number | null;
   inCents: number;
   outCents: number;
   closingBalanceCents: number | null;
-  /** The oldest first. */
+  /** Movements, oldest first. */
   movements: AccountMovement[];
 }
 
-/** An entry or one side of a transfer, or what customers paid on a day, taken together. */
+/**
+ * Movement of money: one entry, one side of a transfer, or all customer payments of a day by the same payment method.
+ */
 export interface AccountMovement {
   date: DayKey;
   kind: 'entry' | 'sale' | 'fiado' | 'transfer';
-  /** Below 0 when it went out. */
+  /** Amount, negative for money that left the account. */
   amountCents: number;
   description: string;
   entryId?: string;
-  /** How many payments it was. */
+  /** Number of customer payments in this movement. */
   count?: number;
-  /** Already taken off the amount. */
+  /** Payment fees, already subtracted from the amount. */
   feeCents?: number;
 }
 
-/** Money that moved between two accounts of the shop. */
 export interface AccountTransfer {
   id: string;
   date: DayKey;
   amountCents: number;
-  /** Without a name once the account is gone. */
+  /** Account that the money came from. Its name is null if the account has been deleted. */
   fromAccount: { name: string | null };
   toAccount: { name: string | null };
   description: string | null;
-  /** One of its sides is matched with the bank's statement. */
+  /** True if one side of the transfer is matched with a line of a bank statement. */
   reconciled: boolean;
 }

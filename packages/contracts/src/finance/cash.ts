@@ -16,13 +16,15 @@ import {
 export const cashMovementTypeLabels = { withdrawal: 'Sangria', deposit: 'Suprimento' } as const;
 export type CashMovementType = keyof typeof cashMovementTypeLabels;
 
-/** Suggested reason for a withdrawal that pays a bill. Members who pay bills are notified of it. */
+/**
+ * Suggested reason for a cash withdrawal that pays a bill. Members who manage bills are notified of such withdrawals.
+ */
 export const supplierPaymentReason = 'Pagamento de fornecedor';
 
 const cashSessionStatuses = ['open', 'closed'] as const;
 type CashSessionStatus = (typeof cashSessionStatuses)[number];
 
-/** The cash drawer from its opening to the count at its end. */
+/** Period in which the cash drawer is open, from its opening amount to the final count. */
 export interface CashSession {
   id: string;
   status: CashSessionStatus;
@@ -31,35 +33,35 @@ export interface CashSession {
   openedByName: string | null;
   closedByName: string | null;
   expectedCashCents: number | null;
-  /** Null while it is open. */
+  /** Cash counted at closing. Null: the drawer is still open. */
   countedCashCents: number | null;
-  /** Above 0 there was more in the drawer than expected. */
+  /** Counted minus expected cash. Positive: there was too much in the drawer. */
   differenceCents: number | null;
   notes: string | null;
   totals: CashTotals;
-  /** The oldest first. */
+  /** Deposits and withdrawals, oldest first. */
   movements: CashMovement[];
 }
 
 export interface CashTotals {
   openingAmountCents: number;
-  /** Without the change that was handed back. */
+  /** Cash received for sales, minus the change given. */
   cashSalesCents: number;
   fiadoReceivedCashCents: number;
   depositsCents: number;
   withdrawalsCents: number;
-  /** What should lie in the drawer. */
+  /** Cash that should be in the drawer. */
   expectedCashCents: number;
   salesCount: number;
   byMethod: {
     method: PaymentMethodType;
     label: string;
-    /** Paid with what the shop owed its customers, who owe nothing for it. */
+    /** True if customers paid with their store credit, so they owe nothing for these sales. */
     isByCredit?: boolean;
     amountCents: number;
   }[];
   changeGivenCents: number;
-  /** In whatever way it was paid. */
+  /** Payments of customer debts by any payment method. */
   fiadoReceivedCents: number;
   feesCents: number;
 }
@@ -79,7 +81,7 @@ export const cashOpenSchema = v.object({
 });
 export type CashOpenInput = v.InferInput<typeof cashOpenSchema>;
 
-/** The session that the user has in view. Once another one is open, the request no longer holds. */
+/** Id of the cash session on screen. The server refuses the request if another session is open by now. */
 const sessionId = v.optional(idField);
 
 export const cashMovementSchema = v.object({

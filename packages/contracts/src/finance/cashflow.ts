@@ -13,25 +13,28 @@ export const cashflowQuerySchema = v.object({
   ),
 });
 
-/** What the shop will hold on the days to come, as far as anyone can know. */
+/**
+ * Forecast of the store's balance for the coming days, from bills, card payments and other amounts that are already
+ * known.
+ */
 export interface CashflowProjection {
   from: DayKey;
   to: DayKey;
-  /** Today's, of the active accounts and of what has none. */
+  /** Today's balance of all active accounts, including money without an account. */
   startingBalanceCents: number;
   totals: { inCents: number; outCents: number };
   lowest: { date: DayKey; balanceCents: number };
   negative: boolean;
   firstNegativeDate: DayKey | null;
-  /** Every day, in order. */
+  /** Figures for every day of the period, in order. */
   series: CashflowDay[];
-  /** How it was worked out, to read. */
+  /** Sentences in Portuguese that explain the calculation. */
   notes: string[];
-  /** Nobody knows when it will come. */
+  /** Amounts that customers owe, left out of the forecast because their payment date is unknown. */
   excluded: { overdueReceivablesCents: number; fiadoOutstandingCents: number };
 }
 
-/** The amounts of one day, each by where it comes from. */
+/** Forecast for one day, with its amounts by source. */
 export interface CashflowDay {
   date: DayKey;
   balanceCents: number;

@@ -1,6 +1,6 @@
 import type { EntryType } from './entryTypes.ts';
 
-/** The lines of the income statement to which categories can belong, or which the goods sold make up. */
+/** Groups of the income statement that categories can belong to, and `cogs`, the cost of the goods sold. */
 export const dreGroupLabels = {
   gross_revenue: 'Receita de vendas e serviços',
   deductions: 'Impostos sobre vendas',
@@ -17,7 +17,7 @@ export const dreGroupLabels = {
 export type DreGroup = keyof typeof dreGroupLabels;
 export const dreGroups = Object.keys(dreGroupLabels) as readonly DreGroup[];
 
-/** `cogs` is missing on purpose: it is worked out from what was sold. */
+/** Groups that a category can belong to. `cogs` isn't among them, because the server calculates it from the sales. */
 export const dreGroupsByType: Readonly<Record<EntryType, readonly DreGroup[]>> = {
   income: ['gross_revenue', 'financial', 'other', 'investments'],
   expense: [
@@ -33,7 +33,7 @@ export const dreGroupsByType: Readonly<Record<EntryType, readonly DreGroup[]>> =
   ],
 };
 
-/** Where entries count whose category says nothing else. */
+/** Default groups for new categories. */
 export const usualDreGroups: Readonly<Record<EntryType, DreGroup>> = {
   income: 'other',
   expense: 'administrative',
@@ -44,16 +44,16 @@ export function dreGroupLabel(group: DreGroup | null | undefined): string {
   return 'Fora do resultado (compras para estoque, aportes e retiradas)';
 }
 
-/** What an entry is for. */
+/** Category of an entry, such as rent or taxes. */
 export interface FinanceCategory {
   id: string;
   name: string;
   type: EntryType;
   color: string | null;
-  /** Null: outside the result. */
+  /** Group in the income statement. Null: entries of this category aren't part of the statement. */
   dreGroup: DreGroup | null;
-  /** One that every store has: it cannot be deleted. */
+  /** True for a built-in category, which can't be deleted. */
   isSystem: boolean;
-  /** The one for money of sales from before the shop's first day here. */
+  /** True for the category of money from sales that were made before the store used this app. */
   isForEarlierSales?: boolean;
 }

@@ -2,12 +2,12 @@ import * as v from 'valibot';
 import type { DayKey } from '../dates/days.ts';
 import { dayKeyField, monthKeyField } from '../schema/pieces.ts';
 
-/** What the statement adds up to. Costs and expenses are amounts above 0. */
+/** Totals of the income statement. Costs and expenses are positive amounts. */
 export interface DreTotals {
   grossRevenueCents: number;
   deductionsCents: number;
   netRevenueCents: number;
-  /** What the goods sold had cost. */
+  /** Cost of the goods sold. */
   cogsCents: number;
   grossProfitCents: number;
   variableExpensesCents: number;
@@ -21,7 +21,7 @@ export interface DreTotals {
   netMarginPercent: number | null;
 }
 
-/** The lines of the income statement, each with its total. */
+/** Keys of the income statement's lines, each with its field in the totals. */
 export const dreTotalsFields = {
   gross_revenue: 'grossRevenueCents',
   deductions: 'deductionsCents',
@@ -42,10 +42,10 @@ export interface DreLine {
   key: DreLineKey;
   label: string;
   level: 'line' | 'subtotal' | 'total';
-  /** Whether it takes away, adds, or may do either. */
+  /** Whether the line is subtracted, added, or can be either. */
   sign: 'negative' | 'positive' | 'either';
   amountCents: number;
-  /** Of the gross revenue. */
+  /** Percentage of the gross revenue. Null: there was no revenue. */
   percent: number | null;
   note: string | null;
   children?: DreLineDetail[];
@@ -58,16 +58,16 @@ export interface DreLineDetail {
   percent: number | null;
 }
 
-/** Whether the shop earned money: each amount counts when it belongs there, paid or not. */
+/** Income statement ("DRE") of a period. Each amount counts in the month that it belongs to, paid or not. */
 export interface DreReport {
   label: string;
   from: DayKey;
   to: DayKey;
   lines: DreLine[];
   totals: DreTotals;
-  /** As many days before, or the month before. Null when nothing happened then. */
+  /** Totals of the previous month, or of as many days before. Null: there were no sales or entries. */
   previous: { from: DayKey; to: DayKey; totals: DreTotals } | null;
-  /** In percent. */
+  /** Changes from the previous period in percent. */
   variation: {
     grossProfit: number | null;
     operatingResult: number | null;
@@ -81,12 +81,15 @@ export interface DreReport {
   };
   breakEvenRevenueCents: number | null;
   breakEvenNote: string;
-  /** Says that the current month, which is part of the period, isn't over. Null: it is over, or not part of it. */
+  /**
+   * Warning that the current month isn't over and its result will change. Null: the period doesn't include the current
+   * month.
+   */
   runningMonthNote: string | null;
   notes: string[];
 }
 
-/** A month, or two days that are both included. Without any of them, this month. */
+/** Either a month, or the first and the last day of a period. Without any of them, the current month is used. */
 export const dreQuerySchema = v.object({
   month: v.optional(monthKeyField),
   from: v.optional(dayKeyField),

@@ -4,15 +4,15 @@ import type { PaymentMethodType } from '../orders/payments.ts';
 import type { DreGroup } from './categories.ts';
 import type { EntryType } from './entryTypes.ts';
 
-/** Of an entry's description. */
+/** Maximum length of an entry's description. */
 export const maxEntryTextLength = 160;
-/** How many are changed by one request. */
+/** Highest number of entries that one request can change. */
 export const maxEntriesAtOnce = 200;
 export const maxRepeatMonths = 60;
 
 type EntryStatus = 'pending' | 'paid' | 'canceled';
 
-/** How an entry stands against today. */
+/** Labels for the status that users see. For an unpaid entry, the status depends on its due date. */
 export const entryStatusLabels = {
   pending: 'A vencer',
   due_today: 'Vence hoje',
@@ -22,7 +22,7 @@ export const entryStatusLabels = {
 } as const;
 export type EntryDisplayStatus = keyof typeof entryStatusLabels;
 
-/** `pending` finds whatever is still open, `upcoming` only what is not due yet. */
+/** Status filters of the entry list. `pending` finds all unpaid entries, `upcoming` only those due after today. */
 export const entryStatusFilters = [
   'pending',
   'upcoming',
@@ -44,7 +44,7 @@ export const entryOriginLabels = {
 type EntryOrigin = keyof typeof entryOriginLabels;
 export const entryOrigins = Object.keys(entryOriginLabels) as readonly EntryOrigin[];
 
-/** Which of its days a period applies to. */
+/** Dates of an entry by which the list can be filtered. */
 export const entryDateFieldLabels = {
   due: 'Vencimento',
   paid: 'Pagamento',
@@ -53,58 +53,58 @@ export const entryDateFieldLabels = {
 export type EntryDateField = keyof typeof entryDateFieldLabels;
 export const entryDateFields = Object.keys(entryDateFieldLabels) as readonly EntryDateField[];
 
-/** Money that came or went, or will: a bill, a rent, what a purchase costs. */
+/** Income or expense in the store's books, paid or still to be paid. */
 export interface FinanceEntry {
   id: string;
   type: EntryType;
   description: string;
-  /** Always above 0: the type says which way it goes. */
+  /** Amount, always positive. `type` tells whether it is income or an expense. */
   amountCents: number;
   status: EntryStatus;
   displayStatus: EntryDisplayStatus;
   dueDate: DayKey;
-  /** The day in whose month it counts, where that is not the due day. */
+  /** Day that decides in which month of the income statement the entry counts. Null: the due date does. */
   competenceDate: DayKey | null;
   effectiveCompetenceDate: DayKey;
   paidAt: string | null;
-  /** Null: none was chosen. */
+  /** Account of the payment. Null: none was chosen. */
   accountId: string | null;
   accountName: string | null;
   categoryId: string | null;
   categoryName: string | null;
   categoryColor: string | null;
-  /** Null: outside the result. */
+  /** Group in the income statement. Null: the entry has no category, or its category isn't part of the statement. */
   categoryDreGroup: DreGroup | null;
   paymentMethod: PaymentMethodType | null;
   supplierId: string | null;
   supplierName: string | null;
-  /** Who pays or is paid, when it is no supplier. */
+  /** Person or company that pays or is paid, if not a registered supplier. */
   counterparty: string | null;
   customerId: string | null;
   documentNumber: string | null;
   notes: string | null;
-  /** Its place in a series, from 1. */
+  /** Position in a series of monthly entries, starting at 1. Null: not part of a series. */
   installment: number | null;
   installments: number | null;
-  /** What the entries of a series share. */
+  /** Id that all entries of a series share. */
   groupId: string | null;
   origin: EntryOrigin;
-  /** What both sides of a transfer share. */
+  /** Id that both entries of a transfer share. */
   transferId: string | null;
   purchaseId: string | null;
   orderId: string | null;
   chargeId: string | null;
-  /** Matched with a line of the bank's statement. */
+  /** True if the entry is matched with a line of a bank statement. */
   reconciled: boolean;
-  /** Why it cannot be changed, to read. */
+  /** Explanation in Portuguese why the entry's payment can't be changed. Null: it can. */
   lockedReason: string | null;
 }
 
-/** What it adds to what the shop has. */
+/** Returns the entry's amount, negative for expenses. */
 export const signedCentsOf = ({ type, amountCents }: Pick<FinanceEntry, 'type' | 'amountCents'>) =>
   type === 'income' ? amountCents : -amountCents;
 
-/** Of all entries that were found, not only of a page. Canceled ones add nothing. */
+/** Totals of all matching entries on all pages. Canceled entries are only included in `count`. */
 export interface EntryTotals {
   incomeCents: number;
   expenseCents: number;

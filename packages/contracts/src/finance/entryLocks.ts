@@ -1,11 +1,11 @@
 import type { FinanceEntry } from './entries.ts';
 
-/** Why something can't be changed in an entry itself, to read. Null: it can. */
+/** Explanations in Portuguese why parts of an entry can't be changed. Null: this part can. */
 export interface EntryLocks {
-  /** Whether and when it was paid. */
+  /** Lock of the payment status and date. */
   payment: string | null;
   account: string | null;
-  /** The type too. */
+  /** Lock of the amount and the type. */
   amount: string | null;
   deletion: string | null;
 }
@@ -15,7 +15,10 @@ type LockedEntry = Pick<
   'status' | 'transferId' | 'reconciled' | 'purchaseId' | 'orderId' | 'chargeId'
 >;
 
-/** What other records have decided stays as they have it. */
+/**
+ * Returns which parts of an entry are locked, because they come from a transfer, a bank statement, a sale or a
+ * purchase.
+ */
 export function entryLocks(entry: LockedEntry): EntryLocks {
   const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;
   if (transferId) return ofTransfer;

@@ -8,7 +8,7 @@ export const monthlyGoalSchema = v.object({
   avgTicketCents: v.nullable(centsField),
   ordersCount: v.nullable(integerFrom(0, 1_000_000)),
 });
-/** What a store wants to reach in a month. Null: no goal in this. */
+/** Store's goals for a month. Null: no goal for this figure. */
 export type GoalTargets = v.InferOutput<typeof monthlyGoalSchema>;
 
 export interface SavedGoal extends GoalTargets {
@@ -17,7 +17,7 @@ export interface SavedGoal extends GoalTargets {
 
 export interface GoalProgress {
   actual: number;
-  /** At the end of the month, at the pace of its days so far. */
+  /** Estimate for the whole month, from its days so far. Null: it isn't the current month. */
   projected: number | null;
 }
 
@@ -32,7 +32,7 @@ export interface MonthlyGoal {
   daysInMonth: number;
 }
 
-/** In percent, or null where nothing is aimed at. */
+/** Returns how much of the goal is reached, in percent. Null: there is no goal. */
 export function goalPercent(actual: number, target: number | null): number | null {
   return target ? (actual / target) * 100 : null;
 }

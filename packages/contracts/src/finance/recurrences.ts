@@ -30,7 +30,7 @@ export const recurrenceFrequencies = Object.keys(
   recurrenceFrequencyLabels,
 ) as readonly RecurrenceFrequency[];
 
-/** Money that comes or goes again and again, such as the rent. Its bills are made ahead of time. */
+/** Expense or income that repeats, such as rent. Its bills are created automatically some weeks before they are due. */
 export interface Recurrence {
   id: string;
   type: EntryType;
@@ -38,7 +38,7 @@ export interface Recurrence {
   amountCents: number;
   frequency: RecurrenceFrequency;
   frequencyLabel: string;
-  /** Null: the day of `startDate`. The 31st falls on the last day of shorter months. */
+  /** Day on which bills are due, or the last day of shorter months. Null: the same day as in `startDate`. */
   dayOfMonth: number | null;
   startDate: DayKey;
   endDate: DayKey | null;
@@ -50,11 +50,11 @@ export interface Recurrence {
   supplierName: string | null;
   counterparty: string | null;
   notes: string | null;
-  /** False while it is paused. */
+  /** False: paused. */
   isActive: boolean;
   ended: boolean;
   nextDueDate: DayKey | null;
-  /** Bills from today on that are there already. */
+  /** Number of unpaid bills that are due today or later. */
   openCount: number;
   openAmountCents: number;
   monthlyEquivalentCents: number;
@@ -94,11 +94,11 @@ export const recurrenceSchema = v.pipe(
 );
 export type RecurrenceInput = v.InferInput<typeof recurrenceSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to a recurrence. Absent fields keep their stored value. */
 export const recurrenceChangeSchema = v.partial(
   v.object({
     ...fields,
-    /** The open bills from today on follow the change. */
+    /** True: also changes the unpaid bills that are due today or later. */
     applyToPending: v.boolean(),
   }),
 );
@@ -106,7 +106,7 @@ export type RecurrenceChange = v.InferInput<typeof recurrenceChangeSchema>;
 
 export const recurrenceDeleteQuerySchema = v.object({ keepPending: v.optional(queryBoolean) });
 
-/** What a write did to the bills. */
+/** Numbers of bills that a request has created, changed and removed. */
 export interface RecurrenceResult {
   generated: number;
   updatedPending: number;

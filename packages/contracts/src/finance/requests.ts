@@ -60,12 +60,12 @@ const entryFields = {
 
 export const financeEntrySchema = v.object({
   ...entryFields,
-  /** One each month, on the same day. */
+  /** Number of entries to create, one for each month on the same day. */
   repeatMonths: withDefault(integerFrom(1, maxRepeatMonths), 1),
 });
 export type FinanceEntryInput = v.InferInput<typeof financeEntrySchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to an entry. Absent fields keep their stored value. */
 export const financeEntryChangeSchema = v.partial(v.object(entryFields));
 export type EntryUpdateRequest = v.InferInput<typeof financeEntryChangeSchema>;
 
@@ -81,7 +81,7 @@ export const entryListQuerySchema = v.object({
   supplierId: v.optional(idField),
   recurrenceId: v.optional(idField),
   dreGroup: v.optional(choice(dreGroups)),
-  /** From one day to another, both included. */
+  /** First day of the period. `to` is the last day, included. */
   from: v.optional(dayKeyField),
   to: v.optional(dayKeyField),
   dateField: withDefault(choice(entryDateFields), 'due'),
@@ -93,17 +93,20 @@ export const entryListQuerySchema = v.object({
 });
 export type EntryListQuery = v.InferInput<typeof entryListQuerySchema>;
 
-/** The day on which it was paid, and from where. */
+/** Payment of an entry, with its date, payment method and account. */
 export const entryPaySchema = v.object({
   paidAt: v.optional(dateOrDateTimeField),
-  /** Absent: as it is. */
+  /** Payment method. Absent: the entry keeps its own. */
   paymentMethod: v.optional(v.nullable(choice(paymentMethodTypes))),
-  /** Null: the default account. */
+  /**
+   * Account that the money leaves or reaches. Null: the account for cash if `paymentMethod` is cash, otherwise the
+   * default account.
+   */
   accountId: optionalIdField,
 });
 export type EntryPayRequest = v.InferInput<typeof entryPaySchema>;
 
-/** `future` takes the later ones of the series along. */
+/** Entries of a series to delete: only this one, this and all later ones, or all. */
 const entryDeleteScopes = ['one', 'future', 'all'] as const;
 export type EntryDeleteScope = (typeof entryDeleteScopes)[number];
 export const entryDeleteQuerySchema = v.object({
@@ -118,7 +121,7 @@ export const entryBatchSchema = v.object({
   ),
   action: choice(['pay', 'unpay', 'delete', 'recategorize']),
   paidAt: v.optional(dateOrDateTimeField),
-  /** Null: that of each entry, of its payment method, or else the default one. */
+  /** Account for all payments. Null: each entry's own account, that of its payment method, or the default account. */
   accountId: optionalIdField,
   categoryId: optionalIdField,
 });
@@ -129,7 +132,9 @@ export type EntryBatchRequest = v.InferInput<typeof entryBatchSchema>;
 const categoryFields = {
   name: requiredText(maxLabelLength),
   color: v.nullish(colorField, null),
-  /** Null: outside the result. Absent: the usual line for what comes or goes. */
+  /**
+   * Group in the income statement. Null: not part of the statement. Absent: the default group for the category's type.
+   */
   dreGroup: v.optional(v.nullable(choice(dreGroups))),
 };
 export const financeCategorySchema = v.object({ ...categoryFields, type: choice(entryTypes) });
@@ -157,7 +162,7 @@ export type FinanceAccountInput = v.InferInput<typeof financeAccountCreateSchema
 export const financeAccountUpdateSchema = v.partial(
   v.object({
     ...accountFields,
-    /** An account stops being the default when another one becomes it. */
+    /** Only `true` is allowed. To change the default account, send it for the new one. */
     isDefault: v.literal(true),
     isActive: v.boolean(),
   }),
@@ -166,7 +171,7 @@ export type FinanceAccountChange = v.InferInput<typeof financeAccountUpdateSchem
 
 export const accountListQuerySchema = v.object({ includeArchived: v.optional(queryBoolean) });
 
-/** Exactly these land in the account. */
+/** Payment methods and providers whose money goes to the account. Those not listed no longer do. */
 export const paymentRoutingSchema = v.object({
   methodIds: v.pipe(v.array(v.pipe(trimmedText(40), v.minLength(1))), v.maxLength(30)),
   providers: v.optional(v.pipe(v.array(choice(paymentProviders)), v.maxLength(2)), []),

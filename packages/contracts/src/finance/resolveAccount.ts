@@ -2,7 +2,7 @@ import type { PaymentMethod } from '../company/paymentSettings.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { FinanceAccount } from './account.ts';
 
-/** Why money goes to an account: it was chosen, its way of payment leads there, or nothing else is known. */
+/** Reason why an account was chosen: the entry names it, the payment method has it, or it is the default account. */
 export type AccountSource = 'entry' | 'method' | 'default';
 
 export interface MoneyToPlace {
@@ -15,7 +15,10 @@ interface ResolvedAccount {
   source: AccountSource;
 }
 
-/** For money of which only the kind of payment is known: the ways in use lead, those switched off follow. */
+/**
+ * Returns the store's payment methods of a type, enabled ones first. Useful for payments of which only the type is
+ * known.
+ */
 export function methodsOfType<Method extends Pick<PaymentMethod, 'type' | 'enabled'>>(
   methods: readonly Method[],
   type: PaymentMethodType | null | undefined,
@@ -24,7 +27,10 @@ export function methodsOfType<Method extends Pick<PaymentMethod, 'type' | 'enabl
   return [...all.filter(({ enabled }) => enabled), ...all.filter(({ enabled }) => !enabled)];
 }
 
-/** The account of an entry: its own, that of its way of payment, or the default one. Archived ones count as none. */
+/**
+ * Returns the account for an entry's money: its own, that of its payment method, or the default account. Archived
+ * accounts are skipped. Null: there is no such account.
+ */
 export function resolveAccount(
   { accountId, method }: MoneyToPlace,
   accounts: readonly Pick<FinanceAccount, 'id' | 'isActive' | 'isDefault'>[],

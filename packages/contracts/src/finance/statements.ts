@@ -15,36 +15,37 @@ import {
 } from '../schema/pieces.ts';
 import { type EntryDisplayStatus, maxEntryTextLength } from './entries.ts';
 
-/** `matched`: found in the books. `created`: entered from the line. */
+/**
+ * Statuses of a bank statement's lines. `matched`: linked to an existing entry or customer payment. `created`: a new
+ * entry was created from the line.
+ */
 const reconciliationStatuses = ['pending', 'matched', 'created', 'ignored'] as const;
 export type ReconciliationStatus = (typeof reconciliationStatuses)[number];
 
-/** A file that the bank exported. */
 export interface StatementImport {
   id: string;
   fileName: string;
   periodStart: DayKey | null;
   periodEnd: DayKey | null;
   linesCount: number;
-  /** Still to reconcile. */
+  /** Number of lines that still have the status `pending`. */
   pendingCount: number;
   createdAt: string;
 }
 
-/** What the bank says happened. */
 export interface StatementLine {
   id: string;
-  /** Begins with the day. */
+  /** Day of the transaction, possibly followed by its time. */
   postedAt: string;
-  /** Below 0 when it went out. */
+  /** Amount, negative for money that left the account. */
   amountCents: number;
-  /** The bank's own words. */
+  /** Description as the bank wrote it. */
   description: string;
   status: ReconciliationStatus;
-  /** So likely that one tap is enough. */
+  /** Best suggestion, which the user can accept with one tap. Null: no suggestion is clearly the best. */
   autoSuggestion: MatchSuggestion | null;
   suggestions: MatchSuggestion[];
-  /** Null for one that stands for what customers paid. */
+  /** Entry that the line is matched with. Null: none, or the line is matched with a customer payment. */
   entry: {
     id: string;
     description: string;
@@ -62,32 +63,32 @@ type MatchSuggestionKind = keyof typeof suggestionKindLabels;
 
 export interface MatchSuggestion {
   kind: MatchSuggestionKind;
-  /** The id of an entry, or of a receipt: "sale:<order>:<payment>", "fiado:<entry>". */
+  /** Id of an entry, or reference to a customer payment: "sale:<order>:<payment>", "fiado:<entry>". */
   ref: string;
   description: string;
   date: DayKey;
   amountCents: number;
   paid: boolean;
-  /** Why it fits, to read. */
+  /** Explanation of the suggestion in Portuguese. */
   reason: string;
-  /** Up to 100. */
+  /** Quality of the match, at most 100. */
   score: number;
 }
 
-/** A bill may cost up to twice what was foreseen, or down to half of it. */
+/** Tells whether a bill's amount is similar enough to a bank line's: neither is more than twice the other. */
 export const isLikeAmount = (foreseenCents: number, cents: number) =>
   cents <= 2 * foreseenCents && foreseenCents <= 2 * cents;
 
 export interface StatementLinePage extends PagedList<StatementLine> {
-  /** Of all lines of the account. */
+  /** Number of lines by status, in all statements of the account. */
   counts: Record<ReconciliationStatus, number>;
 }
 
 export interface StatementUploadResult {
   imported: number;
-  /** Lines that came with an earlier file. */
+  /** Number of lines that an earlier file already contained. */
   duplicates: number;
-  /** What the bank says the account holds, where it says so. */
+  /** Account balance according to the file. Null: the file doesn't contain it. */
   bank: { balanceCents: number | null; balanceDate: DayKey | null };
   warnings: string[];
 }
@@ -99,7 +100,7 @@ export const statementLineQuerySchema = v.object({
   importId: v.optional(idField),
 });
 
-/** The file as text, for those who send no form. It holds up to `maxUploadBytes`. */
+/** Statement file in base64, for clients that send JSON instead of a form. The file can have up to `maxUploadBytes`. */
 export const statementUploadSchema = v.object({
   fileName: requiredText(200, 'Informe o nome do arquivo'),
   contentBase64: v.pipe(
@@ -125,7 +126,7 @@ export const statementMatchSchema = v.pipe(
 );
 export type StatementMatchInput = v.InferInput<typeof statementMatchSchema>;
 
-/** An entry made out of a line. What the line says itself is taken from there. */
+/** New entry for a statement line. The line provides the date, the amount and the account. */
 export const statementCreateSchema = v.object({
   categoryId: optionalIdField,
   description: optionalText(maxEntryTextLength),

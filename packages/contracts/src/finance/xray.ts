@@ -8,7 +8,7 @@ import type { EntryDateField } from './entries.ts';
 import type { EntryType } from './entryTypes.ts';
 import type { GoalProgress, MonthlyGoal } from './goals.ts';
 
-/** A question about the month, and the rule by which its answer counts. */
+/** Heading of a section in the monthly report: a question, and how its figures are counted. */
 interface Question {
   title: string;
   explanation: string;
@@ -19,24 +19,24 @@ export interface CountedMoney {
   amountCents: number;
 }
 
-/** What the shop sold, whenever the money comes. */
+/** Sales of the month, whether or not they are paid. */
 export interface SoldAnswer extends Question {
-  /** Without what was given back. */
+  /** Sales minus returns. */
   salesCents: number;
   ordersCount: number;
   avgTicketCents: number;
   receivedCents: number;
   toReceiveCents: number;
-  /** Struck off customers' accounts: it never comes. */
+  /** Debts that the store cancelled without payment, so this money will never come. */
   forgivenCents: number;
-  /** Why some of it is still to come, and until when. */
+  /** Money that is still to come, by payment method. `until` is the last expected day. */
   reasons: { key: string; label: string; until?: DayKey | null; amountCents: number }[];
   returnsCents: number;
-  /** Orders that are no sales yet. */
+  /** Orders of the month that aren't completed yet. */
   inProgress: { count: number; totalCents: number };
 }
 
-/** What reached and left the accounts, whatever it was for. */
+/** Money that was received and paid in the month. */
 export interface CashAnswer extends Question {
   inCents: number;
   outCents: number;
@@ -46,14 +46,14 @@ export interface CashAnswer extends Question {
   otherInCents: number;
   expensesOutCents: number;
   cardFeesOutCents: number;
-  /** Paid in this month, but of an earlier one. */
+  /** Bills of earlier months that were paid in this month. */
   lateBills: CountedMoney;
   earlyBills: CountedMoney;
-  /** What customers have paid already and still lands in this month. */
+  /** Money from earlier customer payments that will reach the accounts later this month, such as card payments. */
   scheduledRestOfMonthCents: number;
 }
 
-/** What the month earned, as the income statement says it. */
+/** Profit of the month, as in the income statement. */
 export interface ResultAnswer extends Question {
   netProfitCents: number;
   grossRevenueCents: number;
@@ -61,13 +61,13 @@ export interface ResultAnswer extends Question {
   netMarginPercent: number | null;
 }
 
-/** Open bills of today, each in one band. */
+/** Unpaid bills as of today, by due date. No bill is in two of the first three groups. */
 export interface OpenBills {
   overdue: CountedMoney & { oldestDueDate: DayKey | null };
-  /** Today is the first of them. */
+  /** Bills due today or in the next six days. */
   next7Days: CountedMoney;
   restOfMonth: CountedMoney & { from: DayKey | null; to: DayKey | null };
-  /** All open bills, those of later months too. */
+  /** Total of all unpaid bills, including those due in later months. */
   totalOpenCents: number;
 }
 
@@ -87,16 +87,16 @@ export interface XrayGoal
   extends Pick<MonthlyGoal, 'goal' | 'daysElapsed' | 'daysInMonth'>,
     Record<'revenue' | 'profit' | 'avgTicket' | 'orders', XrayGoalItem> {}
 
-/** Something that makes the figures of a month differ from the shop. */
+/** Check for missing or wrong data that distorts the month's figures, such as products without a cost. */
 export interface XrayCheck {
   key: string;
   label: string;
   description: string;
   severity: 'ok' | 'warning' | 'info';
-  /** 0 where nothing is amiss. */
+  /** Number of problems found. 0: none. */
   count: number;
   amountCents?: number;
-  /** Where it can be mended. */
+  /** Screen on which the user can correct the data. */
   target: {
     screen:
       | 'products'
@@ -130,5 +130,5 @@ export interface XrayReport {
   checks: XrayCheck[];
 }
 
-/** Without a month, this one. */
+/** Month of the report. Absent: the current month. */
 export const xrayQuerySchema = v.object({ month: v.optional(monthKeyField) });
