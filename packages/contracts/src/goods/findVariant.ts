@@ -10,8 +10,8 @@ import {
 import { colours, models } from './tradeWords.ts';
 
 /**
- * The one variant whose size, colour and the like a supplier's text names. What the text leaves out is as in `known`,
- * if that is told.
+ * Finds the variant whose size, colour and other options are named in a supplier's text. Options that the text doesn't
+ * mention are taken from `known`, if given. Undefined: the text names no variant, or more than one.
  */
 export function findVariant<Variant extends { name: string }>(
   { name, variants }: { name: string; variants: readonly Variant[] },
@@ -20,7 +20,7 @@ export function findVariant<Variant extends { name: string }>(
 ): Variant | undefined {
   const valuesOf = (variant: Variant | undefined) => variant?.name.split(' / ') ?? [];
   const product = readGoods(name);
-  // "Conjunto 3 peças" says nothing of size 3.
+  // Numbers that the product's own name contains aren't sizes, such as the 3 in "Conjunto 3 peças".
   const said = { ...text, amounts: amountsLeft(text.amounts, product.amounts) };
   const chosen = valuesOf(variants[0]).map((_, place) => {
     const values = new Set(variants.map((variant) => valuesOf(variant)[place] ?? ''));
@@ -31,7 +31,7 @@ export function findVariant<Variant extends { name: string }>(
     );
   });
   const words = [product, ...chosen].flatMap((each) => each?.words ?? []);
-  // Of an "iPhone 13 Pro" only the "iPhone 13" may be there.
+  // If the text names a model that the product doesn't have, no variant matches: "iPhone 13 Pro" isn't "iPhone 13".
   if (text.words.some((word) => models.has(word) && !words.includes(word))) return undefined;
   return variants.find((variant) =>
     valuesOf(variant).every((value, place) => value === chosen[place]?.value),
@@ -48,7 +48,7 @@ function chooseValue(
   known: string | undefined,
 ): Value | undefined {
   const named = values.filter((value) => isNamed(value, text));
-  // "13 Pro" names "13", too.
+  // A text with "13 Pro" also contains "13", so only the longer value counts.
   const exact = named.filter((one) => !named.some((other) => other !== one && isNamed(one, other)));
   if (exact.length > 0) return exact.length === 1 ? exact[0] : undefined;
   if (values.length === 1 && values[0]?.words.includes('unico')) return values[0];
@@ -56,7 +56,7 @@ function chooseValue(
   return isOther ? undefined : values.find(({ value }) => value === known);
 }
 
-/** Whether the text says all of the value. For "Galaxy A54", "A54" will do. */
+/** Tells whether the text contains the whole value. For a model such as "Galaxy A54", "A54" is enough. */
 function isNamed(value: GoodsText, text: GoodsText): boolean {
   const hasModel = value.amounts.some((amount) => /^[a-z]/.test(amount.value));
   const words = value.words.filter((word) => !hasModel || models.has(word));
@@ -68,7 +68,7 @@ function isNamed(value: GoodsText, text: GoodsText): boolean {
   );
 }
 
-/** Whether the text names a size where the value is one, or a colour. */
+/** Tells whether the value and the text both name a size, or both a colour. */
 const isOfSameKind = (value: GoodsText, text: GoodsText): boolean =>
   (value.letters.length > 0 && text.letters.length > 0) ||
   value.amounts.some((size) => text.amounts.some((amount) => areAlike(size, amount))) ||

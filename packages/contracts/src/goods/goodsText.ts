@@ -1,18 +1,21 @@
 import { normalizeSearch } from '../format/text.ts';
 import { bySpelling, fillers, inFull, phrases, wholeWords } from './tradeWords.ts';
 
-/** What a name or a line of an invoice says, in words and numbers that can be compared. */
+/** Words and numbers of a product name or an invoice line, in a form that can be compared. */
 export interface GoodsText {
-  /** In full, as far as the trade's short forms are known. "Sem fio" is one word. */
+  /** Words, with known abbreviations written in full. "Sem fio" (wireless) is one word. */
   words: readonly string[];
   amounts: readonly Amount[];
-  /** "p", "gg" and the like, and the one of "Letra A" or "Vitamina C". */
+  /** Size letters such as "p" or "gg", and single letters as in "Letra A" or "Vitamina C". */
   letters: readonly string[];
-  /** What it begins with, where that is as short as "CD" and may stand for other words than it does elsewhere. */
+  /**
+   * Abbreviation of two letters at the beginning of the text. It may mean other words there than elsewhere: "CD" for
+   * "creme dental" (toothpaste).
+   */
   start?: string;
 }
 
-/** "500ml", "12 cores", "34/39" or just "7120". */
+/** Number with its unit: "500ml", "12 cores", "34/39". The unit is empty for a number such as "7120". */
 export interface Amount {
   value: string;
   unit: string;
@@ -40,7 +43,7 @@ const units = bySpelling({
   polo: 'p polo polos',
   volume: 'vol volumes',
   mes: 'mes meses',
-  // Of a fuse they are amperes, which is all the same here.
+  // "A" also stands for the amperes of a fuse. Reading them as years does no harm, since units are only compared.
   ano: 'a ano anos',
   mah: 'mah',
   dpi: 'dpi',
@@ -49,40 +52,40 @@ const units = bySpelling({
 });
 const unitWords = [...units.keys()].filter((word) => word.length > 1).join('|');
 
-/** What is written with slashes, dots and numbers, one after the other. */
+/** Patterns for numbers, slashes and dots, each with its replacement. They are applied in this order. */
 const notations: readonly (readonly [RegExp, string])[] = [
-  // How strong a liquid is: "500MG/ML"
+  // Concentration of a liquid: "500MG/ML"
   [/(\d ?m?c?g|\d ?ui) ?\/ ?ml\b/g, '$1ml'],
   [/(\d) ?(?:"|''|”)/g, '$1pol '],
   [/\b(letra|inicial|vitamina|vit) ([a-z])\b/g, '$1 =$2'],
-  // What it is made of, such as "95% ALG".
+  // Shares of a material, such as "95% ALG", are removed.
   [/\d+ ?% ?(?:acr|alg|ela|la\b|lin|pol|vis)[a-z]*/g, ' '],
   [/(\d),(?=\d)/g, '$1.'],
   [new RegExp(`\\bc\\/ ?(?=\\d+ ?(?:${unitWords})\\b)`, 'g'), ' '],
   [/\bc\/ ?(\d+)\b/g, ' $1un '],
   [/\bc\//g, ' com '],
   [/\bs\//g, ' sem '],
-  // "P/M" are two sizes.
+  // "P/" means "para", except in a pair of sizes such as "P/M".
   [/\bp\/(?! ?(?:pp?|m|gg?)\b)/g, ' para '],
   [/mm2\b/g, 'mm'],
   [/\bref[. ]*(?=\d)/g, ' '],
-  // A reference and its size: "110-38", "5501.36", "2041-M", "2041M", but not "1500G".
+  // The next patterns separate a size from a reference number: "110-38", "5501.36", "2041-M", "2041M", but not "1500G".
   [/(\d{3,})[-/](?=\d\d?\b)/g, '$1 '],
   [/(\d{4,})\.(?=\d\d?\b)/g, '$1 '],
   [/(\d{3,})[-/.]?(?=(?:pp|gg|xg)\b)/g, '$1 '],
   [/(\d{3,})[-/.](?=[pmg]\b)/g, '$1 '],
   [/(\d\d(?!00)\d\d)(?=[pmg]\b)/g, '$1 '],
   [/\b(?:tam|tamanho|t|n|nr|num|no|nº|n°)[. ]*(?=\d)/g, ' '],
-  // "20X10CM" are 20 cm, too.
+  // The unit at the end belongs to all measures: "20X10CM" is 20 cm by 10 cm.
   [/(\d)(?= ?x ?[\d.]+(?: ?x ?[\d.]+)? ?([cm]m)\b)/g, '$1$2'],
-  // Of "45X100", the second is no model number.
+  // The second number of "45X100" gets the unit "un", so that it isn't read as a model number.
   [/(?<=\d[a-z]*) ?x ?(\d+(?:\.\d+)?)(?![.\da-wyz])/g, ' $1un'],
   [/(?<=\d[a-z]*) ?x ?(?=\d)/g, ' '],
-  // "34/39", "34 AO 39"
+  // Ranges of sizes: "34/39", "34 AO 39"
   [/(\d)(?: (?:a|ao|ate) | ?[-/] ?)(?=\d)/g, '$1-'],
   [new RegExp(`(\\d) (?=(?:${unitWords})\\b)`, 'g'), '$1'],
   [/\b(\d{1,2}) (?=[mgl]\b)/g, '$1'],
-  // A tin: "LT 473"
+  // "LT 473" is a can ("lata") of 473 ml.
   [/\blt[. ]*(\d{3})(?![a-z\d.-])/g, '$1ml'],
   [/\bsem +(?=[a-z])/g, 'sem'],
 ];
@@ -103,19 +106,20 @@ export function readGoods(text: string): GoodsText {
     const [, name = '', number, kind] = /^([a-z]{2,})(\d+|\d{3,}([a-z]{1,2}))$/.exec(token) ?? [];
     if (token.startsWith('=')) letters.push(token.slice(1));
     else if (number) {
-      // "FPS30" and "FPS 30", "SR626" and "SR626SW"
+      // Separates a word from its number, so that "FPS30" equals "FPS 30", and "SR626SW" contains "SR626".
       words.push(inFull(name), ...(kind ? [kind] : []));
       amounts.push({ value: String(Number.parseInt(number, 10)), unit: '' });
     } else if (/\d/.test(token)) {
       const amount = amountOf(token);
-      // "120CAPS" are 120 capsules.
+      // Letters after a number are a word if they are no known unit: "38AZUL" is size 38 in blue.
       const isWord = amount.unit.length > 2 && !units.has(amount.unit);
       if (isWord) words.push(inFull(amount.unit));
       amounts.push(isWord ? { ...amount, unit: '' } : amount);
     } else if (sizeLetters.has(token)) letters.push(token);
     else if (token.length > 1) words.push(inFull(token));
   }
-  // "Caixa térmica", but "BR BONECA"
+  // Words for packaging are left out, except long ones at the beginning: "Caixa térmica" is a cool box, but "BR BONECA"
+  // is a doll.
   const isTelling = (word: string, place: number) =>
     !fillers.has(word) || (place === 0 && word.length > 3);
   const [start] = /^[a-z]{2}(?= )/.exec(plain) ?? [];
@@ -127,7 +131,10 @@ export function readGoods(text: string): GoodsText {
   };
 }
 
-/** One of what a product comes in: "M", "Azul", and also the "A" of a pendant with a letter. */
+/**
+ * Reads the value of a variant's option, such as "M" or "Azul". A single letter stays a letter, such as the "A" of a
+ * letter pendant.
+ */
 export const readValue = (value: string): GoodsText =>
   /^[a-z]$/i.test(value)
     ? { words: [], amounts: [], letters: [value.toLowerCase()] }
@@ -135,7 +142,7 @@ export const readValue = (value: string): GoodsText =>
 
 function amountOf(token: string): Amount {
   const [, value, unit = ''] = /^(\d[\d.-]*?)\.?([a-z]*)$/.exec(token) ?? [];
-  // "A54", "20W50"
+  // Model numbers such as "A54" and oil grades such as "20W50" have no unit.
   if (!value) return { value: token, unit: '' };
   return {
     value: value.split('-').filter(Boolean).map(Number).join('-'),
@@ -143,10 +150,12 @@ function amountOf(token: string): Amount {
   };
 }
 
-/** What may stand for any unit: "200F" are sheets or threads, "C/12" is 12 of whatever it is. */
+/**
+ * Units that match any other unit: "200F" can be sheets ("folhas") or threads ("fios"), and "C/12" is 12 of anything.
+ */
 const anyUnits = new Set(['', 'un', 'f']);
 
-/** "25mm" is "25", and "1kg" is "1000g". */
+/** Tells whether two amounts are equal: "25mm" equals "25", and "1kg" equals "1000g". */
 function isSameAmount(one: Amount, other: Amount): boolean {
   if (one.unit === other.unit || [one, other].some(({ unit }) => anyUnits.has(unit))) {
     return one.value === other.value;
@@ -170,13 +179,16 @@ function inBaseUnit({ value, unit }: Amount) {
   return base && factor ? { unit: base, value: Math.round(Number(value) * factor) } : null;
 }
 
-/** What all forms and short forms of a word begin with. */
+/** Returns the first three letters, which all forms and abbreviations of a word share. */
 export const stemOf = (word: string) => word.slice(0, 3);
 
-/** "cam" is short for "camiseta", but "capa" not for "capacete", and "branca" is "branco". */
+/**
+ * Tells whether two words mean the same: "cam" is short for "camiseta", and "branca" is a form of "branco". A word that
+ * ends in "a" is no abbreviation, so "capa" (cover) and "capacete" (helmet) differ.
+ */
 export function isSameWord(one: string, other: string): boolean {
   if (one === other) return true;
-  // As their stems do, but thousands of times a second.
+  // Same result as comparing `stemOf`, but faster: this function runs thousands of times a second.
   if (one[0] !== other[0] || one[1] !== other[1] || one[2] !== other[2]) return false;
   const [short, long] = one.length < other.length ? [one, other] : [other, one];
   if (short.length < 3 || wholeWords.has(short)) return false;
@@ -185,8 +197,8 @@ export function isSameWord(one: string, other: string): boolean {
 }
 
 /**
- * Whether "CD" is short for the first of these words, or for the first ones: "FR" is "fralda", "TB" is "tubo", and
- * "CD" is "creme dental".
+ * Returns how many of the first words an abbreviation of two letters stands for. "FR" is one word, "fralda"; "TB" is
+ * "tubo"; "CD" is two words, "creme dental". 0: the abbreviation doesn't fit.
  */
 function wordsMeantBy(start: string, words: readonly string[]): number {
   const [first = '', second = ''] = words;
@@ -195,7 +207,7 @@ function wordsMeantBy(start: string, words: readonly string[]): number {
   return start === first.slice(0, 1) + second.slice(0, 1) ? 2 : 0;
 }
 
-/** The text with its start in full, where it may be short for what a name begins with. */
+/** Replaces the abbreviation at the beginning of `text` by the first words of `name`, if it can stand for them. */
 export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsText {
   const { start, words } = text;
   const meant = start && !words.includes(name.words[0] ?? '') ? wordsMeantBy(start, name.words) : 0;
@@ -204,7 +216,10 @@ export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsT
   return { ...text, words: [...new Set([...name.words.slice(0, meant), ...others])] };
 }
 
-/** What is in the first list and has no match of its own in the second, where those of its own unit come first. */
+/**
+ * Returns the amounts of the first list that have no equal in the second. Each amount can match only one other. If the
+ * second list has amounts in the same unit, only those are compared.
+ */
 export function amountsLeft(some: readonly Amount[], others: readonly Amount[]): Amount[] {
   const free = [...others];
   return some.filter((amount) => {
@@ -217,7 +232,7 @@ export function amountsLeft(some: readonly Amount[], others: readonly Amount[]):
   });
 }
 
-/** Whether an amount of a text names a size: "12 un" is not size 12, but "12 anos" is. */
+/** Tells whether an amount in a text names a size: "12 anos" names the size 12, but "12 un" doesn't. */
 export const isSizeNamed = (size: Amount, { value, unit }: Amount): boolean =>
   size.value === value &&
   (!unit ||
@@ -226,7 +241,10 @@ export const isSizeNamed = (size: Amount, { value, unit }: Amount): boolean =>
     unit === 'ano' ||
     (unit === 'm' && size.unit === 'mes'));
 
-/** Whether both are sizes, such as "38" and "33/34", or models, such as "A54" and "G84", or "127V" and "220V". */
+/**
+ * Tells whether two amounts are of the same kind: sizes such as "38" and "33/34", models such as "A54" and "G84", or
+ * voltages such as "127V" and "220V".
+ */
 export const areAlike = (one: Amount, other: Amount): boolean =>
   one.unit === other.unit &&
   (one.unit !== '' ||

@@ -1,6 +1,6 @@
 /**
- * What suppliers write for a word, and what else they call the same thing. Plain beginnings, such as "sold" for
- * "soldável", are understood without this list; those that may stand for several words must not be in it.
+ * Abbreviations and synonyms that suppliers use for a word. Left out are mere beginnings of the word, such as "sold"
+ * for "soldável", which are recognised anyway, and abbreviations that can stand for several words.
  */
 const spellings: Readonly<Record<string, string>> = {
   // Colours
@@ -22,7 +22,7 @@ const spellings: Readonly<Record<string, string>> = {
   verde: 'vd vde',
   vermelho: 'verm vm vrm',
 
-  // Whom it is for
+  // Age and gender
   adulto: 'ad adt',
   bebe: 'bb baby',
   cachorro: 'cao caes',
@@ -31,7 +31,7 @@ const spellings: Readonly<Record<string, string>> = {
   juvenil: 'juv',
   masculino: 'menino',
 
-  // How it is
+  // Properties
   descafeinado: 'descaf',
   desnatado: 'desn desnat',
   semidesnatado: 'semi semidesn',
@@ -43,7 +43,7 @@ const spellings: Readonly<Record<string, string>> = {
   direito: 'ld dir direita',
   esquerdo: 'le esq esquerda',
 
-  // What it is
+  // Kinds of goods
   adesivo: 'cola',
   agua: 'ag dagua',
   biscoito: 'bolacha',
@@ -69,7 +69,7 @@ const spellings: Readonly<Record<string, string>> = {
   vinho: 'vh vho',
 };
 
-/** The word for each of its spellings. */
+/** Builds a map from each spelling to the word that it stands for. */
 export const bySpelling = (words: Readonly<Record<string, string>>): ReadonlyMap<string, string> =>
   new Map(
     Object.entries(words).flatMap(([word, written]) =>
@@ -79,14 +79,17 @@ export const bySpelling = (words: Readonly<Record<string, string>>): ReadonlyMap
 
 const fullWords = bySpelling(spellings);
 
-/** Short forms of more than one word, and those with a slash. */
+/**
+ * Patterns for abbreviations of several words or with a slash, each with its replacement. They are applied in this
+ * order.
+ */
 export const phrases: readonly (readonly [RegExp, string])[] = [
   // Colours
   [/\b(?:azul|az) mar\b/g, 'marinho'],
   [/\b(?:azul|az|verde|vd) (?=marinho|royal|petroleo|turquesa|militar|musgo)/g, ''],
   [/\b(azul|verde|rosa|cinza|marrom) (?=claro|escuro|bebe)/g, '$1'],
   [/\boff(?: ?white)?\b/g, 'offwhite'],
-  // Of light, which has degrees, too.
+  // Colours of light: warm light counts as yellow, cold light as white. Suppliers also write them in kelvin.
   [/(?<=^|\b(?:led|lamp[a-z]*|luz|branc[oa]|bc[oa]?)\b.*)(?:branc[oa] )?quente\b/g, 'amarelo'],
   [/(?<=^|\b(?:led|lamp[a-z]*|luz|branc[oa]|bc[oa]?)\b.*)fri[oa]\b/g, 'branco'],
   [/\b(?:2[257]|30)00 ?k\b/g, 'amarelo'],
@@ -102,12 +105,12 @@ export const phrases: readonly (readonly [RegExp, string])[] = [
   [/\bt\.? ?u\b\.?|\bu\b/g, 'unico'],
   [/\bc (?=curto|medio|longo|alto)/g, 'cano '],
 
-  // Games, also those that are not called one
+  // Games and toys. "Jogo" is removed before the name of a game, because many suppliers leave it out.
   [/\b(?:jogo|jg)(?: d[aeo])? (?=(?:baralho|bingo|cartas|dama|domino|ludo|memoria|xadrez)\b)/g, ''],
   [/\bmassa (?:de |p\/ ?|para )?modelar\b/g, 'massinha'],
   [/\br\/ ?c\b|\bc\/ ?r\b/g, 'controle remoto'],
 
-  // All the rest
+  // Other goods
   [/^refri(?:g|gerante)?\b\.? */g, ''],
   [/^sem (?=[a-z])/g, 'semente '],
   [/\bld ?\/ ?le\b/g, ''],
@@ -119,9 +122,9 @@ export const phrases: readonly (readonly [RegExp, string])[] = [
   [/\bd'(?=agua)/g, ''],
   [/\bdupla face\b/g, 'duplaface'],
   [/\bln\b/g, 'long neck'],
-  // How well it is kept from water: no iPhone 65.
+  // Waterproof ratings such as "IP65" are removed, since "IP" also stands for "iPhone".
   [/\bip ?(?:20|[4-6]\d)\b/g, ''],
-  // Of a notebook
+  // School notebooks: "10X1 200F" has 10 subjects ("matérias") and 200 sheets.
   [/\b(\d\d?) ?x ?1 (?=\d+ ?f)/g, '$1materia '],
   [/\busb[- ]?(?:tipo[- ]?)?c\b|\b(?:tipo|type)[- ]?c\b/g, 'usbc'],
   [/\bmicro[- ]?usb\b|\b(?:usb )?v8\b/g, 'microusb'],
@@ -137,21 +140,26 @@ export const colours = setOf(`
   azulbebe azulclaro azulescuro cinzaclaro cinzaescuro marromclaro marromescuro rosabebe rosaclaro rosaescuro
   verdeclaro verdeescuro`);
 
-/** Goods that are others in another colour, which the shop need not say of the first one: "Espumante brut". */
+/**
+ * Goods that are a different product in another colour, even if the store's own name has no colour: "Espumante brut"
+ * isn't "Espumante brut rosé".
+ */
 export const goodsDistinguishedByColour = wordsOf(
   'acucar arroz chocolate espumante feijao pimenta suco vinho',
 );
 
-/** Words that make no other article: how it is packed, and what every supplier says of his goods. */
+/** Words that are ignored when names are compared, such as articles, packaging, "novo" and "original". */
 export const fillers = setOf(`
   a ao as com da das de do dos e em na no o os ou para por x
   adulto aro cor grade mescla modelo mod novo nova numero orig original referencia sort sortido sortida sortidos tam tamanho tipo unissex
   bandeja bisnaga br caixa caps cxa display dp fardo fd frasco fr garrafa gfa galao gl lata lt pacote par pares pct pet pote rolo rl saco sc tp und un`);
 
-/** Words that make another model: "iPhone 13 Pro". */
+/** Words that name another model, as in "iPhone 13 Pro". */
 export const models = setOf('fe lite max mini plus pro ultra');
 
-/** Words that always make another article, also where the other name just lacks them. */
+/**
+ * Words that always mean a different product, even if the other name only lacks them: "Leite" isn't "Leite integral".
+ */
 export const distinctions = new Set([
   ...models,
   ...setOf(`
@@ -162,19 +170,22 @@ export const distinctions = new Set([
   conjunto duplo refil rosca triplo`),
 ]);
 
-/** What goods are made of and how they are finished. Suppliers add it, shops seldom do. */
+/**
+ * Materials and finishes. Suppliers often write them and stores seldom do, so they say little about whether two names
+ * mean the same product.
+ */
 export const materials = wordsOf(`
   algodao aluminio ceramica cotton couro elastano flanela inox latex linho lycra madeira malha metal microfibra moletom
   nylon pelucia plastico plush poliamida poliester polietileno porcelana pvc renda ribana silicone suedine tricot tule
   veludo viscose
   brilhante cromado especial estampado galvanizado impermeavel legitimo oficial reforcado tradicional universal`);
 
-/** Short words that begin longer ones without being short for them: "sal" is no "salmão". */
+/** Short words that aren't abbreviations of longer ones: "sal" (salt) isn't short for "salmão" (salmon). */
 export const wholeWords = setOf(
   'anel azul cal cor flor gel luz mar mel metal pa pao papel par sal sol te tv',
 );
 
-/** "pto" and "preta" → "preto". */
+/** Returns the full, masculine form of a word: "pto" and "preta" → "preto". */
 export function inFull(word: string): string {
   const masculine = word.replace(/a$/, 'o');
   if (colours.has(masculine) || distinctions.has(masculine)) return masculine;

@@ -9,12 +9,12 @@ export const recommendationAreaLabels = {
 
 type RecommendationArea = keyof typeof recommendationAreaLabels;
 
-/** What the assistant makes of the shop's figures. */
+/** Recommendations that the AI assistant derives from the store's figures. */
 export interface AiSummary {
   available: boolean;
-  /** Why it can't be asked now. */
+  /** Explanation in Portuguese why the assistant isn't available. */
   message?: string | null;
-  /** The last one; null before the first. */
+  /** Latest recommendations. Null: the store has none yet. */
   summary: {
     generatedAt: string;
     periodDays: number;
@@ -23,7 +23,7 @@ export interface AiSummary {
 }
 
 export interface AiRecommendation {
-  /** 1 is urgent, 3 can wait. */
+  /** Urgency, from 1 (urgent) to 3 (can wait). */
   priority: 1 | 2 | 3;
   area: RecommendationArea;
   title: string;

@@ -1,6 +1,7 @@
 import type { ProductPair, ProfitRankingItem } from './records.ts';
 
-// In what order long lists are read. The server sorts before it cuts them, and a screen what it has already.
+// Sort orders for long lists. The server sorts before it cuts a list to its limit; screens sort the items they already
+// have.
 
 export const rankingOrders = ['score', 'margem', 'pecas', 'receita'] as const;
 export type RankingOrder = (typeof rankingOrders)[number];
@@ -14,13 +15,13 @@ const figures: Record<RankingOrder, (item: Ranked) => number | null> = {
   receita: (item) => item.revenueCents,
 };
 
-/** The largest first, and last whatever has no such figure. */
+/** Sorts products by a figure, the largest first. Products without this figure come last. */
 export function sortRanking<Item extends Ranked>(
   items: readonly Item[],
   order: RankingOrder,
 ): Item[] {
   const figureOf = (item: Item) => figures[order](item) ?? Number.NEGATIVE_INFINITY;
-  // Two without a figure differ by NaN, which leaves the choice to their revenue, as 0 does.
+  // If both figures are missing, the difference is NaN. Like 0, it lets the revenue decide.
   return items.toSorted((a, b) => figureOf(b) - figureOf(a) || b.revenueCents - a.revenueCents);
 }
 
@@ -29,7 +30,7 @@ export type PairOrder = (typeof pairOrders)[number];
 
 type Paired = Pick<ProductPair, 'confidenceAB' | 'confidenceBA' | 'lift' | 'orders'>;
 
-/** By how surely one product brings the other, whichever way they read. */
+/** Sorts pairs by how likely the buyers of one product are to buy the other too. The likelier direction counts. */
 export function strongestFirst<Pair extends Paired>(pairs: readonly Pair[]): Pair[] {
   const strengthOf = ({ confidenceAB, confidenceBA }: Pair) => Math.max(confidenceAB, confidenceBA);
   return pairs.toSorted(

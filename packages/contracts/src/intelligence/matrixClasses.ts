@@ -1,6 +1,6 @@
 import type { StatusTone } from '../tone.ts';
 
-/** Where a product stands between selling a lot and earning well. */
+/** Classes of products by sales and profit margin, from the best to the worst. */
 export const matrixClassOrder = ['estrela', 'carro_chefe', 'joia_escondida', 'encalhe'] as const;
 export type ProductMatrixClass = (typeof matrixClassOrder)[number];
 
@@ -44,7 +44,7 @@ export const productMatrixClasses: Readonly<
   },
 };
 
-/** Why a product has no class yet. */
+/** Reasons why a product has no class yet: too few orders, no known cost, or no sale. */
 export type MatrixWaitingReason = 'poucos_pedidos' | 'sem_custo' | 'sem_venda';
 
 export function matrixReasonText(

@@ -1,6 +1,6 @@
 import type { ProductPair } from './records.ts';
 
-/** A pair, read from the product whose buyers take the other one more often. */
+/** Returns the stronger direction of a pair: buyers of `from` take `to` more often than the other way round. */
 export function pairDirection({ a, b, confidenceAB, confidenceBA }: ProductPair) {
   return confidenceAB >= confidenceBA
     ? { from: a, to: b, confidence: confidenceAB, otherConfidence: confidenceBA }

@@ -1,11 +1,10 @@
 import type { MatrixWaitingReason, ProductMatrixClass } from './matrixClasses.ts';
 
-/** Margins and profits are null for members who may not see what goods cost. */
+/** In all these records, margins and profits are null for users without permission to see costs. */
 
-/** When an analysis was worked out. */
 export interface AnalysisInfo {
   generatedAt: string;
-  /** `live`: with the sales of that moment, because somebody asked for it. */
+  /** `nightly`: calculated at night. `live`: recalculated on request, with all sales up to that moment. */
   source: string;
 }
 
@@ -16,32 +15,35 @@ interface AnalysedProduct {
   categoryName: string | null;
   quantity: number;
   unit: string;
-  /** The orders in which it was. */
+  /** Number of orders that contain the product. */
   orders: number;
   revenueCents: number;
 }
 
-/** How much each product sells and earns. */
+/** Classification of all products by sales and profit margin. */
 export interface ProductMatrix extends AnalysisInfo {
   days: number;
-  /** Also those of goods that are no products of the shop. */
+  /** Number of all sales, including those of goods that aren't registered as products. */
   salesCount: number;
-  /** A product with fewer orders is not judged yet. */
+  /** Number of orders from which on a product gets a class. */
   minOrders: number;
   costVisible: boolean;
-  /** What tax, cards and commissions take of the revenue. */
+  /** Percentage of the revenue that goes to taxes, card fees and commissions. */
   chargesPercent: number;
-  /** How much a product sells is told by the sales that contain it, not by its pieces. */
+  /**
+   * True: popularity is measured by the number of orders, because some goods are sold by weight or length. False: by
+   * pieces sold.
+   */
   comparesSales: boolean;
   cutoffs: {
     eligibleCount: number;
-    /** From this share on, a product sells a lot. */
+    /** Smallest share of all sales with which a product counts as selling well. */
     popularityPercent: number | null;
     marginPercent: number | null;
   };
   counts: Record<ProductMatrixClass | 'waiting', number>;
   items: ProductMatrixItem[];
-  /** Sold, and not judged yet. */
+  /** Products that were sold, but have no class yet. */
   waiting: MatrixWaitingItem[];
 }
 
@@ -53,7 +55,7 @@ export interface ProductMatrixItem extends AnalysedProduct {
   avgPriceCents: number;
   marginPercent: number | null;
   profitCents: number | null;
-  /** Pieces sold, against the days before. */
+  /** Change in the quantity sold, compared with as many days before. */
   trend: ProductTrend;
   trendPercent: number | null;
 }
@@ -62,35 +64,35 @@ export interface MatrixWaitingItem extends AnalysedProduct {
   reason: MatrixWaitingReason | null;
 }
 
-/** The products by what they earn and sell, the best first. Those without the figure that sorts them come last. */
+/** Ranking of products by the requested figure, the best first. Products without this figure come last. */
 export interface ProfitRanking extends AnalysisInfo {
   days: number;
   minOrders: number;
   costVisible: boolean;
-  /** As in the matrix. */
+  /** True: popularity is measured by the number of orders. False: by pieces sold. */
   comparesSales: boolean;
-  /** Of all products, not only of those in `items`. */
+  /** Numbers of products with and without a score, including those that `items` leaves out. */
   counts: { withScore: number; withoutScore: number };
   items: ProfitRankingItem[];
 }
 
 export interface ProfitRankingItem extends AnalysedProduct {
   class: ProductMatrixClass | null;
-  /** The best has 100. */
+  /** Score for profit and popularity, 100 for the best product. Null: see `reason`. */
   score: number | null;
-  /** Why there is no score. */
+  /** Reason why the product has no score. */
   reason: MatrixWaitingReason | null;
   marginPercent: number | null;
   profitCents: number | null;
 }
 
-/** What goes together, the most frequent first unless the strongest are asked for. */
+/** Products that customers buy together, sorted by the number of shared orders or by the strength of the pair. */
 export interface ProductPairs extends AnalysisInfo {
   days: number;
   totalOrders: number;
-  /** So many orders together make a pair. */
+  /** Number of shared orders from which on two products count as a pair. */
   minPairOrders: number;
-  /** Of all of them, not only of those in `items`. */
+  /** Number of all pairs, including those that `items` leaves out. */
   pairsCount: number;
   items: ProductPair[];
 }
@@ -98,10 +100,10 @@ export interface ProductPairs extends AnalysisInfo {
 export interface ProductPair {
   a: PairProduct;
   b: PairProduct;
-  /** Of the orders with `a`, how many also had `b`, in percent. */
+  /** Percentage of the orders with product `a` that also contain `b`. */
   confidenceAB: number;
   confidenceBA: number;
-  /** How many times more often than by chance. */
+  /** Factor by which the two products are bought together more often than by chance. */
   lift: number;
   orders: number;
 }
@@ -112,13 +114,13 @@ export interface PairProduct {
   imageUrl: string | null;
 }
 
-/** In what proportion sizes and colours sell. */
+/** Sales by size and colour, each value with its share. */
 export interface SizeGrid {
   scope: { name: string };
   days: number;
   generatedAt: string;
   totalSold: number;
-  /** Too few pieces to rely on. */
+  /** True: too few pieces were sold for reliable shares. */
   lowData: boolean;
   options: SizeGridOption[];
   suggestion: SizeGridSuggestion | null;
@@ -135,13 +137,13 @@ export interface SizeGridValue {
   value: string;
   sharePercent: number;
   soldQty: number;
-  /** Null where the stock is not counted. */
+  /** Stock of this value. Null: no stock control. */
   stock: number | null;
-  /** What sold, of all there was to sell. */
+  /** Percentage sold of the pieces that were available. Null: unknown or none were available. */
   sellThroughPercent: number | null;
 }
 
-/** How to divide a pack among the sizes. */
+/** Suggested number of pieces of each size when buying a pack. */
 export interface SizeGridSuggestion {
   packSize: number;
   optionName: string;
@@ -157,15 +159,15 @@ export interface SizeGridCrossTable {
   cells: { color: string; size: string; soldQty: number; stock: number | null }[];
 }
 
-/** One finding, in a sentence. */
+/** Short finding from the analyses, for example that a product is running out. */
 export interface IntelligenceHighlight {
   id: string;
-  /** `stockout`, `loss`, `star`, `idle_capital`, `hidden_gem`, `trend`, `pair` or another. */
+  /** Subject of the finding: `stockout`, `loss`, `star`, `idle_capital`, `hidden_gem`, `trend`, `pair` or another. */
   kind: string;
   tone: 'success' | 'warning' | 'info' | 'danger';
   text: string;
   body?: string;
-  /** The address in the app where it is looked into. */
+  /** Path of the screen with the details. */
   link: string;
 }
 

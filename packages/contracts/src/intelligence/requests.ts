@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { choice, queryInteger, withDefault } from '../schema/pieces.ts';
 import { pairOrders, rankingOrders } from './listOrders.ts';
 
-/** Of how many days the sales are analysed. */
+/** Periods that an analysis can cover, in days. */
 export const intelligencePeriods = [30, 60, 90] as const;
 export type IntelligencePeriod = (typeof intelligencePeriods)[number];
 

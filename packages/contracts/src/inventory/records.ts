@@ -1,22 +1,25 @@
 import type { PagedList } from '../lists/pages.ts';
 
-/** A count that is applied or canceled stays so. */
+/** Statuses of a stock count. Only an open count can be changed. */
 export const inventoryCountStatuses = ['open', 'applied', 'canceled'] as const;
 export type InventoryCountStatus = (typeof inventoryCountStatuses)[number];
 
 export const inventoryScopes = ['all', 'categories', 'products'] as const;
 
-/** What a count covers. The lists are empty unless the type asks for them. */
+/**
+ * Products that a stock count covers. `categoryIds` is empty unless `type` is `categories`, and `productIds` unless it
+ * is `products`.
+ */
 export interface InventoryCountScope {
   type: (typeof inventoryScopes)[number];
   categoryIds: string[];
   productIds: string[];
 }
 
-/** A count of what really lies on the shelves. */
+/** Stock count: compares the pieces on the shelves with the stock in the system. */
 export interface InventoryCount {
   id: string;
-  /** Running, per store. */
+  /** Consecutive number within the store. */
   number: number;
   name: string;
   status: InventoryCountStatus;
@@ -29,13 +32,13 @@ export interface InventoryCount {
   summary: InventoryCountSummary;
 }
 
-/** Always of the whole count, whatever part of it was asked for. */
+/** Totals of the whole stock count, even if a request asks for some of its items only. */
 export interface InventoryCountSummary {
   itemsTotal: number;
   countedItems: number;
   pendingItems: number;
   itemsWithDifference: number;
-  /** Below 0 when pieces are missing overall. */
+  /** Surplus minus missing units. Negative: more units are missing than surplus. */
   netUnits: number;
   netCostCents: number;
   unitsMissing: number;
@@ -44,7 +47,7 @@ export interface InventoryCountSummary {
   costSurplusCents: number;
 }
 
-/** One thing to count: a product without variants, or one variant. */
+/** Line of a stock count, for one variant or for a product without variants. */
 export interface InventoryCountItem {
   id: string;
   variantId: string | null;
@@ -55,13 +58,13 @@ export interface InventoryCountItem {
   barcode: string | null;
   thumbUrl: string | null;
   unit: string;
-  /** What should lie on the shelf right now: the balance, and ordered pieces that nobody has packed yet. */
+  /** Quantity that should be on the shelf now: the stock, plus ordered pieces that aren't packed yet. */
   currentStock: number;
-  /** How many of these belong to such an order. */
+  /** Part of `currentStock` that belongs to orders. */
   orderedQty: number;
-  /** The quantity with which the count compares: that of the moment in which it was counted. */
+  /** Quantity that should have been on the shelf at the time of counting. `countedQty` is compared with it. */
   systemQty: number;
-  /** Null: not counted yet. */
+  /** Counted quantity. Null: not counted yet. */
   countedQty: number | null;
   difference: number | null;
   costCents: number | null;
@@ -69,12 +72,12 @@ export interface InventoryCountItem {
 }
 
 export interface InventoryCountDetail extends InventoryCount {
-  /** Pieces are missing of a product that no count had before: they aren't lost. */
+  /** True if pieces are missing of a product that no earlier count included. Such pieces aren't booked as losses. */
   missesFirstCounted: boolean;
   items: PagedList<InventoryCountItem>;
 }
 
-/** The answer to typed counts, with the lines as they are now. */
+/** Response to entering counted quantities, with the changed lines. */
 export interface InventoryItemsResult {
   summary: InventoryCountSummary;
   items: InventoryCountItem[];
@@ -94,7 +97,7 @@ interface CountedPiece {
 interface InventoryAdjustment extends CountedPiece {
   stockBefore: number;
   stockAfter: number;
-  /** What was added, or below 0, taken off. */
+  /** Change of the stock. Negative: pieces were removed. */
   quantity: number;
 }
 
@@ -104,13 +107,13 @@ interface InventorySkippedItem extends CountedPiece {
 
 export interface InventoryApplyResult {
   adjusted: InventoryAdjustment[];
-  /** Nobody counted these: they kept their stock. */
+  /** Items that nobody counted. Their stock stays unchanged. */
   uncounted: CountedPiece[];
-  /** Counted with a difference, and not adjusted all the same. */
+  /** Items whose difference couldn't be applied, for example because the product was deleted. */
   skipped: InventorySkippedItem[];
 }
 
-/** With the refusal of a count over products that another open one counts already. */
+/** Error details when a new stock count includes products of another open count. */
 export interface CountOverlap {
   reason: 'COUNT_OVERLAP';
   countId: string;

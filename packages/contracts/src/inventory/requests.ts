@@ -14,7 +14,7 @@ import {
 } from '../schema/pieces.ts';
 import { inventoryCountStatuses, inventoryScopes } from './records.ts';
 
-/** The most products that a count can name, and the most lines that can be counted in one request. */
+/** Highest number of products that a stock count can name, and of lines in one request. */
 const inventoryMaxItems = 5_000;
 
 export const maxCountNameLength = 80;
@@ -45,7 +45,7 @@ export const inventoryCountSchema = v.pipe(
 );
 export type InventoryCountCreateRequest = v.InferInput<typeof inventoryCountSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Body of a change to a stock count. Absent fields keep their stored value. */
 export const inventoryCountChangeSchema = v.partial(
   v.object({ name: nameField, notes: optionalText(maxCommentLength) }),
 );
@@ -56,7 +56,7 @@ export const inventoryListQuerySchema = v.object({
   status: v.optional(choice(inventoryCountStatuses)),
 });
 
-/** `diff`: counted, and not what the system says. */
+/** Filters for the lines of a stock count. `diff`: the counted quantity differs from the expected one. */
 const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
@@ -72,7 +72,7 @@ export const inventoryItemsChangeSchema = v.object({
     v.array(
       v.object({
         itemId: idField,
-        /** Null: not counted after all. */
+        /** Counted quantity. Null: removes the entered quantity, so the line is uncounted again. */
         countedQty: v.nullable(
           v.pipe(
             v.number(),
@@ -91,9 +91,9 @@ export type InventoryItemsUpdateRequest = v.InferInput<typeof inventoryItemsChan
 export const inventoryScanSchema = v.pipe(
   v.object({
     barcode: v.optional(requiredText(maxCodeLength, 'Leia ou digite o código')),
-    /** The line itself, for pieces that are added on screen. */
+    /** Id of the line to change, used instead of a barcode when the user adds pieces on screen. */
     itemId: v.optional(idField),
-    /** Below 0 takes pieces back off. */
+    /** Number of pieces to add. Negative: pieces to take off again. */
     qty: v.optional(
       v.pipe(
         v.number(),
