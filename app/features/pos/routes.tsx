@@ -3,7 +3,7 @@ import { paymentRoute, successRoute } from './saleRoutes.ts';
 
 export const posRoutes: RouteModule = {
   routes: [
-    // The cart's address belongs to the same screen, which stays as it is while the cart opens.
+    // The optional `carrinho` segment belongs to the same route, so the screen isn't remounted when the cart opens.
     screen('vender/carrinho?', async () => (await import('./sell/SellPage.tsx')).SellPage),
   ],
   fullscreenRoutes: [paymentRoute, successRoute],

@@ -1,6 +1,6 @@
 import { screen } from '#core/navigation/screen.tsx';
 
-/* What follows the cart: the counter fetches these screens beforehand. */
+/* Screens that follow the selling screen, which loads them in advance. */
 export const paymentRoute = screen(
   'vender/pagamento',
   async () => (await import('./payment/PaymentScreen.tsx')).PaymentScreen,

@@ -10,7 +10,7 @@ import { useWaitingSales } from '../outbox/useOutboxStore.ts';
 
 const posProductsKey = [...productKeys.products, 'pos'];
 
-/** Everything the shop sells, whole: searched on the device, also without a connection. */
+/** All products for sale in one list, which is kept on the device so that searching also works offline. */
 export const posProductsQuery = queryOptions({
   queryKey: posProductsKey,
   queryFn: withDeviceCache(async ({ client }) => {
@@ -22,7 +22,7 @@ export const posProductsQuery = queryOptions({
   gcTime: keptOnDevice.gcTime,
 });
 
-/** The entry of the products area, which is asked for less often at the counter. */
+/** Shares its cache entry with the products area, but is refetched less often: the entry stays fresh for 5 minutes. */
 export const posCategoriesQuery = queryOptions({
   queryKey: productKeys.categories,
   queryFn: () => api.get<ProductCategory[]>('/categories'),
@@ -30,7 +30,10 @@ export const posCategoriesQuery = queryOptions({
   ...keptOnDevice,
 });
 
-/** Right after a start, only the first ones for a moment: a placeholder of the list. */
+/**
+ * Returns the products for sale, with the stock reduced by sales that aren't sent yet. Right after the app starts,
+ * `data` holds only the first products, as a placeholder.
+ */
 export function usePosProducts() {
   'use memo';
   const client = useQueryClient();
@@ -42,7 +45,10 @@ export function usePosProducts() {
   });
 }
 
-/** Waits for the whole list where only its first products are there yet. */
+/**
+ * Returns the complete product list, waiting for it if necessary. Empty: no list is saved on this device, or loading
+ * failed.
+ */
 export async function allPosProducts(client: QueryClient): Promise<readonly PosProduct[]> {
   const isOnDevice = firstProducts(client) !== undefined;
   return isOnDevice ? client.ensureQueryData(posProductsQuery).catch(() => []) : [];
@@ -52,7 +58,10 @@ const firstProducts = (client: QueryClient) => firstRowsOf<PosProduct>(client, p
 
 export const usePosCategories = () => useQuery(posCategoriesQuery);
 
-/** Asks the server for a code that the device does not know. Rejects when it does not either, or takes too long. */
+/**
+ * Looks up a code on the server, for products that this device doesn't know yet. Rejects if the server doesn't know the
+ * code either, or doesn't answer within 5 seconds.
+ */
 export function lookupProductByCode(code: string): Promise<CodeMatch> {
   return api.get('/products/lookup', { code }, { silent: true, patienceMs: 5_000 });
 }

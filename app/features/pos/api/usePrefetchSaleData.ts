@@ -9,11 +9,12 @@ import { teamSellersQuery } from '#features/team/api/sellers.ts';
 import { type OutboxStore, useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { posCategoriesQuery, posProductsQuery } from './catalog.ts';
 
-/** The screen that was asked for goes first. */
+/** Delay in milliseconds before the refetch, so that the screen the user is opening loads first. */
 const delayMs = 1_500;
 
 /**
- * Keeps at hand what selling needs, whichever screen is open: the connection may be gone before the counter is opened.
+ * Keeps the data needed for selling up to date while any screen is open, so that the user can still sell if the
+ * connection fails before the selling screen is opened.
  */
 export function usePrefetchSaleData() {
   const canSell = usePermission('sales.create');
@@ -26,7 +27,7 @@ export function usePrefetchSaleData() {
       keepListUpToDate(cache, posProductsQuery),
       keepListUpToDate(cache, posCategoriesQuery),
       keepListUpToDate(cache, teamSellersQuery),
-      // Without a connection nobody else can buy on credit, and last month's would be of little use.
+      // Customers who bought recently: offline, only these can be found, for example for a sale on credit.
       keepListUpToDate(cache, lastBuyersQuery),
     ];
     return () => {
@@ -36,14 +37,14 @@ export function usePrefetchSaleData() {
 
   useEffect(() => {
     if (!canSell || !saleId) return;
-    // What she had before she spent some of it would be of little use, too.
+    // The sale has changed the customer's balance, so the cached balance is outdated.
     const queryKey = customerKeys.detail(customerId ?? '');
     const timer = setTimeout(() => void cache.refetchQueries({ queryKey }), delayMs);
     return () => clearTimeout(timer);
   }, [canSell, cache, saleId, customerId]);
 }
 
-/** The last sale that the server has entered on a customer's account: its id and hers. */
+/** Returns two ids: that of the last sent sale charged to a customer account, and that of its customer. */
 function lastOnAccount({ items }: OutboxStore) {
   const sale = items.findLast(
     ({ state, payments }) =>

@@ -38,7 +38,7 @@ const finish = ({ lines } = cart()) =>
   cart().finishSale({ clientRequestId: cart().id ?? '', lines });
 const keys = () => cart().lines.map(({ key }) => key);
 const kept = () => JSON.parse(localStorage.getItem('tv.cart') ?? '');
-/** Another tab writes the cart on the device. */
+/** Simulates another tab that saves the cart. */
 function keep(saved: object) {
   localStorage.setItem('tv.cart', JSON.stringify(saved));
   window.dispatchEvent(new StorageEvent('storage', { key: 'tv.cart' }));
@@ -89,7 +89,7 @@ test('an unknown code is told until its article is in the sale, or the sale is o
   for (const code of ['0038000138416', '789', '789']) cart().noteUnknownCode(code);
   cart().remove(cart().addProduct(legging).key);
   expect(unknown()).toEqual(['0038000138416', '789']);
-  // Registered meanwhile.
+  // The product with the first code has been registered in the meantime.
   cart().addProduct({ ...coffee, barcode: '38000138416' });
   expect(unknown()).toEqual(['789']);
   cart().addCustom('Cerveja', 5_00);
@@ -176,7 +176,7 @@ test('each store keeps its own open sale, and nothing of it shows in another', (
   expect(cart()).toMatchObject({ id, lines: [{}], customer: ana, payments: [payment] });
   expect(keys()).toEqual(['legging:']);
 
-  // Sold in one store, the sale doesn't come back, and that of the other store still waits.
+  // Finishing the sale in one store empties only that store's cart.
   finish();
   cart().bindCompany('other', 'grid');
   expect(keys()).toEqual(['coffee:']);
@@ -186,7 +186,7 @@ test('each store keeps its own open sale, and nothing of it shows in another', (
 
 test('tabs of two stores leave the sale of the other alone', () => {
   cart().addProduct(legging);
-  // A tab that has the other store open writes its cart.
+  // Another tab, which has the other store open, saves its cart.
   const written = { ...kept().state, companyId: 'other', lines: [{ key: 'coffee:' }] };
   const elsewhere = { store: kept().state };
   keep({ version: 2, state: { ...written, elsewhere } });
@@ -195,7 +195,7 @@ test('tabs of two stores leave the sale of the other alone', () => {
 
   cart().addProduct(coffee);
   expect(kept().state.elsewhere).toMatchObject({ other: { lines: [{ key: 'coffee:' }] } });
-  // A tab of an older version knows of one store only.
+  // Older versions of the app save the cart of one store only, without `elsewhere`.
   keep({ version: 2, state: written });
   expect(keys()).toEqual(['legging:', 'coffee:']);
 });
@@ -240,7 +240,7 @@ test('goods go home with the customer of the sale, unless another address was wr
   const streets = () => destinationOf(cart())?.street;
   cart().setCustomer({ ...ana, address: home('Rua das Flores') });
   expect(streets()).toBe('Rua das Flores');
-  // As the sheet suggests it.
+  // The delivery sheet is prefilled with the customer's own address.
   cart().setDelivery('delivery', 8_00, { ...home('Rua das Flores'), zoneId: 'centro' });
   cart().setCustomer({ ...ana, id: 'bia', address: home('Rua do Sol') });
   expect(streets()).toBe('Rua do Sol');

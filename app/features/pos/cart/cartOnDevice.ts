@@ -9,32 +9,34 @@ export const cartKey = 'tv.cart';
 export type PosView = SalesSettings['defaultPosView'];
 
 export interface CartState extends Sale {
-  /** The store that the cart belongs to. */
+  /** Store that the cart belongs to. Null: no store has been opened yet. */
   companyId: string | null;
-  /** How the products are laid out. It outlasts the sale. */
+  /** Layout of the product list. Stays the same after the sale ends. */
   view: PosView;
-  /** How the store wanted them when this device last looked. */
+  /** The store's default layout when this device last read the settings. If that default changes, `view` follows. */
   storeView: PosView | null;
 }
 
-/** The cart that was changed last, as the device keeps it. */
+/** Cart as saved on the device: that of the store used last, plus the open sales of other stores. */
 export interface KeptCart extends CartState {
-  /** Open sales of the other stores, by store id. Absent in carts of older versions. */
+  /** Open sales of the other stores, by store id. Absent: saved by an older version of the app. */
   elsewhere?: Record<string, Partial<Sale>>;
 }
 
-/** Returns the cart on the device as it is now. Undefined: nothing is kept. */
+/** Reads the cart saved on the device. Undefined: none is saved. */
 export const readKeptCart = () =>
   parseJson<{ state: KeptCart } | null>(deviceStorage.get(cartKey) ?? 'null')?.state;
 
-/** Returns what the device keeps for the cart of this store. Null: the store isn't known yet, so the last one counts. */
+/**
+ * Returns the saved cart of a store, or an empty object if there is none. `storeId` null: returns the cart saved last.
+ */
 export function keptFor(storeId: string | null, kept: KeptCart | undefined): Partial<CartState> {
   if (!kept) return {};
   const { elsewhere, ...cart } = kept;
   return storeId === null || storeId === cart.companyId ? cart : (elsewhere?.[storeId] ?? {});
 }
 
-/** Writes a cart and leaves the open sales of other stores as they are: another tab may have changed them. */
+/** Saves the cart without overwriting the open sales of other stores, which another tab may have changed. */
 export const cartStorage: PersistStorage<CartState> = {
   ...storeOnDevice(),
   setItem(key, { state, ...rest }) {

@@ -1,7 +1,7 @@
 import { type PosProduct, roundQty } from '@torvi/contracts';
 import { type CartLine, newSale, type Sale } from './sale.ts';
 
-/** The line of a product as it will be once this quantity has been added. */
+/** Returns the product's cart line with the quantity added. A line that is already in the cart keeps its price. */
 export function addedLine(
   lines: readonly CartLine[],
   product: PosProduct,
@@ -15,7 +15,7 @@ export function addedLine(
     : { ...line, quantity: roundQty(quantity) };
 }
 
-/** The lines as the catalogue has their products now. A price that was changed by hand stays. */
+/** Updates lines with the current names, prices and stock of their products. Prices changed by hand stay. */
 export function refreshedLines(
   lines: readonly CartLine[],
   products: readonly PosProduct[],
@@ -53,7 +53,9 @@ function newLine(product: PosProduct, variantId: string | null): CartLine {
   };
 }
 
-/** Something without a registration. It never joins another line. */
+/**
+ * Builds a line for an item that isn't a registered product. Each call creates a new key, so these lines never merge.
+ */
 export function customLine(name: string, unitPriceCents: number, quantity: number): CartLine {
   return {
     key: `custom:${Date.now()}:${Math.random().toString(36).slice(2, 7).padEnd(5, '0')}`,
@@ -75,7 +77,7 @@ export function customLine(name: string, unitPriceCents: number, quantity: numbe
   };
 }
 
-/** Puts the line in the place of the one it continues, or at the end. */
+/** Replaces the line that has the same key. If there is none, appends the new line. */
 export function withLine(lines: readonly CartLine[], line: CartLine): CartLine[] {
   const isPresent = lines.some(({ key }) => key === line.key);
   return isPresent ? lines.map((each) => (each.key === line.key ? line : each)) : [...lines, line];
@@ -96,7 +98,7 @@ export function changedLine(
   return lines.map((line) => (line.key === key ? { ...line, ...change } : line));
 }
 
-/** Taking out the last line ends the sale. Its customer stays, but the next sale is credited to the signed-in user. */
+/** Removes a line. Removing the last one also resets the sale's details, except its id, customer and unknown codes. */
 export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };
@@ -104,7 +106,9 @@ export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   return { ...newSale(), id, customer, unknownCodes };
 }
 
-/** Undoes a removal. When it had emptied this sale, and not an earlier one, the sale's details come back too. */
+/**
+ * Undoes a removal. If that removal had emptied this same sale, its discount, coupon and other details come back too.
+ */
 export function withLineRestored(
   sale: Sale,
   line: CartLine,
@@ -120,7 +124,7 @@ export function withLineRestored(
 
 export type SoldQuantity = Pick<CartLine, 'key' | 'quantity'>;
 
-/** What was added while the sale was on its way to the server stays, for the next one. */
+/** Starts a new sale with the items that weren't sold: those added while the server was booking the last sale. */
 export function withoutSold(sale: Sale, sold: readonly SoldQuantity[]): Sale {
   const soldQuantities = new Map(sold.map(({ key, quantity }) => [key, quantity]));
   const lines = sale.lines.flatMap((line) => {

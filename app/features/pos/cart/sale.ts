@@ -8,11 +8,11 @@ import {
 } from '@torvi/contracts';
 import { parseMeasured } from '#core/quantity/quantities.ts';
 
-/** One product, or something typed in at the counter, with everything as it was when it was added. */
+/** A product or a manually entered item in the cart. Name, prices and stock are copies, refreshed before payment. */
 export interface CartLine {
-  /** A product and its variant have one line, however often they are added. */
+  /** Identifies the product and its variant. Adding them again increases the quantity of this line. */
   key: string;
-  /** Null for what was typed in. */
+  /** Null: the item was entered by hand. */
   productId: string | null;
   variantId: string | null;
   name: string;
@@ -20,16 +20,16 @@ export interface CartLine {
   thumbUrl: string | null;
   unit: string;
   quantity: number;
-  /** Before any promotion. */
+  /** Regular price per unit, before any promotion. */
   listPriceCents: number;
-  /** What the line started at, promotions included. */
+  /** Price per unit with any promotion, before changes by hand. */
   defaultPriceCents: number;
-  /** What is charged; it differs from the default once somebody has changed it. */
+  /** Price per unit that is charged. Differs from `defaultPriceCents` if it was changed by hand. */
   unitPriceCents: number;
   costCents: number | null;
   categoryId: string | null;
   manageStock: boolean;
-  /** Null when nobody counts it. */
+  /** Null: the product has no stock control. */
   stock: number | null;
   notes: string | null;
 }
@@ -38,23 +38,23 @@ export interface CartCustomer {
   id: string;
   name: string;
   phone: string | null;
-  /** Below zero the customer owes the shop. */
+  /** Balance of the customer account. Negative: the customer owes the store. */
   balanceCents: number;
-  /** Nothing in it when she never told. */
+  /** Customer's own address. Its fields are null if the customer hasn't given one. */
   address?: DeliveryAddress;
 }
 
 export interface PaymentEntry extends PaymentInput {
-  /** The store's name of the method, for the screen. */
+  /** Name that the store gave the payment method, for display. */
   label: string;
 }
 
-/** What the server is asked to book. It does so once per id, however often the request arrives. */
+/** Request to book a sale. The server books each `clientRequestId` only once, so sending it again is safe. */
 export type SaleRequest = OrderCreateRequest & { clientRequestId: string };
 
-/** The sale being rung up, or a new one with nothing in it. */
+/** Lines and details of the sale in progress. Without lines, the cart is empty. */
 export interface Sale {
-  /** Each has one of its own, so that nothing sold later can be taken for this. */
+  /** Unique id, sent to the server as `clientRequestId` so that the sale is booked only once. */
   id: string;
   customer: CartCustomer | null;
   discount: SaleDiscount | null;
@@ -63,24 +63,26 @@ export interface Sale {
   couponDiscountCents: number;
   couponFreeShipping: boolean;
   deliveryType: DeliveryType;
-  /** Kept under a coupon for free shipping too, for when the coupon is taken off again. */
+  /** Fee without free-shipping coupons: it is charged again if such a coupon is removed. */
   deliveryFeeCents: number;
   deliveryAddress: DeliveryAddress | null;
   notes: string | null;
-  /** Null means whoever is signed in. */
+  /** Null: the signed-in user. */
   sellerId: string | null;
-  /** Parts of the total that she has paid already, before the sale is concluded. */
+  /** Partial payments already received for this unfinished sale. */
   payments: readonly PaymentEntry[];
   lines: CartLine[];
-  /** How much of the next product goes in, as it was typed: only its unit tells what "1.250" is. */
+  /** Quantity for the next product, as typed. The product's unit decides whether "1.250" means 1.25 or 1250. */
   quickQuantity: string;
-  /** Scanned, and of no product: these articles lie on the counter, but not in the sale. */
+  /** Scanned codes without a matching product. The items still have to be added to the sale in another way. */
   unknownCodes: string[];
-  /** What the coupon's amount was worked out for. A cart that has changed since asks about it again. */
+  /**
+   * Coupon request, as JSON, for which the discount was calculated. If the cart no longer matches, the coupon is
+   * checked again.
+   */
   couponJudgedFor: string | null;
 }
 
-/** A sale that begins. */
 export const newSale = (): Sale => ({
   id: newSaleId(),
   customer: null,
@@ -101,19 +103,19 @@ export const newSale = (): Sale => ({
   couponJudgedFor: null,
 });
 
-/** How much of the next product goes into the sale: "1.250" is 1,25 kg or 1250 g. */
+/** Returns the quantity for the next product. "1.250" is 1.25 for products sold by kg, but 1250 for those sold by g. */
 export const nextQuantity = ({ quickQuantity }: Sale, unit: string): number =>
   parseMeasured(quickQuantity, unit) || 1;
 
-/** Nobody buys a whole kilo just because nothing was said: how much of it is asked. */
+/** Tells whether to ask for the quantity: products sold by weight or measure have no default of 1. */
 export const isMeasureMissing = ({ quickQuantity }: Sale, unit: string): boolean =>
   quickQuantity === '1' && isFractionalUnit(unit);
 
-/** A sale begins with its first article: whatever was in the cart before is another one. */
+/** Returns the id of the sale in progress. An empty cart gets a new id, since adding an item starts a new sale. */
 export const saleIdOrNew = ({ id, lines }: Sale): string => (lines.length > 0 ? id : newSaleId());
 
 const newSaleId = (): string =>
-  // Pages that were not opened over a secure connection have no `randomUUID`.
+  // Browsers offer `randomUUID` only on pages opened over HTTPS.
   crypto.randomUUID?.() ?? `${Date.now()}-${randomLetters(10)}`;
 
 function randomLetters(count: number): string {
@@ -121,7 +123,7 @@ function randomLetters(count: number): string {
   return Array.from(bytes, (byte) => (byte % 36).toString(36)).join('');
 }
 
-/** Where the goods go: to the customer's own address, unless another one was written down. */
+/** Returns the delivery address entered for this sale, otherwise the customer's own. Null: neither is known. */
 export function destinationOf({
   deliveryAddress,
   customer,
@@ -132,7 +134,10 @@ export function destinationOf({
     : deliveryAddress;
 }
 
-/** What was to go to the last customer's home goes to that of the next one. */
+/**
+ * Changes the customer. If the delivery address was the previous customer's home, it is cleared, so that the new
+ * customer's address is used.
+ */
 export function withCustomer(sale: Sale, customer: CartCustomer | null): Partial<Sale> {
   const home = sale.customer?.address;
   const { street, number } = sale.deliveryAddress ?? {};
@@ -140,7 +145,7 @@ export function withCustomer(sale: Sale, customer: CartCustomer | null): Partial
   return { customer, ...(goesHome && { deliveryAddress: null }) };
 }
 
-/** The cart keeps its fee under a coupon for free shipping; the customer does not pay it. */
+/** Returns the delivery fee that the customer pays: 0 with a free-shipping coupon. */
 export function chargedDeliveryFeeCents({
   couponFreeShipping,
   deliveryFeeCents,

@@ -34,11 +34,14 @@ import {
 
 interface CartActions {
   /**
-   * Opens the cart of a store, with the sale that was left open there: nothing is carried over from another store.
-   * The products stay laid out as the cashier likes them, until the store wants them otherwise.
+   * Opens the cart of a store, with its unfinished sale if there is one. The product layout stays as the user chose it,
+   * unless the store has changed its default.
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
-  /** Without a quantity it takes the quick one, which is used up either way. Returns the line. */
+  /**
+   * Adds a product and returns its line. Without `quantity`, `quickQuantity` is used. Both ways reset `quickQuantity`
+   * to 1.
+   */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
   setQuantity: (key: string, quantity: number) => void;
@@ -55,17 +58,17 @@ interface CartActions {
   setQuickQuantity: (typed: string) => void;
   setView: (view: PosView) => void;
   noteUnknownCode: (code: string) => void;
-  /** The article of one of them is in the sale now. */
+  /** Removes the oldest unknown code, because its item has been added to the sale. */
   settleUnknownCode: () => void;
   forgetUnknownCodes: () => void;
-  /** Ends a sale that is booked, or safe on this device. The next customer's stays as it is. */
+  /** Removes a completed sale from the cart. Items added since it was charged stay, as the next sale. */
   finishSale: (sold: { clientRequestId: string; lines: readonly SoldQuantity[] }) => void;
   clear: () => void;
 }
 
 const withoutUnknownCode = ({ unknownCodes }: Sale) => ({ unknownCodes: unknownCodes.slice(1) });
 
-/** The sale being rung up. It lives on this device, so it survives a reload and a lost connection. */
+/** The sale in progress. Saved on the device, so it survives reloads and also works offline. */
 export const useCartStore = create<CartState & CartActions>()(
   persist(
     (set, get) => ({
@@ -104,7 +107,7 @@ export const useCartStore = create<CartState & CartActions>()(
           id: saleIdOrNew(sale),
           lines: [...sale.lines, customLine(name, unitPriceCents, quantity)],
           quickQuantity: '1',
-          // This is how an article is sold that nobody has registered.
+          // Items without a registered product are entered by hand, so the oldest unknown code counts as resolved.
           ...withoutUnknownCode(sale),
         })),
 
@@ -142,7 +145,7 @@ export const useCartStore = create<CartState & CartActions>()(
       name: cartKey,
       version: 2,
       storage: cartStorage,
-      // A page stays with its store's sale, even if a tab with another store has changed its own since.
+      // Each page keeps the cart of its own store, even if a tab with another store open was the last to save.
       merge: (kept, cart) => ({
         ...cart,
         ...keptFor(cart.companyId, kept as KeptCart | undefined),
@@ -151,7 +154,7 @@ export const useCartStore = create<CartState & CartActions>()(
   ),
 );
 
-// Tabs share the store's cart on the device: a sale that was charged in one must not wait in another.
+// Tabs share the store's cart: a sale that was charged in one tab must disappear from the others.
 globalThis.window?.addEventListener('storage', ({ key }) => {
   if (key === cartKey) void useCartStore.persist.rehydrate();
 });

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { type CartLine, chargedDeliveryFeeCents } from './sale.ts';
 import { useCartStore } from './useCartStore.ts';
 
-/** What the sale costs so far, by the rule that the server applies to it too. */
+/** Calculates the totals of the cart with the same function that the server uses. */
 export function useCartTotals(surchargePercent = 0): SaleTotals {
   const lines = useCartStore((cart) => cart.lines);
   const discount = useCartStore((cart) => cart.discount);
@@ -23,7 +23,7 @@ export function useCartTotals(surchargePercent = 0): SaleTotals {
   );
 }
 
-/** 2 pieces and 0.35 kg count 3. */
+/** Counts the items. A line sold by weight or measure counts as 1, so 2 pieces and 0.35 kg make 3. */
 export function cartItemsCount(lines: readonly Pick<CartLine, 'quantity' | 'unit'>[]): number {
   return roundQty(sumOf(lines, ({ quantity, unit }) => inPieces(quantity, unit)));
 }

@@ -33,10 +33,10 @@ test('a cart that a power cut brings back after it was sold is empty', () => {
   cart.addProduct(legging);
   const { id, lines } = useCartStore.getState();
   const sold = { clientRequestId: id, lines } as object as OfflineSale;
-  // Another tab may still be charging it.
+  // Another tab may still be charging this sale, so the cart stays.
   useOutboxStore.setState({ items: [{ ...sold, state: 'charging' }] });
   expect(openCounter('a')).toEqual([1]);
-  // It is that of a moment before one was taken out.
+  // A power cut may bring back an older cart, with an item that was removed before the sale.
   cart.addProduct(legging);
   useOutboxStore.setState({ items: [{ ...sold, state: 'waiting' }] });
   expect(openCounter('a')).toEqual([0]);
@@ -52,7 +52,7 @@ test('products are laid out as the cashier likes, until the store wants them oth
   expect(viewIn('a', 'list')).toBe('list');
   useCartStore.getState().setView('grid');
   expect(viewIn('a', 'list')).toBe('grid');
-  // Another store's wish is no change of this one's.
+  // The user's choice of layout also applies in a store with another default.
   expect(viewIn('b', 'list')).toBe('grid');
   expect(viewIn('b', 'grid')).toBe('grid');
   expect(viewIn('b', 'list')).toBe('list');

@@ -4,9 +4,10 @@ import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { useCartStore } from './useCartStore.ts';
 
 /**
- * Opens the cart for the store that is open, and tells when it is. Until then it may hold what another store was
- * selling, or what a power cut brought back after it was sold: a screen shows nothing of it, which is over before it
- * is painted.
+ * Opens the cart of the current store. Returns true once the cart is ready.
+ *
+ * Until then, screens must not show the cart: it may belong to another store, or be an already sold cart that was
+ * restored after a power cut.
  */
 export function useOpenStoreCart(): boolean {
   const { company } = useMe();
@@ -20,7 +21,8 @@ export function useOpenStoreCart(): boolean {
   );
 
   useLayoutEffect(() => {
-    // It may have had more in it at the time: none of that is left to be sold.
+    // The restored cart may hold items that were removed before the sale, so all lines are cleared, not only the sold
+    // ones.
     if (isSold) useCartStore.getState().clear();
   }, [isSold]);
   useLayoutEffect(() => {

@@ -1,9 +1,10 @@
 import type { PosProduct } from '@torvi/contracts';
 
 /**
- * A refreshed list in which products that did not change are the same objects as before, so that their
- * tiles are not drawn again, nor their names made searchable again. The whole catalogue is refreshed
- * after every sale: this takes a fraction of what a comparison at any depth would.
+ * Returns the new list, but with the old objects of products that haven't changed. Their tiles aren't drawn again, and
+ * their cached search texts stay valid.
+ *
+ * The catalogue is refetched after every sale, and this comparison is much faster than React Query's own.
  */
 export function reuseUnchangedProducts(before: PosProduct[], after: PosProduct[]): PosProduct[] {
   const known = new Map(before.map((product) => [product.id, product]));
@@ -16,9 +17,9 @@ export function reuseUnchangedProducts(before: PosProduct[], after: PosProduct[]
   return isUnchanged ? before : products;
 }
 
-/** Compares flat records and lists of them or of texts, field by field as the server sends them all. */
+/** Compares two records field by field, including lists of strings or records. Both must have the same fields. */
 function isSame<Row extends object>(before: Row, after: Row): boolean {
-  // Looping over the fields themselves, without lists of them, takes a third of the time.
+  // `for…in` takes a third of the time of `Object.keys` here.
   for (const field in after) {
     const old = before[field];
     const fresh = after[field];

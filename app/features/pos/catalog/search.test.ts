@@ -53,9 +53,9 @@ test.each([
   { code: 'abc-12 ', match: ['basic', null] },
   { code: '789', match: ['basic', null] },
   { code: '555', match: ['polo', 'm'] },
-  // All sizes have it: the cashier chooses.
+  // Several sizes share this code, so the cashier has to choose one.
   { code: '666', match: ['polo', null] },
-  // Readers send the zeros that a spreadsheet has dropped. In a short code they count.
+  // Scanners send leading zeros, which spreadsheets remove from stored codes. In short codes, leading zeros matter.
   { code: '0038000138416', match: ['big', null] },
   { code: '10', match: undefined },
   { code: 'camisa', match: undefined },

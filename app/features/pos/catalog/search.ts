@@ -7,26 +7,28 @@ import {
 } from '@torvi/contracts';
 
 export interface ProductFilter {
-  /** What was typed. */
+  /** Search text: part of a name, or a whole code. */
   q: string;
-  /** `all`, `featured` or the id of a category. */
+  /** `all`, `featured` or a category id. */
   category: string;
 }
 
 interface SearchableProduct {
   name: string;
-  /** Its own codes and those of its variants. */
+  /** Codes of the product and of its variants, normalised for comparison. */
   codes: string[];
 }
 
 const searchable = new WeakMap<PosProduct, SearchableProduct>();
 
-/** The products whose name holds what was typed, or that carry it as a code, in their own order. */
+/**
+ * Returns the products of the category whose name contains the text or whose code equals it. The order stays the same.
+ */
 export function filterPosProducts(
   products: readonly PosProduct[],
   { q, category }: ProductFilter,
 ): readonly PosProduct[] {
-  // So the counter opens without a search.
+  // Saves time when the selling screen opens: the products needn't be prepared for searching yet.
   if (q.trim() === '' && category === 'all') return products;
   const text = normalizeSearch(q);
   const code = codeKey(q);
@@ -36,7 +38,10 @@ export function filterPosProducts(
   });
 }
 
-/** The first product that carries the code; its own codes go before those of its variants. */
+/**
+ * Returns the first product that has this code. `variantId` is null if the code belongs to the product itself or to
+ * several of its variants.
+ */
 export function findProductByCode(
   products: readonly PosProduct[],
   code: string,
@@ -53,8 +58,8 @@ function isInCategory(product: PosProduct, category: string): boolean {
 }
 
 /**
- * Made once for each product, not at every key: thousands of names take too long for that. Products
- * that a refresh leaves as they were keep theirs.
+ * Returns the product's name and codes, normalised for searching. They are cached per product, since normalising
+ * thousands of names at every key press would be too slow.
  */
 function searchableForm(product: PosProduct): SearchableProduct {
   let form = searchable.get(product);

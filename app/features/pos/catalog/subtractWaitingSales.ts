@@ -1,7 +1,7 @@
 import { isAtLeastPartlyPaid, type PosProduct, roundQty } from '@torvi/contracts';
 import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 
-/** What the sales that wait on this device took has left the shelf, though the server doesn't know it yet. */
+/** Reduces the stock by the quantities of sales that are saved on this device, but not sent to the server yet. */
 export function subtractWaitingSales(
   products: PosProduct[],
   waiting: readonly Pick<OfflineSale, 'input'>[],
@@ -9,7 +9,7 @@ export function subtractWaitingSales(
   const taken = new Map<string, number>();
   for (const { input } of waiting) {
     const { items = [], complete, conditional } = input;
-    // An order to prepare takes its pieces when the store takes it on, with the first money at the latest.
+    // An unpaid order reduces the stock only later, when the store confirms it or receives a first payment.
     if (complete === false && !conditional && !isAtLeastPartlyPaid(input)) continue;
     for (const { productId, variantId, quantity } of items) {
       const id = variantId ?? productId;

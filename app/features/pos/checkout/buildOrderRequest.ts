@@ -9,15 +9,17 @@ import {
 } from '../cart/sale.ts';
 
 export interface SubmitOptions {
-  /** False for an order to prepare and for a conditional. */
+  /** False: an order still to be prepared, or items lent on trial (*condicional*). */
   complete: boolean;
-  /** As the payment screen shows it. */
+  /** Total as shown on the payment screen. */
   totalCents: number;
-  /** Only of a conditional: when the pieces are due back. */
+  /** Time by which items lent on trial must be returned. Undefined: nothing is lent. */
   conditionalDueAt?: string | undefined;
 }
 
-/** The server books a sale once by its id, however often the request arrives. */
+/**
+ * Builds the request that books a sale. The server recognises the sale's id, so repeated requests book it only once.
+ */
 export function buildOrderRequest(
   sale: Sale,
   payments: readonly PaymentEntry[],
@@ -42,7 +44,9 @@ export function buildOrderRequest(
   };
 }
 
-/** The server knows what its products cost. Only a price that was changed by hand is sent along. */
+/**
+ * Builds one item of the request. The server knows the prices of its products, so only prices entered by hand are sent.
+ */
 function itemOf(line: CartLine): OrderItemInput {
   const isCustom = line.productId === null;
   const isRepriced = line.unitPriceCents !== line.defaultPriceCents;

@@ -58,7 +58,7 @@ afterEach(() => {
 
 const cart = () => useCartStore.getState();
 
-/** The payment screen with nothing on it but the checkout and the check of the coupon. */
+/** Payment screen reduced to the checkout and the coupon check. */
 function Payment() {
   checkout = useCheckout();
   useRevalidateCoupon();
@@ -106,7 +106,7 @@ test('a sale is booked once, however often the button is pressed, and ends the c
   });
   expect(cart().lines).toEqual([]);
   expect(server.calls).toHaveLength(1);
-  // The payment screen is not behind the confirmation.
+  // The back button skips the payment screen.
   await payment.goBack();
   expect(payment.address().pathname).toBe('/vender');
 });
@@ -128,11 +128,11 @@ test.each<{ mishap: SimulatedFailure }>([
     pathname: '/vender/concluido/offline',
     state: { receipt: { totalCents: 100_00, changeCents: 20_00, itemsCount: 1 } },
   });
-  // The confirmation says it under its heading.
+  // The confirmation page says that the sale was saved, so there is no toast.
   expect(toasts).toEqual([]);
   expect(cart().lines).toEqual([]);
 
-  // The confirmation lets it go once it is seen.
+  // The sale is sent only after the confirmation page has been shown.
   await waitFor(async () => {
     await syncOutbox();
     expect(server.booked.size).toBe(1);

@@ -12,10 +12,10 @@ export interface SoldLine {
   totalCents: number;
 }
 
-/** What was charged: a sale, pieces that are lent, or an order to prepare. */
+/** Sale, items lent on trial, or order to be prepared. */
 export type SaleKind = 'Venda' | 'Condicional' | 'Pedido';
 
-/** What the cashier sees of a sale that the server hasn't confirmed. */
+/** Details of a sale that can be shown before the server has confirmed it. */
 export interface OfflineReceipt {
   kind: SaleKind;
   clientRequestId: string;
@@ -26,7 +26,7 @@ export interface OfflineReceipt {
   customerPhone: string | null;
   lines: (SoldLine & Pick<CartLine, 'key'>)[];
   payments: { method: PaymentMethodType; label?: string; amountCents: number }[];
-  /** Of a lent bag: when its pieces are due back. */
+  /** Time by which items lent on trial must be returned. Null: nothing is lent. */
   conditionalDueAt: string | null;
   createdAt: string;
 }

@@ -11,7 +11,7 @@ import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type SubmitOptions } from './buildOrderRequest.ts';
 import { offlineReceipt } from './offlineReceipt.ts';
 
-/** Who sells, and where. */
+/** Store and user that a sale is recorded for. */
 export interface Counter {
   companyId: string;
   userId: string;
@@ -19,13 +19,13 @@ export interface Counter {
 
 export interface RecordedSale {
   sale: OfflineSale;
-  /** Without one the sale waits on this device. */
+  /** Undefined: the server hasn't confirmed the sale yet, so it stays saved on this device. */
   order?: Order | undefined;
 }
 
 /**
- * Keeps a sale on the device, and only then has the server book it: whatever happens on the way, it is charged. Fails
- * when it is refused, and says why.
+ * Saves the sale on the device, then asks the server to book it, so that the sale isn't lost if the connection fails.
+ * Throws an error with a message for the user if the sale is invalid or refused.
  */
 export async function recordSale(
   cart: Sale,
@@ -35,14 +35,15 @@ export async function recordSale(
 ): Promise<RecordedSale> {
   const request = buildOrderRequest(cart, payments, options);
   const checked = check(orderCreateSchema, request);
-  // What the server could never accept would wait on the device for ever.
+  // The server would always refuse this sale, so it must not be saved to be sent later.
   if (!checked.ok) throw new Error(Object.values(checked.fields)[0]);
 
   const receipt = offlineReceipt(request, cart, payments, options.totalCents);
   const input = {
     ...request,
     createdOfflineAt: receipt.createdAt,
-    // By the time it is sent, somebody else may be signed in, and prices may have changed.
+    // Seller and prices are fixed now: when the sale is sent, another user may be signed in and prices may have
+    // changed.
     sellerId: request.sellerId ?? counter.userId,
     items: request.items?.map((item, index) => ({
       ...item,
@@ -58,7 +59,7 @@ export async function recordSale(
   }
   const kept = await keeping;
   if (kept.state !== 'charging') {
-    // Another tab has charged the same cart. What was added since is not paid for.
+    // Another tab has already charged this cart. Only items added since then are still to be paid.
     const rest = withoutSold(cart, kept.lines);
     if (rest.lines.length === 0) return { sale: kept };
     useCartStore.setState(rest);
@@ -68,7 +69,10 @@ export async function recordSale(
   return { sale, order: await orWithdraw(sale, ask(request)) };
 }
 
-/** Takes back what the server refuses, unless a cashier was told meanwhile that it is done. */
+/**
+ * Waits for the server's answer. If booking fails, deletes the sale from the device and throws the error. If another
+ * page has already told the cashier that the sale is done, the sale stays and the result is undefined.
+ */
 async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>) {
   try {
     return await answer;
@@ -79,12 +83,15 @@ async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>)
 }
 
 /**
- * A customer is waiting, and to give up costs nothing: the server knows the sale by its id when it comes again.
- * Once no answer has come, the next customer doesn't wait as long for the same.
+ * Returns how many milliseconds to wait for the server. Giving up early is safe, because the sale is sent again later
+ * and the server recognises its id. If the server didn't answer last time, the wait is shorter.
  */
 const patienceMs = () => (isServerSilent() ? 3_000 : shortResponseTimeoutMs);
 
-/** Nothing when nobody knows what became of it: it may be booked. Fails when the server refuses it. */
+/**
+ * Asks the server to book the sale. Undefined: no clear answer came, so the sale may or may not be booked. Throws if
+ * the server refuses.
+ */
 async function ask(request: SaleRequest): Promise<Order | undefined> {
   if (!navigator.onLine) return undefined;
   try {
@@ -96,8 +103,8 @@ async function ask(request: SaleRequest): Promise<Order | undefined> {
 }
 
 /**
- * Where the device is slow or keeps nothing, the sale is sent like every other write, until it is answered. It may be
- * safe on the device before that.
+ * Sends the sale, with retries, until the server answers or the device has saved the sale. For devices that save slowly
+ * or not at all. Undefined: the sale was saved first.
  */
 async function askUntilKept(request: SaleRequest, keeping: Promise<unknown>) {
   const isOver = new AbortController();
@@ -113,7 +120,7 @@ async function askUntilKept(request: SaleRequest, keeping: Promise<unknown>) {
 
 async function book(request: SaleRequest, options: RequestOptions): Promise<Order> {
   const order = await api.post<Order>('/orders', request, options);
-  // Something on the way may answer in the server's place.
+  // A proxy or the login page of a public Wi-Fi may have answered instead of the server.
   if (!order?.id) throw noConnection();
   return order;
 }

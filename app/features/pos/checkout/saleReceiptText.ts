@@ -1,7 +1,7 @@
 import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
 import { type Sender, totalLines } from '#features/orders/shared/orderMessages.ts';
 
-/** The receipt of a finished sale that a customer gets by WhatsApp, which prints *this* in bold. */
+/** Builds the WhatsApp message with the receipt of a completed sale. WhatsApp shows text between asterisks in bold. */
 export function saleReceiptText(order: Order, store: Sender): string {
   const when = formatDateTime(order.completedAt ?? order.createdAt, store.timezone);
   return [

@@ -15,19 +15,20 @@ import { runWithChargeLock } from '../outbox/chargingSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
 
-/** One sale at a time in the whole app, also when the payment screen was left and opened again. */
+/** Mutation key that allows only one checkout at a time, even if the payment screen is closed and opened again. */
 const checkout = { mutationKey: ['checkout'] };
 
 const failureToast = 'checkout';
 
-/** Ends the sale in the cart: recorded or kept on the device, then confirmed. */
+/** Returns `submit`, which records the sale, opens the confirmation page and empties the cart. */
 export function useCheckout() {
   const { company, user } = useMe();
   const cache = useQueryClient();
   const navigate = useNavigate();
   const submitting = useIsMutating(checkout) > 0;
 
-  // At the counter these goods would look as if they were still to be sold.
+  // Blocks the way back to the selling screen during the request: the cart there would look as if nothing were sold
+  // yet.
   useEffect(() => {
     if (!submitting) return;
     const release = addNavigationBlocker(({ pathname }) =>
@@ -41,11 +42,11 @@ export function useCheckout() {
     const counter = { companyId: company.id, userId: user.id };
     await runWithChargeLock(cart.id, async () => {
       const { sale, order } = await recordSale(cart, payments, options, counter);
-      // Leaves first: a payment screen whose cart is empty must not be seen.
+      // Leaves the payment screen before the cart is emptied, so that it never shows an empty cart.
       const state = { receipt: sale, order };
       await navigate(paths.saleDone(order?.id ?? 'offline'), { replace: true, state });
       useCartStore.getState().finishSale(sale);
-      // The confirmation has it already.
+      // The server has just returned this order, so it needs no refetch.
       if (order) refreshAfterWrite(cache, changedBy.sale, { isFresh: orderKeys.sold(order.id) });
     });
   }
@@ -56,7 +57,8 @@ export function useCheckout() {
     onError(error) {
       toast.error(takeErrorMessage(error), { id: failureToast });
       if (!isRefusal(error)) return;
-      // A price, a size, the extra charge, a coupon or what the customer owes may have changed: who goes back to the counter finds it as it is.
+      // The sale may have been refused because prices, variants, the surcharge, the coupon or the customer's balance
+      // have changed, so all of them are read again.
       useCartStore.setState({ couponJudgedFor: null });
       refreshAfterWrite(cache, ['products', 'me', 'customers']);
       void cache.prefetchQuery(posProductsQuery);

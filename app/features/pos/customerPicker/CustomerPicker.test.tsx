@@ -21,9 +21,9 @@ const onSale = ({ id, name, phone, balanceCents }: CartCustomer) => ({
 });
 const picked = vi.fn();
 const closed = vi.fn();
-/** Whose phone the next new customer gives. */
+/** Id of the customer who already has the phone number that is saved next. Null: the number is free. */
 let phoneOwner: string | null;
-/** What the server waits for before it answers a write. */
+/** Promise that the fake server awaits before it answers a write. */
 let turn: Promise<void>;
 
 beforeEach(() => {

@@ -15,11 +15,11 @@ interface CustomerPickerProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   selected?: CartCustomer | null | undefined;
-  /** Null takes the customer off the sale. */
+  /** Called with null to remove the customer from the sale. */
   onSelect: (customer: CartCustomer | null) => void;
 }
 
-/** Finds the customer of a sale, or registers a new one on the spot. */
+/** Lets the user choose the customer of a sale, or register a new one. */
 export const CustomerPicker = remountOnOpen(
   ({ open, onOpenChange, selected, onSelect }: CustomerPickerProps) => {
     const [search, setSearch] = useState('');
@@ -34,7 +34,7 @@ export const CustomerPicker = remountOnOpen(
 
     function startCreating() {
       const draft = draftFromSearch(search, form.values);
-      // Another customer waits for nobody who was given up.
+      // If another customer is still being saved, the form must not wait for that request.
       if (draft !== form.values) save.reset();
       form.restart(draft);
       setIsCreating(true);
@@ -48,18 +48,21 @@ export const CustomerPicker = remountOnOpen(
       onOpenChange(false);
     }
 
-    /** Enter may come before the answer: then it waits for it, unless something else is typed meanwhile. */
+    /**
+     * Chooses the customer if the search finds exactly one. Waits for the results, but does nothing if the text changes
+     * or the sheet closes in the meantime.
+     */
     async function pickOnlyHit() {
       const field = firstField.current;
       if (search.trim() === '') return;
-      // A search that fails says so under the field.
+      // The result list shows the error.
       const found = await cache.fetchQuery(customersQuery(search)).catch(() => undefined);
       const [hit, ...others] = found?.items ?? [];
       const isAsked = isStillOpen() && field?.isConnected && field.value === search;
       if (hit && others.length === 0 && isAsked) pick(hit);
     }
 
-    /** Whoever closed the sheet or went back to the search meanwhile may be serving somebody else. */
+    /** Tells whether the form is still open. If it isn't, the user may already be serving another customer. */
     const isStillWanted = () => isStillOpen() && document.getElementById(formId) !== null;
 
     function create({ name, phone }: NewCustomerDraft) {
@@ -143,7 +146,9 @@ export const CustomerPicker = remountOnOpen(
   },
 );
 
-/** The customer who has the phone already. */
+/**
+ * Returns the id of the customer who already has this phone number. Undefined: the request failed for another reason.
+ */
 function existingIdOf(failure: Error): unknown {
   return failure instanceof ApiError && failure.code === 'CONFLICT'
     ? failure.details?.['existingId']

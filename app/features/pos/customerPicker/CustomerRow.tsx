@@ -19,7 +19,7 @@ export function CustomerRow({ customer, isSelected, onPick }: CustomerRowProps) 
       trailing={balanceCents !== 0 && <Balance cents={balanceCents} />}
       chevron={false}
       onClick={() => onPick(customer)}
-      // On the narrowest phones the name needs the room of the initials too.
+      // On very narrow phones, the avatar is hidden to leave more room for the name.
       className={cx('narrow:*:first:hidden', isSelected && 'bg-primary-soft')}
     />
   );
@@ -29,7 +29,7 @@ function Balance({ cents }: { cents: number }) {
   const owes = cents < 0;
   return (
     <span className={cx('font-semibold', owes ? 'text-danger' : 'text-primary-strong')}>
-      {/* On phones it stands above its amount, and leaves the room to the name. */}
+      {/* On phones, this label is placed above the amount, to leave more room for the name. */}
       <span className="max-md:block">{owes ? 'Deve' : 'Crédito'}</span>{' '}
       {formatMoney(Math.abs(cents))}
     </span>

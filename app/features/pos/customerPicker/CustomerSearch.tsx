@@ -47,7 +47,7 @@ export function CustomerSearch({
   }
 
   return (
-    // The field must not move while the results under it come and go.
+    // The minimum height keeps the search field in place when the number of results changes.
     <div className="grid min-h-[76dvh] grid-cols-1 content-start gap-3">
       <SearchInput
         ref={field}

@@ -27,7 +27,7 @@ export function NewCustomerForm({
         form={form}
         name="name"
         label="Nome"
-        // The device may be wrong about its connection: one can still try.
+        // Only a hint: saving stays possible, because the browser may be wrong about being offline.
         hint={!isOnline && 'Só dá para cadastrar com internet.'}
         required
       >

@@ -3,17 +3,17 @@ import { startFromSearch } from '#core/customers/search.ts';
 
 export interface NewCustomerDraft {
   name: string;
-  /** National digits. */
+  /** Digits only, without the country code. */
   phone: string;
-  /** The search that this draft began with. */
+  /** Search text that this draft was started from. */
   searched: string;
 }
 
 export const emptyDraft: NewCustomerDraft = { name: '', phone: '', searched: '' };
 
-/** Nobody types twice what was just searched for. */
+/** Starts a draft with the name or phone number that the user has just searched for. */
 export function draftFromSearch(searched: string, before: NewCustomerDraft): NewCustomerDraft {
-  // Coming back to the same customer: what was typed meanwhile stays.
+  // Without a new search text, the user is returning to the same draft, so it stays as it is.
   if (searched.trim() === '' || searched === before.searched) return before;
   const { name, phone } = startFromSearch(searched);
   return { name, phone: nationalDigits(phone), searched };

@@ -11,12 +11,12 @@ import Printer from '~icons/ph/printer';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 
-/** The ways to hand the customer a receipt. */
+/** Offers to send the receipt by WhatsApp, to print it, or to copy its link. */
 export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
   const { copyText } = useCopyText();
   const what = isLent(order) ? 'condicional' : 'recibo';
-  // What is still to be made, brought or paid is no receipt yet.
+  // Only completed sales get a receipt. Other orders get a summary.
   const text = (order.status === 'completed' ? saleReceiptText : orderSummaryText)(order, company);
   const copyAddress = () =>
     copyText(

@@ -2,7 +2,10 @@ import { formatMoney, paymentName, quantityPrefix, variantText } from '@torvi/co
 import { Card } from '@torvi/ui';
 import type { CompletedSale } from './completedSale.ts';
 
-/** What was sold and how it was paid. Customers may look on: privacy mode hides nothing here. */
+/**
+ * Shows the items and payments of a sale. Privacy mode hides nothing here, because the customer may want to check the
+ * amounts.
+ */
 export function SaleSummary({ sale }: { sale: CompletedSale }) {
   return (
     <Card className="divide-y divide-line">

@@ -2,11 +2,11 @@ import { cx, usePrefersReducedMotion } from '@torvi/ui';
 import { useLayoutEffect, useRef } from 'react';
 
 interface SuccessCheckmarkProps {
-  /** Saved, but not sent yet. */
+  /** Whether the sale is saved on this device, but not sent yet. */
   offline?: boolean;
 }
 
-/** Draws a circle, then its check mark, while a halo fades away. */
+/** Draws an animated check mark in a circle. With reduced motion, it appears at once. */
 export function SuccessCheckmark({ offline = false }: SuccessCheckmarkProps) {
   const isStill = usePrefersReducedMotion();
   const circle = useRef<SVGCircleElement>(null);

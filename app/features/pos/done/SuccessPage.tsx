@@ -43,11 +43,11 @@ import { SaleSummary } from './SaleSummary.tsx';
 import { SuccessCheckmark } from './SuccessCheckmark.tsx';
 import { useRedirectToReceipt } from './useRedirectToReceipt.ts';
 
-/** What the checkout hands over with the address. */
+/** Navigation state that the checkout passes to this page. */
 interface Handover {
   order?: Order;
   receipt?: OfflineReceipt;
-  /** The page that charged it was gone before it could confirm it. */
+  /** Whether the page that charged the sale was closed before it could confirm it. */
   isLate?: boolean;
 }
 
@@ -57,14 +57,14 @@ const titles = {
   Pedido: { recorded: 'Pedido registrado!', kept: 'Pedido salvo!' },
 };
 
-/** The sale is done: what to give back, the receipt, and on to the next customer. */
+/** Confirms a completed sale. Shows the change to give back, the receipt and a button for the next sale. */
 export function SuccessPage() {
   const { id = '' } = useParams();
   const handover: Handover | null = useLocation().state;
   const saleId = handover?.receipt?.clientRequestId;
   const isBooked = handover?.order !== undefined;
   useEffect(() => {
-    // A device that keeps nothing has nothing to close.
+    // Browsers without a database have saved no sale, so there is nothing to update.
     if (saleId) concludeSavedSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
@@ -75,7 +75,7 @@ export function SuccessPage() {
 
 function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: boolean }) {
   const { timezone } = useMe().company;
-  // Once it is sent, it doesn't stay in the list for ever.
+  // Sent sales are deleted from the list after a while, so a missing sale counts as sent.
   const isSent = useOutboxStore(({ items }) =>
     items.every(
       ({ clientRequestId, state }) =>
@@ -118,10 +118,11 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   } = useQuery({
     queryKey: orderKeys.sold(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
-    // It has just come. Whoever returns to the page later may find it changed.
+    // The checkout passes the new order on, which saves a request. When the page is opened again later, the order is
+    // refetched.
     ...(known && { initialData: known, initialDataUpdatedAt: Date.parse(known.createdAt) }),
     staleTime: 15_000,
-    // Whoever comes back to the address finds the sale in it.
+    // No cache needed: if the user comes back to this page, the navigation state still has the order.
     gcTime: 0,
   });
   useRedirectToReceipt(order);
@@ -153,12 +154,12 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
 }
 
 interface ConfirmationProps {
-  /** Above the title. */
+  /** Icon above the title. */
   mark?: ReactNode;
   title: string;
   subtitle: ReactNode;
   sale: CompletedSale;
-  /** Under the way to the next sale. */
+  /** Link below the button for the next sale. */
   footer?: ReactNode;
   children?: ReactNode;
 }
@@ -175,7 +176,7 @@ function Confirmation({
   const ignoreDoubleTap = useNoDoubleTap();
   const titleId = useId();
   const beginSale = () => navigate(paths.sell, { replace: true });
-  // Whoever scans is serving the next customer.
+  // Scanning a code on this page starts the next sale.
   useScannedCode((code) => {
     keepForNextSale(code);
     void beginSale();
@@ -189,7 +190,7 @@ function Confirmation({
         {mark}
         <h1 id={titleId} className="mt-4 text-greeting font-bold">
           {title}
-          {/* Whoever hears the page hears this first, and perhaps no more of it. */}
+          {/* The change is part of the heading, so that screen readers read it first. */}
           {sale.changeCents > 0 && (
             <span className="sr-only"> Troco: {formatMoney(sale.changeCents)}</span>
           )}

@@ -8,18 +8,18 @@ import {
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 
-/** What the cashier reads once a sale is done, wherever it is kept. */
+/** Details for the confirmation page, both of orders from the server and of sales saved on the device. */
 export interface CompletedSale {
   kind: SaleKind;
   totalCents: number;
   changeCents: number;
   lines: SoldLine[];
   payments: { method: PaymentMethodType; label: string | null; amountCents: number }[];
-  /** What the customer still has to pay. */
+  /** Amount that the customer still has to pay. */
   dueCents: number;
-  /** Of a lent bag, of which nothing is to be paid yet. */
+  /** Text with the return date of items lent on trial. Undefined: nothing is lent. */
   returnBy?: string | undefined;
-  /** Whether the pieces of an order can still be sold to others, since nobody has confirmed it. */
+  /** Whether the order isn't confirmed yet, so that its items can still be sold to other customers. */
   isUnconfirmed: boolean;
 }
 

@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom';
 import { flightMs, flightPath, flightSize } from './flightPath.ts';
 import { type Flight, useFlightStore } from './useFlightStore.ts';
 
-/** Where products fly to the cart, above the page and its sheets. */
+/** Shows the pictures of added products flying to the cart, above the page and its sheets. */
 export function FlightLayer() {
   const flights = useFlightStore((store) => store.flights);
   if (usePrefersReducedMotion()) return null;
@@ -26,12 +26,12 @@ function FlightItem({ flight }: { flight: Flight }) {
   useLayoutEffect(() => {
     const land = () => useFlightStore.getState().done(id);
     let animation: Animation | undefined;
-    // By then the page is laid out once for all that the product has changed.
+    // Waits for the next frame, when the browser has updated the layout for the new product.
     const frame = requestAnimationFrame(() => {
       animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
       animation?.addEventListener('finish', land);
     });
-    // It outlives the item: what is cut short by leaving the screen must not fly again on the way back.
+    // Not cleared on unmount: a flight interrupted by leaving the screen must not start again when the user returns.
     setTimeout(land, 1_200);
     return () => {
       cancelAnimationFrame(frame);

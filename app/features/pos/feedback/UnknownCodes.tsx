@@ -5,12 +5,12 @@ import X from '~icons/ph/x-bold';
 import { useCartStore } from '../cart/useCartStore.ts';
 
 interface UnknownCodesProps {
-  /** What to do about them here. */
+  /** Advice on how to add the missing items. */
   hint?: string;
   className?: string | undefined;
 }
 
-/** Articles that were scanned and are not in the sale, for as long as that is so. */
+/** Warns about scanned codes that have no matching product, until the items are added or the warning is closed. */
 export function UnknownCodes({ hint, className }: UnknownCodesProps) {
   const codes = useCartStore((cart) => cart.unknownCodes);
   const forget = useCartStore((cart) => cart.forgetUnknownCodes);
@@ -38,7 +38,7 @@ export function UnknownCodes({ hint, className }: UnknownCodesProps) {
   );
 }
 
-/** Unknown codes at the counter, where she can do something about them. */
+/** Shows the warning on the selling screen, with advice on how to add the items. */
 export const UnknownCodesAtCounter = ({ className }: { className?: string }) => (
   <UnknownCodes className={className} hint="Use Venda avulsa ou busque pelo nome." />
 );

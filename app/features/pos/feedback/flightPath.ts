@@ -1,7 +1,7 @@
 import { middleOf } from './launchFlight.ts';
 import { type Flight, useFlightStore } from './useFlightStore.ts';
 
-/** In pixels. */
+/** Width and height of the flying picture, in pixels. */
 export const flightSize = 44;
 
 export const flightMs = 500;
@@ -9,7 +9,7 @@ export const flightMs = 500;
 const half = flightSize / 2;
 const ease = 'cubic-bezier(0.32, 0.72, 0, 1)';
 
-/** A short rise from the product, then down into the cart. */
+/** Builds the animation: the picture rises from the product, then drops into the cart. */
 export function flightPath(from: Flight['from']): Keyframe[] {
   const { target } = useFlightStore.getState();
   const to = target

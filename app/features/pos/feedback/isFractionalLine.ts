@@ -1,7 +1,7 @@
 import { isFractionalUnit } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
 
-/** Such a line takes a typed quantity; the others go step by step. */
+/** Tells whether the quantity is typed in, as for weights. Other quantities are changed in steps of 1. */
 export function isFractionalLine({ quantity, unit }: Pick<CartLine, 'quantity' | 'unit'>): boolean {
   return !Number.isInteger(quantity) || isFractionalUnit(unit);
 }

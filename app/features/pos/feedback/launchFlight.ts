@@ -1,15 +1,16 @@
 import { painted } from '#core/browser/painted.ts';
 import { type Flight, useFlightStore } from './useFlightStore.ts';
 
-/** More at once would hide the shelf from who adds quickly. */
+/** Maximum number of pictures that fly at the same time. More would hide the products. */
 const mostInTheAir = 4;
 
 let launched = 0;
 
 /**
- * Answers every product that was added: the cart bumps and, when there is a place to start from, the
- * picture flies there. Within `source` it starts from the first image or `data-flight-source`. The new
- * line in the cart is not kept waiting for that.
+ * Animates the cart when a product is added. If `source` is visible, the product's picture flies from there to the
+ * cart, starting at the first image or `data-flight-source` element.
+ *
+ * Waits until the new cart line is on screen, so that the animation doesn't delay it.
  */
 export async function launchFlight(source: Element | null, src: string | null, name: string) {
   await painted();

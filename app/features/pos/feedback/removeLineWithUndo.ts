@@ -5,13 +5,13 @@ import { useCartStore } from '../cart/useCartStore.ts';
 
 export interface RemovedLine {
   line: CartLine;
-  /** Where it stood in the cart. */
+  /** Position in the cart before the removal. */
   index: number;
-  /** The last line takes the sale's details with it, and they come back with it. */
+  /** Sale before the removal. Removing the last line clears the sale's details, and undo restores them from here. */
   snapshot: Partial<Sale>;
 }
 
-/** Takes a line out of the cart and says so, with a way back. */
+/** Removes a line from the cart and shows a toast with an undo button. */
 export function removeLineWithUndo(key: string) {
   const removed = takeLineForUndo(key);
   if (!removed) return;
@@ -22,14 +22,14 @@ export function removeLineWithUndo(key: string) {
   });
 }
 
-/** The removal alone, for who offers the way back in another place. */
+/** Removes a line without showing the undo toast, for callers that offer undo themselves. Undefined: no such line. */
 export function takeLineForUndo(key: string): RemovedLine | undefined {
   const cart = useCartStore.getState();
   const index = cart.lines.findIndex((line) => line.key === key);
   const line = cart.lines[index];
   if (!line) return undefined;
 
-  // These have a life of their own.
+  // Undo must not reset these, since they may change independently of the removed line.
   const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);
@@ -58,7 +58,7 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
   useCartStore.getState().restoreLine(line, index, snapshot);
 }
 
-/** "2x Legging (Preta · M)". */
+/** Builds a text such as "2x Legging (Preta · M)". */
 export function removedLineLabel(
   line: Pick<CartLine, 'quantity' | 'unit' | 'name' | 'variantName'>,
 ): string {

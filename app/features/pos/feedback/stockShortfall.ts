@@ -2,8 +2,8 @@ import { formatQuantity, goodsText } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
 
 /**
- * What keeps a store that sells only what it has from closing this sale, as far as the device knows: the server
- * counts again.
+ * Names the lines that exceed the stock, for stores that don't sell without stock. Undefined: the stock known to this
+ * device is sufficient. The server checks it again.
  */
 export function stockShortfallText(lines: readonly CartLine[]): string | undefined {
   const found = lines

@@ -1,20 +1,20 @@
 import { create } from 'zustand';
 
-/** A picture on its way from a product to the cart. */
+/** Picture of a product that is flying to the cart. */
 export interface Flight {
   id: number;
   src: string | null;
-  /** Stands in for the picture with its initials. */
+  /** Name of the product. If it has no picture, its initials are shown. */
   name: string;
-  /** The middle of where it starts, in pixels of the window. */
+  /** Centre of the starting point, in pixels from the top left corner of the window. */
   from: { x: number; y: number };
 }
 
 interface FlightStore {
-  /** What stands for the cart: flights end there. */
+  /** Element that flights end at, such as the cart icon. Null: none is on screen. */
   target: Element | null;
   flights: Flight[];
-  /** Grows with every product added, and makes the target bump. */
+  /** Number of products added so far. Each change makes the cart icon bounce. */
   pulse: number;
   setTarget: (target: Element | null) => void;
   done: (id: number) => void;

@@ -4,7 +4,7 @@ import type { CartLine } from '../cart/sale.ts';
 
 const id = 'pdv-estoque';
 
-/** Tells when a line asks for more than there is. Each warning takes the place of the one before. */
+/** Shows a warning if the line exceeds the stock. A new warning replaces the previous one. */
 export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) {
   const { stock, quantity, unit } = line;
   if (stock === null || quantity <= stock) return;
@@ -18,5 +18,5 @@ export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) 
   });
 }
 
-/** At the payment and in sheets it would lie over the choices. */
+/** Hides the stock warning, which would cover the choices on the payment screen and in sheets. */
 export const hideStockWarning = () => toast.dismiss(id);

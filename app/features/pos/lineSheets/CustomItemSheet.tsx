@@ -12,7 +12,7 @@ const newItem = () => ({
   quantity: nextQuantity(useCartStore.getState(), 'un'),
 });
 
-/** Sells something that is not registered. */
+/** Adds an item to the sale that isn't a registered product. */
 export const CustomItemSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const addCustom = useCartStore((cart) => cart.addCustom);
   const form = useForm(newItem);

@@ -19,13 +19,13 @@ import { LinePriceFields } from './LinePriceFields.tsx';
 import { MeasureField } from './MeasureField.tsx';
 
 interface LineEditSheetProps {
-  /** The sheet is open while there is one. */
+  /** Line to edit. Null or undefined: the sheet is closed. */
   line: CartLine | null | undefined;
   onClose: () => void;
   onRemove?: ((key: string) => void) | undefined;
 }
 
-/** Quantity, price and note of one line of the cart. */
+/** Lets the user change the quantity, price and note of a cart line. */
 export function LineEditSheet(props: LineEditSheetProps) {
   return <LineSheet {...props} open={props.line != null} />;
 }
@@ -114,7 +114,7 @@ const LineSheet = remountOnOpen(
   ({ line }) => line?.key,
 );
 
-/** What the store has on record about a line's product. */
+/** Shows the regular price and the stock of the line's product. */
 function LineFacts({ line }: { line: CartLine }) {
   const { name, thumbUrl, listPriceCents, stock, unit } = line;
   return (

@@ -5,7 +5,7 @@ import { QuickPercents, quickPercentsWithin } from '../shared/QuickPercents.tsx'
 
 interface LinePriceFieldsProps {
   line: CartLine;
-  /** As typed: what the line saves depends on it. */
+  /** Quantity as currently typed, for calculating the discount of the whole line. */
   quantity: number;
   priceCents: number;
   onChange: (cents: number) => void;
@@ -13,7 +13,7 @@ interface LinePriceFieldsProps {
   isOverLimit: boolean;
 }
 
-/** The price of a line in this sale, typed or by a quick discount. */
+/** Lets the user change the unit price in this sale, by typing it or with buttons for common discounts. */
 export function LinePriceFields({
   line: { defaultPriceCents },
   quantity,

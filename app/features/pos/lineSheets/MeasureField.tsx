@@ -5,12 +5,12 @@ import { parseMeasured } from '#core/quantity/quantities.ts';
 interface MeasureFieldProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
   label: string;
   unit: string;
-  /** 0 while there is none. */
+  /** 0: the field is empty. */
   value: number;
   onChange: (quantity: number) => void;
 }
 
-/** How much of what is sold by weight or measure. */
+/** Asks for the quantity of a product sold by weight or measure. */
 export const MeasureField = ({ label, unit, value, onChange, ...input }: MeasureFieldProps) => (
   <Field label={label}>
     {(control) => (

@@ -3,13 +3,13 @@ import { NewProductSheet } from '#features/products/shared/NewProductSheet.tsx';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 interface QuickProductSheetProps extends SheetControl {
-  /** What is known of it already. */
+  /** Name and category that the form starts with. */
   product: { name: string; categoryId: string | null };
-  /** Puts the new product into the sale. */
+  /** Called with the new product, to add it to the sale. */
   onCreated: (product: PosProduct) => void;
 }
 
-/** Registers what the customer is holding. */
+/** Registers a new product during a sale. */
 export function QuickProductSheet({ onCreated, ...sheet }: QuickProductSheetProps) {
   return (
     <NewProductSheet

@@ -16,7 +16,7 @@ import type { SheetControl } from '../shared/SheetControl.ts';
 
 const commonQuantities = ['1', '2', '3', '4', '5', '6', '10', '12'];
 
-/** How many of the next product go into the sale. */
+/** Asks for the quantity of the next product that is added to the sale. */
 export const QuickQuantitySheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const quickQuantity = useCartStore((cart) => cart.quickQuantity);
   const setQuickQuantity = useCartStore((cart) => cart.setQuickQuantity);
@@ -24,7 +24,7 @@ export const QuickQuantitySheet = remountOnOpen(({ open, onOpenChange }: SheetCo
   const form = useForm(() => ({
     text: commonQuantities.includes(quickQuantity) ? '' : quickQuantity,
   }));
-  // "7", and the reader is faster than "Usar": seven of what it reads.
+  // Scanning a product confirms the typed quantity, which then applies to that product.
   useScannedCode(() => {
     const { text } = form.values;
     if (open) choose(isQuantity(text) ? text : quickQuantity);
@@ -65,7 +65,7 @@ export const QuickQuantitySheet = remountOnOpen(({ open, onOpenChange }: SheetCo
         <Input
           {...replacedByTyping}
           {...form.text('text')}
-          // On phones its keyboard would cover the buttons.
+          // On phones, the on-screen keyboard would cover the buttons.
           autoFocus={isDesktop}
           aria-label="Outra quantidade"
           inputMode="decimal"
@@ -81,7 +81,7 @@ export const QuickQuantitySheet = remountOnOpen(({ open, onOpenChange }: SheetCo
   );
 });
 
-/** Not what can't be sold, also not what rounds to nothing, such as "0,0004". */
+/** Tells whether the text is a valid quantity. "0,0004" isn't, because it rounds to 0. */
 function isQuantity(text: string): boolean {
   const quantity = parseQty(text) ?? 0;
   return quantity > 0 && quantity <= maxQuantity;

@@ -46,7 +46,7 @@ async function retype(name: string, text: string) {
   await userEvent.type(field(name), text);
 }
 
-/** Puts a product into the cart and opens its line. */
+/** Adds a product to the cart and opens the sheet for its line. */
 function editLine(product: Partial<PosProduct>, quantity = 1) {
   const line = cart().addProduct({ ...legging, ...product }, null, quantity);
   render(<LineEditSheet line={line} onClose={closed} />);

@@ -14,7 +14,7 @@ interface OutboxSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** The sales that wait on this device, and the way to send them at once. */
+/** Lists the sales that haven't been sent yet, with a button to send them now. */
 export function OutboxSheet({ open, onOpenChange }: OutboxSheetProps) {
   const { pending } = usePosOfflineStatus();
   return (

@@ -2,7 +2,10 @@ import { cx } from '@torvi/ui';
 import { OutboxIcon } from './OutboxIcon.tsx';
 import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
 
-/** Tells on the ink of the selling band that sales wait. It opens the queue. */
+/**
+ * Shows on wide screens that the device is offline, or that sales are waiting to be sent. A click opens the list of
+ * these sales.
+ */
 export function OutboxStatusPill({ onOpen }: { onOpen: () => void }) {
   const { online, pending, refused, syncing, visible } = usePosOfflineStatus();
   if (!visible) return null;

@@ -3,7 +3,7 @@ import CaretRight from '~icons/ph/caret-right-bold';
 import { OutboxIcon } from './OutboxIcon.tsx';
 import { offlineStatusText, usePosOfflineStatus } from './offlineStatus.ts';
 
-/** What the pill tells, under the header of small screens. */
+/** Shows the same status as `OutboxStatusPill`, but as a row below the header of narrow screens. */
 export function OutboxStatusRow({ onOpen }: { onOpen: () => void }) {
   const { online, pending, refused, syncing, visible } = usePosOfflineStatus();
   if (!visible) return null;

@@ -2,21 +2,22 @@ import { withTimeout } from '#core/browser/withTimeout.ts';
 import { pageStoreId } from '#core/session/pageOwner.ts';
 import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
-/** A sale from the press that charges it until its cashier knows that it is done. */
-
 const isSale = (id: string) => (sale: OfflineSale) => sale.clientRequestId === id;
 
-/** The sale is done, and the server may have had it before its cashier knew. */
+/**
+ * Marks a sale as done. A sale that is already `sent` stays so: the server may answer before the cashier sees the
+ * confirmation.
+ */
 const concluded = (sales: OfflineSale[], id: string, state: 'waiting' | 'sent') =>
   sales.map((sale) => (isSale(id)(sale) && sale.state !== 'sent' ? { ...sale, state } : sale));
 
 /**
- * Resolves once the sale is safe on the device. Where another tab has charged the same cart, that sale counts and is
- * the answer: it can't be withdrawn any more.
+ * Saves a sale on the device before it is sent to the server. If another tab has already charged the same cart, returns
+ * that tab's sale, which can no longer be withdrawn.
  */
 export async function saveChargingSale(sale: OfflineSale): Promise<OfflineSale> {
   const id = sale.clientRequestId;
-  // A browser that is short of room throws away what no page has asked it to keep.
+  // Asks the browser not to delete the saved sales when it runs out of space.
   void navigator.storage?.persist?.().catch(() => {});
   const sales = await changeOutbox((saved) =>
     saved.some(isSale(id)) ? concluded(saved, id, 'waiting') : [...saved, sale],
@@ -24,13 +25,15 @@ export async function saveChargingSale(sale: OfflineSale): Promise<OfflineSale> 
   return sales.find(isSale(id)) ?? sale;
 }
 
-/** Its cashier knows. What the server doesn't have yet is sent from now on. */
+/** Marks a sale as done once the cashier has seen the confirmation. A sale marked `waiting` is sent from now on. */
 export const concludeSavedSale = (id: string, state: 'waiting' | 'sent') =>
   changeOutbox((sales) => concluded(sales, id, state));
 
 /**
- * Takes back a sale that is not to be, and tells whether it could: it stands once another page has told a cashier that
- * it is done. A database that is slow does it after it has written the sale.
+ * Deletes a refused sale from the device. Returns false if another page has already told the cashier that the sale is
+ * done.
+ *
+ * If the database doesn't answer within 3 seconds, returns true, and the sale is deleted later.
  */
 export async function withdrawSale(id: string): Promise<boolean> {
   const change = changeOutbox((sales) =>
@@ -40,20 +43,26 @@ export async function withdrawSale(id: string): Promise<boolean> {
   return !sales?.some(isSale(id));
 }
 
-/** What this page is charging. */
+/** Ids of the sales that this page is charging. */
 const charging = new Set<string>();
 
-/** Lets every page know that this one is there to tell the outcome. The lock ends with the page. */
+/**
+ * Runs the checkout of a sale while holding a lock. The lock shows other tabs that this page will confirm the sale. If
+ * the page is closed, the browser releases the lock.
+ */
 export function runWithChargeLock(id: string, charge: () => Promise<void>): Promise<void> {
   charging.add(id);
   const charged = charge().finally(() => charging.delete(id));
-  // Nobody waits for it: it is there before the sale is written down. Pages that were not opened over a secure
-  // connection have none.
+  // Not awaited, because the browser grants the lock before the sale is saved. Pages opened over plain HTTP have no
+  // locks.
   void navigator.locks?.request(id, { mode: 'shared' }, () => charged.catch(() => {}));
   return charged;
 }
 
-/** A sale that its cashier was never told of, since the page that charged it has gone. */
+/**
+ * Returns a sale that was never confirmed to the cashier, because the page that charged it was closed. Undefined: there
+ * is none.
+ */
 export async function findUnseenSale(): Promise<OfflineSale | undefined> {
   const sales = (await withTimeout(useOutboxStore.getState().load())) ?? [];
   const { held = [] } = (await navigator.locks?.query()) ?? {};

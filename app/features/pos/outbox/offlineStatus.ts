@@ -2,7 +2,10 @@ import { countLabel } from '@torvi/contracts';
 import { useOnlineStatus } from '@torvi/ui';
 import { useOutboxStore, useWaitingSales } from './useOutboxStore.ts';
 
-/** Whether this store sells without a connection, or has sales left from such a time. */
+/**
+ * Returns whether the device is offline and which sales are waiting to be sent. `visible` is true if there is anything
+ * to show.
+ */
 export function usePosOfflineStatus() {
   const online = useOnlineStatus();
   const syncing = useOutboxStore((outbox) => outbox.syncing);

@@ -67,7 +67,7 @@ test('a sale whose page is gone is told first, and then sent', async () => {
 
 test('a page that still waits for the answer tells of it itself', async () => {
   await saveChargingSale(sale('a'));
-  // Over plain http there are no locks, but it knows what it is doing.
+  // Pages opened over plain HTTP have no locks, but still know which sales they are charging themselves.
   await runWithChargeLock('a', async () => expect(await findUnseenSale()).toBeUndefined());
   expect(await findUnseenSale()).toMatchObject({ clientRequestId: 'a' });
   const query = async () => ({ held: [{ name: 'a' }] });
@@ -118,7 +118,7 @@ test('250 sales go out in hundreds, and one that cannot be read holds back none 
   expect(await waiting()).toEqual(['sale-120: Inválido.']);
   expect([...server.booked.keys()]).toEqual(ids.filter((id) => id !== 'sale-120'));
   expect(Math.max(...server.calls.map((call) => call.ids.length))).toBe(100);
-  // The last ones stay for a while, in case that their carts come back.
+  // The last 30 sent sales are kept, to recognise their carts if a power cut restores one. The refused sale stays too.
   expect(useOutboxStore.getState().items).toHaveLength(31);
 });
 

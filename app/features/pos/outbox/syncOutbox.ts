@@ -12,11 +12,13 @@ import { pageStoreId } from '#core/session/pageOwner.ts';
 import { changeOutbox, isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {
-  /** Sales that the server has now. */
+  /** Number of sales that the server has booked. */
   sent: number;
-  /** Sales that it refused. They stay, with the reason. */
+  /** Number of sales that the server refused. They stay on the device, with the reason. */
   failed: number;
-  /** What customers owe on their accounts now, by name: other sales had spent their credit. */
+  /**
+   * New debts in cents, by customer name. They arise when a customer's credit has already been spent in other sales.
+   */
   owed: Map<string, number>;
 }
 
@@ -28,7 +30,7 @@ const nothing = (): SyncOutcome => ({ sent: 0, failed: 0, owed: new Map() });
 
 let running: Promise<SyncOutcome> | null = null;
 
-/** Sends the waiting sales. While another sync runs, it only waits for that one. */
+/** Sends the waiting sales. If another sync is running, waits for it to end and returns an empty result. */
 export async function syncOutbox(): Promise<SyncOutcome> {
   if (running) {
     await running;
@@ -42,7 +44,10 @@ export async function syncOutbox(): Promise<SyncOutcome> {
   }
 }
 
-/** What could not be sent waits for the next time. Fails only through a fault of the program. */
+/**
+ * Sends the waiting sales in batches. Sales that can't be sent stay for the next sync. Throws only on programming
+ * errors, not if the connection fails.
+ */
 async function sendWaiting(): Promise<SyncOutcome> {
   const outcome = nothing();
   try {
@@ -62,8 +67,8 @@ async function sendWaiting(): Promise<SyncOutcome> {
 }
 
 /**
- * A server that does not heed the store that a call names books it in the one that the session has open. A tab in
- * the background may not have heard of a switch yet.
+ * Tells whether the server would book the sales in the right store. Older servers ignore the store named in a request
+ * and use the session's current store, which another tab may have changed.
  */
 async function canBook(): Promise<boolean> {
   if (serverSupportsOurHeaders()) return true;
@@ -80,13 +85,13 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
       { orders, sentAt: new Date().toISOString() },
       { silent: true, once: true },
     );
-    // Something on the way may answer in the server's place.
+    // A proxy or the login page of a public Wi-Fi may have answered instead of the server.
     if (!reply?.results) throw noConnection();
     results = reply.results;
   } catch (error) {
     if (!isInvalid(error)) throw error;
     if (sales.length > 1) {
-      // One sale that can't be read spoils the whole request: smaller ones single it out.
+      // One invalid sale makes the server refuse the whole batch. Halving the batch again and again isolates that sale.
       const half = Math.ceil(sales.length / 2);
       await send(sales.slice(0, half), outcome);
       await send(sales.slice(half), outcome);
@@ -106,7 +111,10 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
   }
 }
 
-/** Tells that sales have arrived. Whoever owes something for them may still be there to pay it. */
+/**
+ * Shows a toast about sent sales. If a customer's credit didn't cover a sale, the toast names the debt, because the
+ * customer may still be there to pay.
+ */
 export function showSentToast(news: string, { owed }: SyncOutcome) {
   const id = 'waiting-sales';
   if (owed.size === 0) return toast.success(news, { id });
@@ -121,7 +129,7 @@ function isInvalid(error: unknown): error is ApiError {
   return error instanceof ApiError && [400, 413, 422].includes(error.status);
 }
 
-/** Notes what the server has, and why it refused the others. */
+/** Marks booked sales as sent, and saves the reason why others were refused. */
 function settle(results: OrderSyncResult[]) {
   const resultOf = new Map(results.map((result) => [result.clientRequestId, result]));
   return changeOutbox((sales) =>

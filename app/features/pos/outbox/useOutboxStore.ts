@@ -5,35 +5,40 @@ import { pageStoreId } from '#core/session/pageOwner.ts';
 import type { SaleRequest } from '../cart/sale.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
-/** A charged sale as the device keeps it: what its cashier sees, and what the server is sent. */
+/** A charged sale as saved on the device, with the details to display and the request for the server. */
 export interface OfflineSale extends OfflineReceipt {
-  /** The store it was made in. */
+  /** Store that the sale belongs to. */
   companyId: string;
   input: SaleRequest;
   /**
-   * "charging" until its cashier knows that it is done, "waiting" until the server has it, and then "sent": such a one
-   * stays for a while, to be known by.
+   * Progress of the sale:
+   * - `charging`: the cashier hasn't seen the confirmation yet.
+   * - `waiting`: the cashier has seen the confirmation, but the server doesn't have the sale yet.
+   * - `sent`: the server has booked the sale. It is kept for a while, to recognise its cart if a power cut restores it.
    */
   state: 'charging' | 'waiting' | 'sent';
-  /** Why the server refused it last. */
+  /** Reason why the server refused the sale last time. Undefined: it hasn't been refused. */
   lastError?: string | undefined;
 }
 
-/** A sale of this store: its cashier knows of it, the server doesn't. */
+/** Tells whether the sale belongs to the current store and still has to be sent to the server. */
 export const isWaiting = ({ companyId, state }: Pick<OfflineSale, 'companyId' | 'state'>) =>
   companyId === pageStoreId() && state === 'waiting';
 
 export interface OutboxStore {
-  /** The sales of every store, oldest first. */
+  /** Sales of all stores, oldest first. */
   items: OfflineSale[];
   syncing: boolean;
-  /** Reads what the device keeps. */
+  /** Reads the sales saved on the device into `items`, and returns them. */
   load: () => Promise<OfflineSale[]>;
 }
 
 const outboxStorageKey = 'tv.outbox';
 
-/** On the device the state is two marks: another tab may still run a version that knows only these. */
+/**
+ * Sale in the format saved on the device, with two booleans instead of `state`: another tab may still run an older
+ * version of the app that knows only these.
+ */
 interface KeptSale extends Omit<OfflineSale, 'state'> {
   isOpen?: boolean;
   isSent?: boolean;
@@ -54,7 +59,7 @@ const toDevice = (sales: readonly OfflineSale[]) =>
     }),
   );
 
-/** What this tab knows of the sales that the device keeps. */
+/** Copy of the sales saved on the device, for use by components. */
 export const useOutboxStore = create<OutboxStore>()((set) => ({
   items: [],
   syncing: false,
@@ -65,21 +70,21 @@ export const useOutboxStore = create<OutboxStore>()((set) => ({
   },
 }));
 
-/** Redraws nothing while a sale is being charged. */
+/** Returns the sales that are waiting to be sent. Changes to other sales cause no re-render. */
 export const useWaitingSales = () =>
   useOutboxStore(useShallow(({ items }) => items.filter(isWaiting)));
 
 const keyvalStore = createStore('keyval-store', 'keyval');
 
-/** Done only when the data is on the disk: a power cut must not take a sale that was charged. */
+/** Runs a transaction that completes only once the data is on disk, so that a power cut can't lose a charged sale. */
 const onDisk: UseStore = (mode, use) =>
   keyvalStore('readonly', ({ name, transaction: { db } }) =>
     use(db.transaction(name, mode, { durability: 'strict' }).objectStore(name)),
   );
 
 /**
- * Changes the list. Reading, changing and writing are one transaction: another tab, or an answer of the
- * server that arrives meanwhile, can't take out a sale that it never saw.
+ * Changes the saved sales and returns all of them. Reading and writing are one transaction, so that another tab or a
+ * late server answer can't overwrite a sale.
  */
 export async function changeOutbox(
   change: (sales: OfflineSale[]) => OfflineSale[],
@@ -97,7 +102,10 @@ export async function changeOutbox(
   return items;
 }
 
-/** Browsers write a cart down late: a power cut may bring back that of some sales ago, which is known by these. */
+/**
+ * Number of sent sales to keep. Browsers save the cart with a delay, so a power cut may restore a cart that is already
+ * sold. These sales make it possible to recognise such a cart.
+ */
 const sentToKeep = 30;
 
 function withoutOldest(sales: OfflineSale[]): OfflineSale[] {

@@ -11,7 +11,7 @@ import { isWaiting, useOutboxStore, useWaitingSales } from './useOutboxStore.ts'
 const intervalMs = 60_000;
 
 /**
- * Sends waiting sales in the background: as soon as there is one, with every screen that is opened, when the connection
+ * Sends waiting sales in the background: as soon as there is one, whenever another screen opens, when the connection
  * returns, and every minute.
  */
 export function useOutboxSync() {
@@ -23,19 +23,19 @@ export function useOutboxSync() {
   const waitingCount = useWaitingSales().length;
 
   const sync = useEffectEvent(async () => {
-    // A browser without a database keeps no sales.
+    // Fails in browsers without a database, which save no sales.
     const waiting = await useOutboxStore
       .getState()
       .load()
       .catch(() => []);
     if (!waiting.some(isWaiting) || !navigator.onLine) return;
-    // Mostly there is nothing to send, nor a need for the code that does it.
+    // Imported only when needed, because most of the time there is nothing to send.
     const { syncOutbox, showSentToast } = await import('./syncOutbox.ts');
     const outcome = await syncOutbox();
     const { sent, failed, owed } = outcome;
     const { pathname } = window.location;
     if (sent > 0) {
-      // The confirmation of a sale that waited says it by itself, but not what is owed for it.
+      // The offline confirmation page already shows that its sale was sent, but not what the customer owes.
       if (pathname !== paths.saleDone('offline') || owed.size > 0) {
         const news = countLabel(
           sent,
@@ -46,8 +46,8 @@ export function useOutboxSync() {
       }
       refreshAfterWrite(cache, changedBy.sale);
     }
-    // Refused sales are tried again every minute. Saying so every minute would only be in the way.
-    // The counter shows it beside the queue, and whoever is paid there has no eyes for it.
+    // Refused sales are sent again every minute, but an error is shown only when their number changes. The selling
+    // screens need no toast, since they show refused sales in the header.
     if (failed > 0 && failed !== refusalsTold.current && !pathname.startsWith(paths.sell)) {
       toast.error(
         `${countLabel(failed, 'venda feita sem internet não pôde ser enviada', 'vendas feitas sem internet não puderam ser enviadas')}.`,

@@ -5,8 +5,10 @@ import { findUnseenSale } from './chargingSales.ts';
 import { useOutboxStore } from './useOutboxStore.ts';
 
 /**
- * Confirms a sale whose page was closed, or lost its power, before it could. Tells when screens may be shown: nobody
- * must meet an empty counter first, and charge the sale again.
+ * Opens the confirmation of a sale if the page that charged it was closed before showing it.
+ *
+ * Returns false until this is checked. Until then, screens must stay hidden: a user who sees an empty cart might charge
+ * the sale again.
  */
 export function useUnseenReceipt(): boolean {
   const navigate = useNavigate();
@@ -15,7 +17,7 @@ export function useUnseenReceipt(): boolean {
   );
 
   const tell = useEffectEvent(async () => {
-    // A browser that starts anew opens all its tabs, of which one is seen.
+    // When a browser restores several tabs, only the visible one should show the confirmation.
     if (document.hidden) return;
     const receipt = await findUnseenSale().catch(() => undefined);
     if (receipt) {

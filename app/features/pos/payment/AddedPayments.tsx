@@ -26,7 +26,8 @@ export function AddedPayments({ payments, onRemove }: AddedPaymentsProps) {
             </span>
             <PriceTag cents={payment.amountCents} />
             <IconButton
-              // Not the next part's once this one is gone: another Enter would take that out too.
+              // After a removal, the new key replaces all buttons, so that none keeps the focus. Otherwise, pressing
+              // Enter again would remove the next payment.
               key={payments.length}
               variant="danger"
               aria-label={`Remover pagamento em ${payment.label}`}

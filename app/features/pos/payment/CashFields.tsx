@@ -8,7 +8,7 @@ import { pressMainButton } from './paymentButtons.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 
-/** The cash handed over, and the change to give back. */
+/** Asks for the cash received and shows the change. */
 export function CashFields({ payment }: { payment: Payment }) {
   const { mode, draft, amounts, receivedField, pickerClosedAt, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;
@@ -17,16 +17,17 @@ export function CashFields({ payment }: { payment: Payment }) {
   function takeNextStep(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
-    // Pressed twice in the list of customers, which gives the focus back to this field.
+    // When the customer list closes, this field gets the focus. The second press of a double Enter in the list must do
+    // nothing here.
     if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
-    // Of an order nobody has said yet that anything is paid: the main button asks.
+    // For an order, it isn't clear yet whether anything was paid, so the main button asks the user.
     const isUntold = mode === 'pedido' && draft.receivedCents === 0;
     if (canAdd && !isUntold) add();
     else pressMainButton();
   }
 
   function pick(receivedCents: number) {
-    // At once: the field selects what it shows, for another amount to be typed over it.
+    // Updates the field immediately, because the focus selects its text, ready to be replaced by another amount.
     flushSync(() => change({ receivedCents, isKeypadFresh: true }));
     if (isDesktop) receivedField.current?.focus();
   }
@@ -37,7 +38,7 @@ export function CashFields({ payment }: { payment: Payment }) {
         <Field
           label="Valor recebido"
           error={shortCents > 0 && 'Menor que o valor a pagar.'}
-          // Beside the label: it comes while somebody types, and must not move what lies below.
+          // The error appears next to the label, so that the fields below don't move while the user types.
           className="lg:relative [&>[role=alert]]:absolute [&>[role=alert]]:top-0.5 [&>[role=alert]]:right-0 [&>[role=alert]>svg]:hidden narrow:[&>[role=alert]]:sr-only"
         >
           {(control) => (
@@ -46,7 +47,7 @@ export function CashFields({ payment }: { payment: Payment }) {
               ref={receivedField}
               allowEmpty
               placeholder="Exato"
-              // On phones the keypad below is the keyboard.
+              // On phones, the app's own keypad replaces the on-screen keyboard.
               inputMode={isDesktop ? 'numeric' : 'none'}
               autoFocus={isDesktop}
               value={draft.receivedCents}
@@ -78,6 +79,6 @@ export function CashFields({ payment }: { payment: Payment }) {
   );
 }
 
-/** Like `fitAmount`, in a field with its "R$". */
+/** Returns a font size at which the amount fits into the field, next to "R$". */
 const fittingSize = (cents: number) =>
   `min(1.375rem, (100cqi - 3.5rem) * ${1.9 / formatCentsDecimal(cents).length})`;

@@ -6,7 +6,7 @@ const maxCents = 9_999_999_999;
 const holdMs = 550;
 
 interface CashKeypadProps {
-  /** In cents. */
+  /** Amount in cents. */
   value: number;
   onChange: (cents: number) => void;
 }
@@ -16,14 +16,14 @@ const keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '00', '0'];
 const keyClasses =
   'grid h-[clamp(2.75rem,6.8svh,3.125rem)] touch-manipulation place-items-center rounded-lg bg-surface-2 text-[1.375rem] font-medium tabular-nums select-none transition-[background-color,scale] duration-fast hover:bg-surface-3 active:scale-97 active:bg-surface-3 active:duration-press motion-reduce:active:scale-100';
 
-/** Edits an amount from its last digit, as a till does. */
+/** Shows a keypad that enters amounts like a cash register: 5, 0 and 0 give R$ 5,00. */
 export function CashKeypad({ value, onChange }: CashKeypadProps) {
   function press(key: string) {
     vibrate(5);
     onChange(typedOnto(value, key));
   }
 
-  /** Also comes at the end of a long press, when nothing is left to erase. */
+  /** Removes the last digit. Also runs at the end of a long press, when the amount is already 0. */
   function erase() {
     vibrate(5);
     onChange(Math.floor(value / 10));
@@ -40,7 +40,7 @@ export function CashKeypad({ value, onChange }: CashKeypadProps) {
       role="group"
       aria-label="Teclado numérico"
       data-keypad=""
-      // Away while another field of the card has the phone's own keyboard.
+      // Hidden while another field of the card uses the on-screen keyboard.
       className="grid grid-cols-3 gap-1.5 group-has-[[inputmode=numeric]:focus]:hidden"
     >
       {keys.map((key) => (

@@ -13,8 +13,8 @@ interface DepositQuestionProps {
 }
 
 /**
- * A way to pay was chosen for an order, and only the seller knows whether the money came. No answer has the focus: an
- * Enter too many must not give it. Closed without one, everything stays as it is.
+ * Asks whether the payment entered for an order has already been received. No button has the initial focus, so that
+ * pressing Enter too often doesn't answer by accident. Closing the sheet changes nothing.
  */
 export const DepositQuestion = remountOnOpen(
   ({ entry, customerName, onAnswer, ...sheet }: DepositQuestionProps) => (

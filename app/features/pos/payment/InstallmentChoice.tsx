@@ -33,7 +33,7 @@ export function InstallmentChoice({ max, amountCents, value, onChange }: Install
             type="button"
             aria-pressed={installments === value}
             tabIndex={installments === value ? 0 : -1}
-            // On a PC the arrows choose at once, as the amount of cash is typed at once.
+            // On PCs, the focus allows choosing the number of instalments with the arrow keys at once.
             autoFocus={isDesktop && installments === value}
             onClick={() => choose(installments)}
             className={cx('h-11 rounded-lg', pillClasses(installments === value))}
@@ -45,7 +45,7 @@ export function InstallmentChoice({ max, amountCents, value, onChange }: Install
       <p aria-hidden="true" className="text-ink-2 tabular-nums">
         {each}
       </p>
-      {/* After the amount, which the field says. */}
+      {/* Screen readers announce the instalments after the amount that is being typed. */}
       <Spoken pauseMs={typingPauseMs + 100}>{each}</Spoken>
     </div>
   );

@@ -13,12 +13,12 @@ import type { Payment } from './usePayment.ts';
 
 interface MethodCardProps {
   payment: Payment;
-  /** Of how much the method takes, while the sale is paid in parts. */
+  /** Field for the amount paid with this method, when the payment is split. */
   splitField: RefObject<HTMLInputElement | null>;
   onPickCustomer: () => void;
 }
 
-/** What the chosen method still needs to know. */
+/** Shows the details to fill in for the chosen payment method. */
 export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardProps) {
   const { method, draft, amounts, change, canAdd, isAddable, add } = payment;
   const isDesktop = useIsDesktop();
@@ -27,7 +27,8 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
   const amount = withNonBreakingSpaces(formatMoney(amounts.amountCents));
   const isSplit = draft.isSplit || draft.payments.length > 0;
   function split() {
-    // At once: a digit typed before the field has the focus would pick another method.
+    // Renders the field immediately, so that it can get the focus. Without the focus, the next digit typed would choose
+    // another payment method.
     flushSync(() => change({ isSplit: true }));
     splitField.current?.focus();
   }
@@ -36,7 +37,7 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
     <Card
       key={method.id}
       ref={showFoot}
-      // The keypad at the foot is the only keyboard of such a field.
+      // Fields with `inputMode` "none" open no on-screen keyboard, so the card's own keypad must be in view.
       onFocus={({ target, currentTarget }) =>
         target.inputMode === 'none' && showFoot(currentTarget)
       }
@@ -84,10 +85,11 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
         (method.type === 'credit_card' && method.maxInstallments <= 1)) && (
         <p className="text-ink-2">Passe o cartão na maquininha e conclua quando aprovar.</p>
       )}
-      {/* In a sale, the main button does this with credit. */}
+      {/* In a normal sale, the main button uses the store credit, so this button isn't needed. */}
       {canAdd && (method !== creditMethod || payment.mode === 'pedido') && (
         <Button
-          // Another one for each amount, which comes into view by itself: it lies under the code of a Pix.
+          // A new amount creates a new button, and its ref scrolls it into view. Otherwise it could stay hidden below a
+          // Pix code.
           key={amounts.amountCents}
           ref={showOnceTyped}
           id={addButtonId}
@@ -113,10 +115,13 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
   );
 }
 
-/** The card opens under the tiles, often below the fold. The choice is seen first. */
+/**
+ * Scrolls to the end of the card, which often opens below the visible area. The delay lets the user see the chosen tile
+ * first.
+ */
 const showFoot = (card: HTMLElement | null) => showAfter(60, card?.lastElementChild);
 
-/** With each digit, browsers bring back the field. */
+/** Scrolls to the button after a pause in typing, because browsers scroll back to the field with each digit. */
 const showOnceTyped = (button: HTMLElement | null) => showAfter(1_500, button);
 
 function showAfter(pauseMs: number, element: Element | null | undefined) {

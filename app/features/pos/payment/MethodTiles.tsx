@@ -30,7 +30,7 @@ export function MethodTiles({ payment }: { payment: Payment }) {
       <div
         role="radiogroup"
         aria-label="Forma de pagamento"
-        // The arrows only move: choosing cash would take the focus away to its amount.
+        // Arrow keys move the focus without choosing. If they chose cash, the focus would jump to its amount field.
         onKeyDown={moveWithArrows}
         className="grid grid-cols-2 gap-1.5 lg:grid-cols-3 lg:gap-2"
       >
@@ -45,7 +45,8 @@ export function MethodTiles({ payment }: { payment: Payment }) {
             tabStop={each.id === reachable}
             onPick={() => {
               pick(each);
-              // Picked a second time, cash has its field already.
+              // The cash field gets the focus when it first appears. If cash is clicked again, the field needs the
+              // focus back.
               if (isDesktop && each === method) payment.receivedField.current?.focus();
             }}
           />

@@ -4,12 +4,13 @@ import { useEffect, useState } from 'react';
 import { addButtonId, mainButtonId } from './paymentButtons.ts';
 import type { Payment } from './usePayment.ts';
 
-/** The one step that is left, at the thumb. */
+/** Shows the main button, which completes the payment, at the bottom of the screen. */
 export function PaymentBar({ payment }: { payment: Payment }) {
   const { action, amounts, isAddable, isDebtorMissing, isBusy, isSubmitting, conclude } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
-  // Pale, it still leads to what it waits for.
+  // The main button looks disabled while something is missing, but a click still helps: it moves the focus to the
+  // button for a partial payment, or opens the customer list.
   const leadsToPart = action.disabled && isAddable;
   const isResting = action.disabled && (isAddable || isDebtorMissing);
   const button = (
@@ -53,7 +54,9 @@ export function PaymentBar({ payment }: { payment: Payment }) {
 
 const answerUsuallyComesMs = 4_000;
 
-/** Whoever waits at a silent line learns that nothing is lost, before the app gives up on the server. */
+/**
+ * Tells the user after 4 seconds of waiting that the sale will be saved on this device if the server doesn't answer.
+ */
 function SlowAnswer() {
   const [isSlow, setSlow] = useState(false);
   useEffect(() => {

@@ -24,10 +24,10 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
   return (
     <>
       <WindowTitle>{modeTexts[mode].title}</WindowTitle>
-      {/* The phone's own status bar keeps its ground once the header has scrolled away. */}
+      {/* On phones, keeps the area behind the system's status bar dark after the header has scrolled away. */}
       <div className="sticky top-0 z-header -mb-[env(safe-area-inset-top)] h-[env(safe-area-inset-top)] bg-dark lg:hidden" />
       <AppHeader
-        // On phones it makes room for the payment: what was chosen and what follows from it are seen together.
+        // On phones, the header scrolls away to leave more room for the payment.
         className="border-dark max-lg:static lg:border-dark-line"
         left={
           <IconButton
@@ -41,7 +41,7 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
         title={
           <h1 className="cut text-title font-semibold">
             {modeTexts[mode].title}
-            {/* Whoever hears the page begins here. */}
+            {/* Part of the heading, so that screen readers read the total first. */}
             <span className="sr-only"> de {formatMoney(totalCents)}</span>
           </h1>
         }

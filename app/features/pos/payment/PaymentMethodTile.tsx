@@ -8,13 +8,13 @@ import { methodTexts } from './methodTexts.ts';
 
 interface PaymentMethodTileProps {
   method: PaymentMethod;
-  /** What the shop owes the customer. */
+  /** Credit that the customer has in the store. Undefined: no customer is chosen. */
   creditCents: number | undefined;
-  /** From 0; the first nine answer to their digit. */
+  /** Position from 0. The keys 1 to 9 choose the first nine tiles. */
   position: number;
   selected: boolean;
   showShortcut: boolean;
-  /** One tile of a group is reached with the Tab key, the others with the arrows. */
+  /** Whether the Tab key reaches this tile. The other tiles of the group are reached with the arrow keys. */
   tabStop?: boolean | undefined;
   onPick: () => void;
 }
@@ -31,7 +31,7 @@ export function PaymentMethodTile({
   const { label, description } = methodTexts(method, creditCents);
   const icons = selected ? chosenMethodIcons : paymentMethodIcons;
   const creditIcon = selected ? ChosenHandCoins : HandCoins;
-  // Fiado, of the same type, is the opposite: what she owes.
+  // Store credit needs its own icon: *fiado* has the same type, but means the opposite, a debt.
   const Icon = method === creditMethod ? creditIcon : icons[method.type];
   const shortcut = showShortcut && position < 9 && String(position + 1);
   return (

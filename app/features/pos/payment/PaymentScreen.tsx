@@ -42,7 +42,7 @@ import { SaleItemsSummary } from './SaleItemsSummary.tsx';
 import { usePayment } from './usePayment.ts';
 import { usePaymentKeys } from './usePaymentKeys.ts';
 
-/** Takes the cart to its end: a sale that is paid now, an order, or pieces on trial. */
+/** Takes the payment for the cart, saves the cart as an order, or lends the items on trial (*condicional*). */
 export function PaymentScreen() {
   return useOpenStoreCart() && <PaymentOfCart />;
 }
@@ -58,7 +58,7 @@ function PaymentOfCart() {
   const isLending = mode === 'condicional';
   const openPicker = () => payment.setPickerOpen(true);
   const [chosen, setChosen] = useState<CartCustomer | null>();
-  // Its header reaches over the whole of it.
+  // Without the space for a scrollbar, the header spans the whole window.
   useNoScrollbarGutter();
   useEffect(hideStockWarning, []);
 
@@ -67,7 +67,7 @@ function PaymentOfCart() {
     (code, canStay) => {
       const products = cache.getQueryData(posProductsQuery.queryKey) ?? [];
       if (canStay && !findProductByCode(products, code)) return false;
-      // This customer has paid: it is the first article of the next one.
+      // The current sale is already being charged, so this product belongs to the next one.
       if (payment.isSubmitting) keepForNextSale(code, useCartStore.getState().id);
       const answer = payment.isSubmitting
         ? 'O produto fica para a próxima venda.'
@@ -75,7 +75,7 @@ function PaymentOfCart() {
       toast(answer, { id: 'scanned-at-payment' });
       return true;
     },
-    // The digits of a code pick methods.
+    // Restores the payment if digits of a scanned code have chosen payment methods.
     () => {
       const { draft } = payment;
       return () => payment.restore(draft);
@@ -86,7 +86,7 @@ function PaymentOfCart() {
     if (!method || amounts.remainingCents === 0 || isLending) return false;
     flushSync(() => payment.pick(method));
     announceToScreenReader(method.label);
-    // An amount is typed next, which must pick no other method: the cash received, or a part of the sale.
+    // The user types an amount next. Without the focus in its field, the digits would choose other payment methods.
     (payment.receivedField.current ?? splitField.current)?.focus();
     return true;
   });
@@ -117,7 +117,7 @@ function PaymentOfCart() {
             change={amounts.changeCents}
           />
           <div className="grid grid-cols-1 gap-3 p-3 pb-0 lg:gap-3.5 lg:p-0">
-            {/* Lines may have been taken out since the discount was given. */}
+            {/* The discount may be too high now, if lines were removed after it was given. */}
             <Obstacle title="Desconto da venda" reason={payment.discountRefusal} />
             <Obstacle title="Falta estoque" reason={payment.shortfall} />
             <Obstacle
@@ -170,7 +170,9 @@ function PaymentOfCart() {
   );
 }
 
-/** Offers to save a sale with a delivery as an order: only orders are listed until they have arrived. */
+/**
+ * Warns that a sale counts as delivered, and offers to save it as an order, which stays listed until it is delivered.
+ */
 function UndeliveredNotice({ disabled }: { disabled: boolean }) {
   const deliveryType = useCartStore((cart) => cart.deliveryType);
   const [, setParams] = useSearchParams();
@@ -185,7 +187,7 @@ function UndeliveredNotice({ disabled }: { disabled: boolean }) {
           variant="outline"
           size="sm"
           disabled={disabled}
-          // The screen stays, and with it the chosen payment method.
+          // Changes only the query parameter, so that the chosen payment method is kept.
           onClick={() => setParams({ modo: 'pedido' }, { replace: true })}
         >
           Salvar como pedido
@@ -197,7 +199,7 @@ function UndeliveredNotice({ disabled }: { disabled: boolean }) {
   );
 }
 
-/** Told before the customer pays, since the sale would be refused afterwards. */
+/** Shows a problem before the customer pays, because the server would refuse the sale afterwards. */
 function Obstacle({ title, reason }: { title: string; reason: string | undefined }) {
   return (
     reason && (

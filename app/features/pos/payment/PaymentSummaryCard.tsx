@@ -3,14 +3,14 @@ import { AnimatedNumber, ProgressBar, Spoken } from '@torvi/ui';
 
 interface PaymentSummaryCardProps {
   label: string;
-  /** All in cents. */
+  /** All amounts are in cents. */
   total: number;
   paid: number;
   remaining: number;
   change: number;
 }
 
-/** The money of this moment. On phones it continues the page's header. */
+/** Shows the total, the change, and how much is paid and left. On phones, the card looks like part of the header. */
 export function PaymentSummaryCard({
   label,
   total,

@@ -8,7 +8,7 @@ import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
 
-/** A code that the device makes by itself, with or without a connection. */
+/** Shows a Pix QR code for the amount. The code is created on the device, so this also works offline. */
 export function PixAtCounter({ amountCents }: { amountCents: number }) {
   const { company } = useMe();
   const { enabled, key, keyType, merchantName, merchantCity } = company.settings.payment.pix;
@@ -42,7 +42,7 @@ interface PixCodeProps {
 }
 
 function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
-  // It follows the rest: drawing it takes a slow phone a tenth of a second.
+  // Drawn after the rest of the screen, because the QR code takes 100 ms on a slow phone.
   const isOpen = useDeferredValue(true, false);
   const image = useQrDataUrl(isOpen ? payload : null, 360);
   const { copyText } = useCopyText();
@@ -51,7 +51,7 @@ function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
 
   return (
     <div className="grid justify-items-center gap-2.5 text-center sm:grid-cols-[auto_1fr] sm:items-center sm:justify-items-start sm:gap-6 sm:text-left">
-      {/* Black on white in both themes, as cameras want it. */}
+      {/* Cameras need black on white, so the background stays white in dark mode. */}
       <div className="size-50 narrow:size-40 rounded-2xl bg-[#fff] p-2 ring ring-line-strong">
         {image ? (
           <img src={image} alt="QR Code Pix" className="size-full [image-rendering:pixelated]" />

@@ -4,7 +4,7 @@ import { pillClasses } from './pillClasses.ts';
 import { quickCashValues } from './quickCashValues.ts';
 
 interface QuickCashButtonsProps {
-  /** What is to be paid, in cents. */
+  /** Amount to pay, in cents. */
   amountCents: number;
   receivedCents: number;
   onPick: (cents: number) => void;

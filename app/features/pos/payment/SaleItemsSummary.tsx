@@ -4,12 +4,12 @@ import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 
-/** What is being sold, for a last look. */
+/** Lists the items of the sale, so that the cashier can check them before charging. */
 export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
   const lines = useCartStore((cart) => cart.lines);
   return (
     <Collapsible
-      // Opens and closes anew with the layout.
+      // When the layout changes between phone and PC, the new key opens or closes the list as that layout starts with.
       key={String(defaultOpen)}
       flush
       defaultOpen={defaultOpen}

@@ -8,7 +8,7 @@ interface SplitFieldProps {
   fieldRef: RefObject<HTMLInputElement | null>;
 }
 
-/** How much of what remains the chosen method takes. */
+/** Asks how much of the remaining amount is paid with the chosen method. */
 export function SplitField({ payment, fieldRef }: SplitFieldProps) {
   const { draft, amounts, change, add } = payment;
   const { remainingCents, amountCents } = amounts;
@@ -32,7 +32,7 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
           placeholder={formatCentsDecimal(remainingCents)}
           value={Math.min(draft.splitCents, remainingCents)}
           onKeyDown={({ key, ctrlKey, metaKey }) => {
-            // With Ctrl it concludes the sale.
+            // Ctrl + Enter completes the sale instead.
             if (key === 'Enter' && !ctrlKey && !metaKey) add();
           }}
           onChange={(splitCents) => change({ splitCents: Math.min(splitCents, remainingCents) })}

@@ -9,7 +9,7 @@ import Pix from '~icons/ph/pix-logo-fill';
 import Ticket from '~icons/ph/ticket-fill';
 import Wallet from '~icons/ph/wallet-fill';
 
-/** The filled twins of `paymentMethodIcons`, for the method that is chosen. */
+/** Filled versions of `paymentMethodIcons`, for the chosen method. */
 export const chosenMethodIcons: Readonly<Record<PaymentMethodType, IconComponent>> = {
   cash: Money,
   credit_card: CreditCard,

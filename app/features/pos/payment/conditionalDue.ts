@@ -1,14 +1,14 @@
 import { addDays, type DayKey, isDayKey, localDayKey } from '@torvi/contracts';
 
-/** In how many days pieces on trial are usually due back. */
+/** Trial periods offered for lent items, in days. */
 export const usualTrialDays = [1, 2, 3, 7] as const;
 
-/** Counted on the device's own calendar. */
+/** Returns the date this many days from today, in the device's time zone. */
 export function dayFromToday(days: number): DayKey {
   return addDays(localDayKey(Date.now()), days);
 }
 
-/** The customer has until 20:00 on the device's clock. Nothing for a day that doesn't exist. */
+/** Returns the deadline on that day: 20:00 in the device's time zone. Undefined: the date doesn't exist. */
 export function dueInstant(day: string): string | undefined {
   const due = new Date(`${day}T20:00`);
   return isDayKey(day) && !Number.isNaN(due.getTime()) ? due.toISOString() : undefined;

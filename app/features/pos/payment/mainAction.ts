@@ -7,7 +7,7 @@ interface SaleSoFar {
   amounts: PaymentAmounts;
   method: PaymentMethod | undefined;
   hasCustomer: boolean;
-  /** Some of what was paid already went on the customer's account. */
+  /** Whether one of the payments so far was charged to the customer account. */
   hasCreditPayment: boolean;
 }
 
@@ -16,7 +16,7 @@ interface MainAction {
   disabled: boolean;
 }
 
-/** What the main button says and whether it can be pressed. It names whatever is still missing. */
+/** Returns the label of the main button and whether it is disabled. If something is missing, the label says what. */
 export function mainActionOf({
   mode,
   amounts,
@@ -30,7 +30,7 @@ export function mainActionOf({
   if (mode === 'condicional') {
     return ready(hasCustomer ? 'Abrir condicional' : 'Escolha a cliente da condicional');
   }
-  // Pressing it opens the list of customers.
+  // Not disabled, because pressing the button opens the customer list.
   const debtorMissing = ready('Escolha a cliente do fiado');
   if (mode === 'pedido') {
     return hasCreditPayment && !hasCustomer ? debtorMissing : ready('Salvar pedido');
@@ -42,7 +42,7 @@ export function mainActionOf({
     if (method.type === 'store_credit' && !hasCustomer) return missing(debtorMissing.label);
     if (shortCents > 0) return missing(`Faltam ${formatMoney(shortCents)} no recebido`);
     if (amountCents < remainingCents) {
-      // She gives what she has left, and is asked for the rest next.
+      // Pressing the button uses up the credit. The customer then pays the rest with another method.
       if (method === creditMethod) return ready(`Usar ${formatMoney(amountCents)} do crédito`);
       return missing(`Falta ${formatMoney(remainingCents - amountCents)}`);
     }

@@ -10,10 +10,10 @@ interface MethodTexts {
   description?: string | undefined;
 }
 
-/** Tiles are small: methods that kept their standard name go by a shorter one. */
+/** Returns the texts for the tile of a payment method. Standard names are shortened, because tiles are small. */
 export function methodTexts(
   { id, type, label, maxInstallments }: PaymentMethod,
-  /** What the shop owes the customer. */
+  /** Credit that the customer has in the store, in cents. */
   creditCents = 0,
 ): MethodTexts {
   const isStandard = label === paymentMethodLabels[type];

@@ -84,7 +84,7 @@ test.each<{
   { label: 'Escolha a cliente do fiado', disabled: true, type: 'store_credit' },
   { label: 'Concluir venda · R$ 45,90', type: 'store_credit', hasCustomer: true },
   {
-    // The customer was taken off after part of the sale had gone on her account.
+    // The customer was removed from the sale after a payment on account.
     label: 'Escolha a cliente do fiado',
     type: 'cash',
     draft: { payments: [paid('store_credit', 30_00)] },

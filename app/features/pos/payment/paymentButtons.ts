@@ -1,7 +1,10 @@
-/** What adds a part of the sale, while there is one to add. */
+/** Id of the button that adds a partial payment. The button exists only while there is something to add. */
 export const addButtonId = 'adicionar-parte';
 
 export const mainButtonId = 'concluir-venda';
 
-/** For keys: the button alone knows whether the sale can be concluded, and tells what is missing. */
+/**
+ * Clicks the main button, for keyboard shortcuts. The button checks whether the sale can be completed, and says what is
+ * missing.
+ */
 export const pressMainButton = () => document.getElementById(mainButtonId)?.click();

@@ -1,18 +1,18 @@
 import { creditMethod, type PaymentInput, type PaymentMethod, sumOf } from '@torvi/contracts';
 import type { CartCustomer, PaymentEntry } from '../cart/sale.ts';
 
-/** What is paid so far, and the payment that is being filled in. */
+/** Payments added so far, and the form for the next one. */
 export interface PaymentDraft {
   payments: readonly PaymentEntry[];
   methodId: string | null;
-  /** The cash handed over; 0 when nobody typed it, which means the exact amount. */
+  /** Cash received. 0: nothing was typed, which means the exact amount. */
   receivedCents: number;
-  /** The next key of the keypad starts a new amount. */
+  /** Whether the next key on the keypad starts a new amount instead of adding a digit. */
   isKeypadFresh: boolean;
   installments: number;
-  /** What the chosen method takes; 0 for all that remains. */
+  /** Amount to pay with the chosen method. 0: everything that is left to pay. */
   splitCents: number;
-  /** Somebody asked for more than one method. */
+  /** Whether the user wants to pay with more than one method. */
   isSplit: boolean;
 }
 
@@ -30,10 +30,10 @@ export interface PaymentAmounts {
   totalCents: number;
   paidCents: number;
   remainingCents: number;
-  /** What the chosen method takes. */
+  /** Amount to pay with the chosen method. */
   amountCents: number;
   changeCents: number;
-  /** What is missing from the cash handed over. */
+  /** Amount by which the cash received is too low. */
   shortCents: number;
 }
 
@@ -41,7 +41,7 @@ export function amountsOf(
   { payments, splitCents, receivedCents }: PaymentDraft,
   method: PaymentMethod | undefined,
   totalCents: number,
-  /** The method can't take more. */
+  /** Highest amount that the method can pay, such as the customer's credit. */
   mostCents = Number.POSITIVE_INFINITY,
 ): PaymentAmounts {
   const paidCents = sumOf(payments, (payment) => payment.amountCents);
@@ -58,10 +58,10 @@ export function amountsOf(
   };
 }
 
-/** Paid with what the shop owes the customer. */
+/** Tells whether the payment uses the customer's credit in the store. */
 export const isByCredit = ({ methodId }: PaymentEntry) => methodId === creditMethod.id;
 
-/** The customer with what the payments so far leave on her account. */
+/** Returns the customer with the account balance that is left after these payments. */
 export function customerAfterPayments<Customer extends Pick<CartCustomer, 'balanceCents'>>(
   customer: Customer,
   { payments }: { payments: readonly PaymentInput[] },
@@ -71,7 +71,7 @@ export function customerAfterPayments<Customer extends Pick<CartCustomer, 'balan
   return { ...customer, balanceCents: customer.balanceCents - takenCents };
 }
 
-/** The payment as it is filled in, or nothing while there is none. */
+/** Returns the payment that is being filled in. Undefined: no method is chosen, or nothing is left to pay. */
 export function entryOf(
   { receivedCents, installments }: PaymentDraft,
   method: PaymentMethod | undefined,

@@ -1,15 +1,15 @@
 const modes = {
-  /** Paid now, and over. */
+  /** Sale that is paid and completed now. */
   venda: {
     title: 'Pagamento',
     totalLabel: 'Total a receber',
   },
-  /** To be prepared or delivered; part of it may be paid in advance. */
+  /** Order to be prepared or delivered later. Part of it may be paid in advance. */
   pedido: {
     title: 'Salvar pedido',
     totalLabel: 'Total do pedido',
   },
-  /** Pieces that the customer takes home to choose from. */
+  /** Items that the customer takes home on trial. */
   condicional: {
     title: 'Condicional',
     totalLabel: 'Total do pedido',

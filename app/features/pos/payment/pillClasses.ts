@@ -1,6 +1,6 @@
 import { cx } from '@torvi/ui';
 
-/** One of a few amounts or numbers to choose with a thumb. */
+/** Returns the classes of the buttons for quick cash amounts and for the number of instalments. */
 export function pillClasses(isChosen: boolean): string {
   return cx(
     'font-semibold tabular-nums transition-[background-color,box-shadow,scale] duration-fast active:scale-97 active:duration-press motion-reduce:active:scale-100',

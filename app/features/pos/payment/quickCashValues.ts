@@ -1,4 +1,4 @@
-/** Amounts a customer is likely to hand over: the exact one, then rounder ones. At most four. */
+/** Returns up to four amounts that the customer is likely to hand over: the exact amount, then rounder ones. */
 export function quickCashValues(amountCents: number): number[] {
   if (amountCents <= 0) return [];
 

@@ -32,7 +32,7 @@ import { useRefreshCartLines } from './useRefreshCartLines.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
-/** Everything that happens between the cart and the confirmation. */
+/** Provides the state and the actions of the payment screen. */
 export function usePayment(mode: PaymentMode) {
   const { sales, payment: settings } = useMe().company.settings;
   const mayOwe = usePermission('customers.fiado');
@@ -47,12 +47,13 @@ export function usePayment(mode: PaymentMode) {
   const isTotalOpen = useRevalidateCoupon();
   const { submit, submitting } = useCheckout();
   useRefreshCartLines(submitting);
-  // She may have paid or bought since she was chosen.
+  // The cart has the balance from when the customer was chosen, which may have changed since.
   const { data: customerNow = customer } = useCustomer(customer?.id);
   const balanceCents = useBalance(customerNow);
 
   const [form, setForm] = useState(emptyDraft);
-  // What she has paid stays with the sale when somebody goes back for one more article, but credit is hers alone.
+  // Payments stay with the sale if the cashier goes back to add items. A payment from store credit is dropped if the
+  // current customer doesn't have that much credit.
   const payments = useCartStore((cart) => cart.payments).filter(
     (payment) => !isByCredit(payment) || payment.amountCents <= balanceCents,
   );
@@ -69,13 +70,14 @@ export function usePayment(mode: PaymentMode) {
   const [isDepositAsked, setDepositAsked] = useState(false);
 
   const creditCents = customer ? customerAfterPayments({ balanceCents }, draft).balanceCents : 0;
-  // Nobody owes the shop anything while the shop owes her: fiado is a way to pay what her credit leaves open.
+  // *Fiado* is offered only when the customer has no credit left: nobody should owe the store while the store owes
+  // them.
   const methods = enabledPaymentMethods(settings.methods).filter(
     ({ type }) => type !== 'store_credit' || (mayOwe && creditCents <= 0),
   );
   if (creditCents > 0) methods.push(creditMethod);
   const method = methods.find(({ id }) => id === draft.methodId);
-  // Who orders pays in advance what she hands over, which is seldom all.
+  // Cash received for an order counts as a deposit. The rest is paid later.
   const isDeposit = mode === 'pedido' && method?.type === 'cash' && draft.receivedCents > 0;
   const mostCents = method === creditMethod ? creditCents : undefined;
   const amounts = amountsOf(draft, method, totalCents, isDeposit ? draft.receivedCents : mostCents);
@@ -91,7 +93,7 @@ export function usePayment(mode: PaymentMode) {
   const isDebtorMissing = method?.type === 'store_credit' && !hasCustomer;
   const action = mainActionOf({ mode, amounts, method, hasCustomer, hasCreditPayment });
 
-  /** A part of the sale, or all of what is paid in advance for an order. */
+  /** Whether the amount can be added as a separate payment: a part of the sale, or a deposit for an order. */
   const canAdd = method !== undefined && (amountCents < remainingCents || mode === 'pedido');
   const isAddable = canAdd && amountCents > 0 && !isDebtorMissing && shortCents === 0;
 
@@ -102,7 +104,7 @@ export function usePayment(mode: PaymentMode) {
     change({ methodId: id, installments: 1 });
   }
 
-  /** The payment as it stands on the screen, not added yet. */
+  /** Payment that is filled in on the screen, but not added yet. */
   const entry = entryOf(draft, method, amountCents);
 
   function add() {
@@ -111,7 +113,10 @@ export function usePayment(mode: PaymentMode) {
     setDraft(withPayment(draft, entry));
   }
 
-  /** Who has chosen cash types it next, and its digits must pick no other method. */
+  /**
+   * Closes the customer list and moves the focus to the cash field, if there is one. Otherwise, the next digits would
+   * choose another payment method.
+   */
   function closePicker() {
     flushSync(() => setPickerOpen(false));
     pickerClosedAt.current = performance.now();
@@ -122,7 +127,7 @@ export function usePayment(mode: PaymentMode) {
     if (discountRefusal) return toast.error(discountRefusal);
     if (mode === 'condicional') return lend();
     if (mode === 'venda' && sales.requireCustomer && !hasCustomer) {
-      // Briefly, since it lies over the list that opens.
+      // Shown only briefly, because the toast covers the customer list.
       toast('Escolha a cliente para concluir a venda.', { duration: 2_000 });
       return setPickerOpen(true);
     }
@@ -144,7 +149,10 @@ export function usePayment(mode: PaymentMode) {
     submit(payments, { complete: false, totalCents });
   }
 
-  /** Either way nothing is left to ask when the order has to be saved again. */
+  /**
+   * Saves the order after the user has said whether the payment was received. Clears the payment form in both cases, so
+   * that the question doesn't return if the order has to be saved again.
+   */
   function answerDeposit(isPaid: boolean) {
     setDepositAsked(false);
     const answered =
@@ -161,7 +169,7 @@ export function usePayment(mode: PaymentMode) {
       return toast.error(`Esta venda já tem ${paid} pagos. Conclua como venda ou pedido.`);
     }
     const conditionalDueAt = dueInstant(dueDay);
-    // The screen may have been open since yesterday.
+    // If the screen has stayed open overnight, the chosen date may be in the past.
     const isOver = dueDay < dayFromToday(0);
     if (!conditionalDueAt || isOver)
       return toast.error('Escolha até quando as peças podem voltar.');
@@ -170,7 +178,10 @@ export function usePayment(mode: PaymentMode) {
 
   return {
     mode,
-    /** Nothing was rung up, or another tab has sold it. This tab leaves before its cart empties. */
+    /**
+     * Whether to leave this screen, because the cart is empty or another tab has sold it. False during this tab's own
+     * checkout, which opens the confirmation page.
+     */
     isOver: isCartEmpty && !submitting,
     customer: customer && customerAfterPayments({ ...customer, balanceCents }, draft),
     methods,
@@ -183,12 +194,12 @@ export function usePayment(mode: PaymentMode) {
     overpaid,
     action,
     isSubmitting: submitting,
-    /** The sale is being recorded, or its total may still change. */
+    /** Whether the sale is being recorded, or a coupon check may still change the total. */
     isBusy: submitting || isTotalOpen,
     canAdd,
     isAddable,
     isDebtorMissing,
-    /** There while cash is chosen. */
+    /** Field for the cash received. `current` is null unless cash is chosen. */
     receivedField,
     dueDay,
     setDueDay,
@@ -196,7 +207,7 @@ export function usePayment(mode: PaymentMode) {
     setPickerOpen,
     closePicker,
     pickerClosedAt,
-    /** What the order's question about a deposit needs. */
+    /** Props of the question whether the payment for an order was received. */
     deposit: {
       open: isDepositAsked,
       onOpenChange: setDepositAsked,
@@ -213,8 +224,8 @@ export function usePayment(mode: PaymentMode) {
 }
 
 /**
- * Why the sale can't be charged with its discount, or nothing. What was allowed when it was given may be
- * too much once lines have been taken out.
+ * Returns why the sale can't be charged with its discount. Undefined: the discount is allowed, or there is none. A
+ * discount can become too high when lines are removed.
  */
 function useSaleDiscountRefusal(): string | undefined {
   const discount = useCartStore((cart) => cart.discount);
@@ -222,7 +233,7 @@ function useSaleDiscountRefusal(): string | undefined {
   const limit = useMaxDiscountPercent();
   const mayDiscount = usePermission(['sales.discount', 'sales.change_price'], 'any');
   if (!discount) return undefined;
-  // A colleague may have given it, before she went.
+  // Another user may have given the discount on this device earlier.
   if (!mayDiscount) return 'Você não pode dar desconto. Remova o desconto ou chame quem pode.';
   return saleDiscountRefusal(discount, subtotalCents, limit);
 }

@@ -3,11 +3,15 @@ import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 import { pressMainButton } from './paymentButtons.ts';
 
-/** `pickAt` gets the digits 1 to 9, as positions from 0, and tells whether there was something to pick. */
+/**
+ * Handles the keys of the payment screen: 1 to 9 choose a method, Ctrl + Enter and F8 complete the payment.
+ *
+ * `pickAt` gets the position of the method, from 0, and returns whether there was one to choose.
+ */
 export function usePaymentKeys(pickAt: (position: number) => boolean) {
   function conclude(event: KeyboardEvent) {
     event.preventDefault();
-    // F8 also leads here from the counter: held down, it must not go on to conclude.
+    // F8 also opens this screen from the selling screen. If the key is held down, it must not complete the sale too.
     if (!event.repeat && !isDialogOpen()) pressMainButton();
   }
   useHotkey('mod+enter', conclude, { allowInInputs: true });
@@ -17,7 +21,7 @@ export function usePaymentKeys(pickAt: (position: number) => boolean) {
     if (event.repeat || event.defaultPrevented || hasModifier(event)) return;
     if (!/^[1-9]$/.test(event.key)) return;
     if (isTextEntry(document.activeElement) || isDialogOpen()) return;
-    // Otherwise the digit would be typed into the field that takes the focus now.
+    // Choosing a method may focus a field. Without this, the digit would be typed into that field.
     if (pickAt(Number(event.key) - 1)) event.preventDefault();
   });
   useEffect(() => {

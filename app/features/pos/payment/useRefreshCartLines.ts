@@ -5,15 +5,15 @@ import { usePosProducts } from '../api/catalog.ts';
 import { refreshedLines } from '../cart/lines.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 
-/** Where a whole category got new prices, the names of all would hide the payment. */
+/** Maximum number of products named in the message. A longer list would cover the payment. */
 const mostNamed = 3;
 
 /**
- * Brings prices and stock of the cart up to date before money is taken: a catalogue that is older than a minute is
- * read again as the payment opens.
+ * Updates prices and stock in the cart when the payment screen opens, and shows which prices have changed. If the
+ * product list is older than a minute, it is read again first.
  */
 export function useRefreshCartLines(isSending: boolean) {
-  // What stands in for the list right after a start may be older than the cart.
+  // Right after the app starts, `products` is only a placeholder, which may be older than the cart.
   const { data: products, isPlaceholderData } = usePosProducts();
   useEffect(() => {
     if (!products || isPlaceholderData || isSending) return;

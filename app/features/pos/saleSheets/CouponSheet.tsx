@@ -8,7 +8,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
-/** Has a coupon's code judged by the server, and applies it to the sale. */
+/** Asks for a coupon code, has the server check it, and applies the coupon to the sale. */
 export const CouponSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const given = useCartStore((cart) => cart.couponCode);
   const isEmpty = useCartStore((cart) => cart.lines.length === 0);
@@ -16,7 +16,7 @@ export const CouponSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) 
   const form = useForm(() => ({ code: given ?? '' }));
   const validation = useMutation({
     mutationFn: (request: CouponValidateRequest) => validateCoupon(request),
-    // Whoever has closed the sheet wants no coupon any more.
+    // No error toast after the sheet is closed: the coupon is no longer wanted.
     meta: { failsUnheard: true },
   });
 
@@ -24,7 +24,7 @@ export const CouponSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) 
     const request = couponRequest(useCartStore.getState(), code.trim());
     validation.mutate(request, {
       onSuccess(answer) {
-        // The next sale may have begun.
+        // If the sheet was closed, the cart may already belong to the next sale.
         if (!isStillOpen()) return;
         if (!answer.valid) {
           form.refuse(new Error(answer.message), 'code');

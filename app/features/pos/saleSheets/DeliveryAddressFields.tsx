@@ -5,7 +5,7 @@ import type { TypedAddress } from './deliveryForm.ts';
 interface DeliveryAddressFieldsProps {
   address: TypedAddress;
   onChange: (address: TypedAddress) => void;
-  /** Follows `onChange`, to find the rest of the address. */
+  /** Called after `onChange`, to fill in the rest of the address from the CEP. */
   onCepChange: (address: TypedAddress) => void;
 }
 
@@ -31,7 +31,7 @@ export function DeliveryAddressFields({
     <div className="grid grid-cols-6 gap-x-3 gap-y-4">
       <Field
         label="CEP"
-        // Without a field of its own, a wrong city would go unseen.
+        // City and state have no fields of their own, so they are shown here for checking.
         hint={joined('/', [address.city, address.state])}
         className="col-span-6"
       >

@@ -11,7 +11,7 @@ import { FeeByRules } from './FeeByRules.tsx';
 
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 
-/** How the goods leave the shop, for what fee, and where they go. */
+/** Asks how the items are delivered, for what fee and to which address. */
 export const DeliverySheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const { delivery: settings } = useMe().company.settings;
   const setDelivery = useCartStore((cart) => cart.setDelivery);

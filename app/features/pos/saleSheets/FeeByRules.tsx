@@ -21,7 +21,7 @@ interface FeeByRulesProps {
 
 const kinds: Partial<Record<DeliveryType, string>> = { delivery: 'local', shipping: 'shipping' };
 
-/** What the store's own rules ask for the way to this address, the same as in the catalogue. */
+/** Suggests the delivery fee that follows from the store's rules, as in the online catalogue. */
 export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRulesProps) {
   const lines = useCartStore((cart) => cart.lines);
   const { subtotalCents } = useCartTotals();
@@ -62,8 +62,8 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
 }
 
 /**
- * For the store's own delivery to an address without a CEP: one in its own town pays the same, where the fee doesn't
- * hang on the way there.
+ * Returns the store's own CEP, for quoting a local delivery if the customer's CEP is missing. Empty: the fee depends on
+ * the distance or the CEP, so it can't be quoted that way.
  */
 function useStoreZipCode(isZoneChosen: boolean): string {
   const { zipCode, settings } = useMe().company;
@@ -73,7 +73,10 @@ function useStoreZipCode(isZoneChosen: boolean): string {
   return isFixed && isTownWide ? (zipCode ?? '') : '';
 }
 
-/** What a store without a CEP asks for every delivery: nothing can be quoted from an unknown place. */
+/**
+ * Returns the fixed delivery fee of a store that has no CEP, since the server can't quote fees without one. Undefined:
+ * the store has a CEP, or no single fixed fee.
+ */
 function useOnlyFee(type: DeliveryType, subtotalCents: number): number | undefined {
   const { zipCode, settings } = useMe().company;
   const { localDelivery, rules } = settings.delivery;
@@ -83,7 +86,7 @@ function useOnlyFee(type: DeliveryType, subtotalCents: number): number | undefin
   return freeAboveCents && subtotalCents >= freeAboveCents ? 0 : feeCents;
 }
 
-/** Without a connection the fee is typed, as it always can be. */
+/** Asks the server for the delivery fees. Offline there is no answer, and the user types the fee. */
 function useQuoted(type: DeliveryType, request: ShippingSimulateRequest) {
   const mayAsk = usePermission(['settings.manage', 'orders.manage'], 'any');
   const canAsk = mayAsk && kinds[type] !== undefined && normalizeCep(request.zipCode) !== null;

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { useRevalidateCoupon } from './useRevalidateCoupon.ts';
 
 /**
- * Around the figure of the sale's total: has the coupon follow the cart, and is faint until it does. Nothing
- * else is drawn again for that.
+ * Checks the coupon again when the cart changes, and shows the total faded until the answer arrives. Only this
+ * component re-renders for that.
  */
 export function JudgedTotal({ children }: { children: ReactNode }) {
   const isOpen = useRevalidateCoupon();

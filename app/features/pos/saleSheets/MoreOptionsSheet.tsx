@@ -23,13 +23,13 @@ interface MoreOptionsSheetProps extends SheetControl {
 interface SaleOption {
   action: MoreOptionsAction;
   title: string;
-  /** What the sale has of it so far. */
+  /** Current value in this sale, such as the coupon code. */
   chosen?: string | null;
   explanation?: string;
   icon: ReactNode;
 }
 
-/** Lets this sheet leave before the next one comes. */
+/** Delay in milliseconds, so that this sheet closes before the next one opens. */
 const leavingMs = 120;
 
 export function MoreOptionsSheet({ open, onOpenChange, onAction }: MoreOptionsSheetProps) {

@@ -20,7 +20,7 @@ import { saleDiscountCents, saleDiscountRefusal } from './saleDiscount.ts';
 interface SaleDiscountSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Of the goods, with the discounts that lines have already. */
+  /** Total of the items, after discounts on single lines. */
   subtotalCents: number;
 }
 
@@ -31,7 +31,7 @@ const types = [
 
 const noDiscount: SaleDiscount = { type: 'percent', value: 0 };
 
-/** A discount on the whole sale. */
+/** Lets the user give a discount on the whole sale. */
 export const SaleDiscountSheet = remountOnOpen(
   ({ open, onOpenChange, subtotalCents }: SaleDiscountSheetProps) => {
     const given = useCartStore((cart) => cart.discount);
@@ -46,7 +46,7 @@ export const SaleDiscountSheet = remountOnOpen(
     const percents = quickPercentsWithin(limit);
     const setValue = (next: number) => form.set({ value: next });
 
-    // Whoever changes the kind of discount goes on by typing it.
+    // After changing the type of discount, the user types its value next.
     // biome-ignore lint/correctness/useExhaustiveDependencies: each kind has its own field.
     useEffect(() => field.current?.focus(), [type]);
 

@@ -5,7 +5,7 @@ import { useTeamSellers } from '#features/team/api/sellers.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
-/** Who is credited with the sale. */
+/** Lets the user choose which team member is credited with the sale. */
 export function SellerSheet({ open, onOpenChange }: SheetControl) {
   const { user } = useMe();
   const sellerId = useCartStore((cart) => cart.sellerId) ?? user.id;

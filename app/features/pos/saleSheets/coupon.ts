@@ -5,7 +5,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 
 type GrantedCoupon = Extract<CouponValidation, { valid: true }>;
 
-/** Everything that a coupon is judged by. */
+/** Builds the request to check a coupon, with everything that its discount depends on. */
 export function couponRequest(sale: Sale, code: string): CouponValidateRequest {
   return {
     code,
@@ -27,14 +27,16 @@ export function validateCoupon(
   return api.post('/coupons/validate', request, { ...options, silent: true, once: true });
 }
 
-/** Puts the coupon into the cart, and notes what its amount was worked out for. */
+/** Applies a valid coupon to the cart, and saves the request that it was checked with. */
 export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoupon) {
   const { code, discountCents, freeShipping } = granted;
   useCartStore.getState().setCoupon(code, discountCents, freeShipping);
   useCartStore.setState({ couponJudgedFor: JSON.stringify({ ...request, code }) });
 }
 
-/** What there is to ask about the cart's coupon; null while its amount is that of the cart as it is. */
+/**
+ * Returns the coupon check that the cart still needs, as JSON. Null: there is no coupon, or its discount is up to date.
+ */
 export function pendingCouponCheck(sale: Sale): string | null {
   if (sale.couponCode === null || sale.lines.length === 0) return null;
   const question = JSON.stringify(couponRequest(sale, sale.couponCode));

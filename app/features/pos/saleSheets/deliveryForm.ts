@@ -3,7 +3,7 @@ import type { OptionCard } from '@torvi/ui';
 import type { AddressWithCep } from '#core/address/useAddressLookup.ts';
 import { destinationOf, type Sale } from '../cart/sale.ts';
 
-/** City and state have no field: they follow from the CEP, or from the address that was there. */
+/** Address as typed. City and state have no fields: they come from the CEP or from the previous address. */
 export interface TypedAddress extends AddressWithCep {
   number: string;
   complement: string;
@@ -12,7 +12,7 @@ export interface TypedAddress extends AddressWithCep {
 interface DeliveryForm {
   type: DeliveryType;
   feeCents: number;
-  /** Empty when none is chosen. */
+  /** Empty: no zone is chosen. */
   zoneId: string;
   address: TypedAddress;
 }
@@ -55,7 +55,7 @@ export function addressOf({ address, zoneId }: DeliveryForm): DeliveryAddress {
   };
 }
 
-/** What the store offers. Taking the goods along is always possible. */
+/** Returns the delivery types that the store offers. Taking the items along is always possible. */
 export function deliveryOptions({
   pickup,
   localDelivery,

@@ -89,7 +89,7 @@ test('a sale discount of another kind starts from nothing', async () => {
   expect(cart()).toMatchObject({ discount: null, discountReason: null });
 });
 
-/** What the server is asked, and what it answers next. */
+/** `asked` returns the requests sent so far, and `answer` sets the next response. */
 const asked = () => fetch.mock.calls.map(([, init]) => JSON.parse(String(init.body)));
 const answer = (reply: object) => fetch.mockImplementationOnce(async () => Response.json(reply));
 

@@ -2,14 +2,14 @@ import { toast } from '@torvi/ui';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { applyCoupon, couponRequest, pendingCouponCheck, validateCoupon } from './coupon.ts';
 
-/** A customer is waiting to pay. */
+/** Timeout in milliseconds. Short, because a customer is waiting to pay. */
 const patienceMs = 8_000;
-/** Taps and typed digits follow each other faster: only the cart they lead to is judged. */
+/** Delay in milliseconds before the check, so that several quick changes to the cart cause only one request. */
 const pauseMs = 250;
 
 /**
- * Has the coupon judged again when the cart has changed since, so that the customer pays what the server
- * will book. Fails without an answer, and then the coupon stays as it is.
+ * Checks the coupon again if the cart has changed, so that the customer pays what the server will book. Removes the
+ * coupon if it is no longer valid. Rejects without an answer from the server, and the coupon stays as it is.
  */
 export async function revalidateCoupon(): Promise<void> {
   const sale = useCartStore.getState();
@@ -22,7 +22,7 @@ export async function revalidateCoupon(): Promise<void> {
 
   const request = couponRequest(sale, code);
   const answer = await validateCoupon(request, { patienceMs });
-  // A cart that has changed meanwhile has another question.
+  // If the cart has changed during the request, this answer is outdated, and another check follows.
   if (pendingCouponCheck(useCartStore.getState()) !== question) return;
 
   if (answer.valid) {

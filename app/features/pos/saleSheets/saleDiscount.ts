@@ -4,7 +4,7 @@ export function saleDiscountCents({ type, value }: SaleDiscount, subtotalCents: 
   return type === 'percent' ? percentOf(subtotalCents, value) : value;
 }
 
-/** Why a member may not give this discount on a sale, or nothing. */
+/** Returns why the user may not give this discount. Undefined: the discount is allowed. */
 export function saleDiscountRefusal(
   discount: SaleDiscount,
   subtotalCents: number,

@@ -4,8 +4,8 @@ import { pendingCouponCheck } from './coupon.ts';
 import { revalidateCoupon } from './revalidateCoupon.ts';
 
 /**
- * Keeps the coupon's amount true while a screen shows the total. True while the answer is awaited: until
- * then the total may still change, and nothing should be charged.
+ * Checks the coupon again whenever the cart changes. Returns true while waiting for the answer: the total may still
+ * change, so nothing should be charged yet.
  */
 export function useRevalidateCoupon(): boolean {
   const question = useCartStore(pendingCouponCheck);

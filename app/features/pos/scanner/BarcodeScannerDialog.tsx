@@ -5,7 +5,7 @@ import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
 import { playTone } from '#core/browser/playTone.ts';
 import Keyboard from '~icons/ph/keyboard';
 
-/** The short, high one of a till. */
+/** Short, high beep, as at a supermarket checkout. */
 const beep = { hertz: 1760, volume: 0.08, ms: 80 };
 
 const failureTexts = {
@@ -18,14 +18,14 @@ const failureTexts = {
 interface BarcodeScannerDialogProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Answers false when the code was refused. */
+  /** Called with each code. Returns false if the code was refused. */
   onDetect: (code: string) => unknown;
-  /** Goes on reading after a code. */
+  /** Whether scanning continues after a code. False: the dialog closes after the first one. */
   continuous?: boolean | undefined;
   title?: string | undefined;
 }
 
-/** Sells with the camera: one code after the other, or a typed one. */
+/** Reads barcodes with the camera, one after the other, or lets the user type a code. */
 export function BarcodeScannerDialog({
   open,
   onOpenChange,
@@ -57,13 +57,15 @@ interface CodeReaderProps {
   onRead: (code: string) => unknown;
 }
 
-/** Lives as long as the sheet is open, so that every opening starts without a memory. */
+/**
+ * Reads codes while the sheet is open. Closing the sheet also forgets the last codes, so that they count again at once.
+ */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();
   const [isNew] = useState(createRepeatFilter);
 
   function read(code: string) {
-    // As the sheet leaves, the camera may still bring a code.
+    // The camera may still read a code while the sheet is closing.
     if (!active || !isNew(code)) return;
     setLastCode(code);
     if (onRead(code) === false) return vibrate(180);

@@ -16,7 +16,7 @@ interface CounterSheetsProps {
   onCreated: (product: PosProduct) => void;
 }
 
-/** What the header opens: other ways to add goods, and the sales that wait for a connection. */
+/** Holds the sheets that the header opens, such as the barcode scanner and the list of unsent sales. */
 export function CounterSheets({ sheet, setSheet, search, onScan, onCreated }: CounterSheetsProps) {
   const control = (name: CounterSheetName) => ({
     open: sheet === name,
@@ -37,11 +37,11 @@ export function CounterSheets({ sheet, setSheet, search, onScan, onCreated }: Co
   );
 }
 
-/** What was searched for in vain is registered next, in the category that was looked at. */
+/** Returns the first values for a new product: the text that the user searched for, and the selected category. */
 function soughtProduct(search: ProductSearch) {
   const { q, category } = search.getState();
   return {
-    // A code is no name.
+    // A search for digits only was probably for a code, which is no name.
     name: /^\d*$/.test(q.trim()) ? '' : q.trim(),
     categoryId: ['all', 'featured'].includes(category) ? null : category,
   };

@@ -6,24 +6,24 @@ import { productInWords } from '../tiles/productInWords.ts';
 import { findNow, type ProductSearch } from './productSearch.ts';
 import { type AnnouncedSale, saleAnnouncement } from './saleAnnouncement.ts';
 
-/** After the last key or article. */
+/** Pause in milliseconds after the last change, before anything is announced. */
 const pauseMs = 500;
 
-/** The line whose stepper has the focus. */
+/** Returns the key of the cart line whose plus or minus button has the focus. Undefined: none has it. */
 const steppedKey = () =>
   document.activeElement?.closest('[data-stepper]')?.getAttribute('data-stepper') ?? undefined;
 
 interface CounterVoiceProps {
   search: ProductSearch;
   products: readonly PosProduct[];
-  /** Enter adds the highlighted product, not the only one. */
+  /** Whether Enter adds the highlighted product. False: Enter adds a product only if it is the only result. */
   hasHighlight: boolean;
   totalCents: number;
 }
 
 /**
- * Says what those who see the counter read off it: what Enter would add, and what has come into the sale. It
- * listens to the stores, so that a key costs it no more than to wait once more.
+ * Tells screen reader users which product Enter would add, and what has changed in the sale. Subscribes to the search
+ * and the cart directly, so that typing causes no re-render.
  */
 export function CounterVoice({ search, products, hasHighlight, totalCents }: CounterVoiceProps) {
   const [text, setText] = useState('');
@@ -58,7 +58,7 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
     const stops = [
       useCartStore.subscribe(tellSoon),
       search.subscribe((now, before) => {
-        // Whoever comes back to the field has heard it.
+        // When only the focus changes, there is nothing new to announce.
         if (now.hasFocus !== before.hasFocus) return;
         isSought = true;
         tellSoon();

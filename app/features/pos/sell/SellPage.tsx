@@ -43,7 +43,7 @@ import { useSellSheet } from './useSellSheet.ts';
 import { useWarmSearchCache } from './useWarmSearchCache.ts';
 import { WideLayout } from './WideLayout.tsx';
 
-/** The counter: find or scan the goods, then charge. */
+/** Shows the selling screen, where the user finds or scans products and then charges the customer. */
 export function SellPage() {
   const canSell = usePermission('sales.create');
   const isCartReady = useOpenStoreCart();
@@ -55,7 +55,7 @@ export function SellPage() {
       />
     );
   }
-  // Nothing is shown of a cart that may belong to another store.
+  // Until the cart is ready, it may still belong to another store.
   return isCartReady ? <Counter /> : null;
 }
 
@@ -79,7 +79,7 @@ function Counter() {
   useEffect(() => {
     if (!wantedSheet) return;
     setCounterSheet(wantedSheet);
-    // Whoever comes back to this address, or reloads it, has seen the sheet.
+    // Clears the navigation state, so that the sheet doesn't open again when the page is reloaded or revisited.
     void navigate(paths.sell, { replace: true, state: null });
   }, [wantedSheet, navigate]);
   const saleSheet = useSellSheet();
@@ -98,10 +98,10 @@ function Counter() {
   });
 
   async function goToPayment() {
-    // What was scanned last may still be looked up: it must not miss the sale it belongs to.
+    // Waits for products that are still being looked up by their scanned code, so that none is missing from the sale.
     const isComplete = await needsNoAnswer();
     const hasLines = useCartStore.getState().lines.length > 0;
-    // The button may have been pressed again meanwhile, or the counter left.
+    // In the meantime, the user may have left this screen, or pressed the button a second time.
     const { pathname } = window.location;
     const isHere = pathname === paths.sell || pathname === paths.cart;
     if (isComplete && hasLines && isHere) await navigate(paths.payment);
@@ -112,7 +112,8 @@ function Counter() {
 
   useScannedCode((code, canStay) => {
     const isSearched = document.activeElement === searchField.current;
-    // What is no article may be a coupon or a CPF, for the field of a sheet.
+    // A code without a matching product may be a coupon or a CPF, so it stays in the text field that it was scanned
+    // into.
     if (canStay && !isSearched && !findProductByCode(products, code)) return false;
     if (isSearched) searchFor(search, { q: '' });
     return handleScannedCode(code);
@@ -216,7 +217,7 @@ function Counter() {
         onScan={handleScannedCode}
         onCreated={(product) => {
           addProductToSale(product);
-          // Usually registered because its code was not.
+          // The product was probably registered because its code was unknown.
           useCartStore.getState().settleUnknownCode();
           searchFor(search, { q: '' });
         }}

@@ -16,11 +16,11 @@ interface SellSheetsProps {
   sheet: SaleSheetName | null;
   setSheet: (sheet: SaleSheetName | null) => void;
   subtotalCents: number;
-  /** The sale has been emptied as a whole. */
+  /** Called after the user has emptied the cart. */
   onCleared: () => void;
 }
 
-/** Everything about the sale that is not a line. */
+/** Holds the sheets for everything in the sale except its lines, such as customer, discount and delivery. */
 export function SellSheets({ sheet, setSheet, subtotalCents, onCleared }: SellSheetsProps) {
   const customer = useCartStore((cart) => cart.customer);
   const setCustomer = useCartStore((cart) => cart.setCustomer);

@@ -6,22 +6,22 @@ interface WideLayoutProps {
   cart: ReactNode;
 }
 
-/** Products and sale side by side. Together they fill the window, and each scrolls on its own. */
+/** Shows products and cart side by side. Together they fill the window, and each scrolls on its own. */
 export function WideLayout({ products, cart }: WideLayoutProps) {
   const box = useRef<HTMLDivElement>(null);
   useNoScrollbarGutter();
 
-  // A banner above the screen leaves it less room.
+  // A banner above this layout leaves less room, so the position has to be measured.
   useLayoutEffect(() => {
     const { style } = document.documentElement;
     const measure = () => {
       const top = (box.current?.getBoundingClientRect().top ?? 0) + scrollY;
       box.current?.style.setProperty('--top', `${Math.round(top)}px`);
-      // At the foot of the products: in their usual place they would lie on the quantities of the sale.
+      // Places toasts at the bottom of the products. In their usual place, they would cover the quantities in the cart.
       const cartWidth = box.current?.lastElementChild?.clientWidth ?? 0;
       style.setProperty('--toasts', `auto ${cartWidth + 16}px 3.25rem auto`);
     };
-    // It also tells of the first layout.
+    // `ResizeObserver` also calls `measure` once at the start.
     const observer = new ResizeObserver(measure);
     observer.observe(document.body);
     return () => {

@@ -2,7 +2,7 @@ import { lateSheets } from '@torvi/ui';
 import { loadScreen } from '#core/navigation/screen.tsx';
 import { paymentRoute, successRoute } from '../saleRoutes.ts';
 
-/* What the counter needs only once something was pressed. */
+/* Sheets that are only needed after the user presses a button, so they aren't loaded with the selling screen. */
 export const SellSheets = lateSheets(async () => (await import('./SellSheets.tsx')).SellSheets);
 export const CounterSheets = lateSheets(
   async () => (await import('./CounterSheets.tsx')).CounterSheets,
@@ -14,7 +14,7 @@ export const LineEditSheet = lateSheets(
   async () => (await import('../lineSheets/LineEditSheet.tsx')).LineEditSheet,
 );
 
-/** Fetches it while nobody is waiting. What fails is tried again when it is needed. */
+/** Loads the sheets above and the payment screens in advance. If this fails, they are loaded when they are needed. */
 export function preloadSaleScreens() {
   const parts = [SellSheets, CounterSheets, PosVariantPicker, LineEditSheet];
   Promise.all(parts.map((part) => part.load())).catch(() => {});

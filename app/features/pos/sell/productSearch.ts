@@ -3,15 +3,18 @@ import { createStore, type StoreApi } from 'zustand';
 import { filterPosProducts, type ProductFilter } from '../catalog/search.ts';
 
 interface SearchState extends ProductFilter {
-  /** The result that the keyboard is at; -1 for none. */
+  /** Position of the result that is highlighted with the keyboard. -1: none. */
   activeIndex: number;
-  /** Whether the keys go to the search field. */
+  /** Whether the search field has the focus. */
   hasFocus: boolean;
-  /** Enter followed what is typed ahead of a question. */
+  /** Whether the user typed an answer for the variant picker and pressed Enter before the picker had loaded. */
   isAnswer: boolean;
 }
 
-/** What is searched for among the products. A store, so that a key draws only what shows it. */
+/**
+ * State of the product search. Kept outside of React's state, so that typing re-renders only the components that show
+ * it.
+ */
 export type ProductSearch = StoreApi<SearchState>;
 
 export const createProductSearch = (): ProductSearch =>
@@ -23,17 +26,20 @@ export const createProductSearch = (): ProductSearch =>
     isAnswer: false,
   }));
 
-/** The keyboard begins at the first result of a text. */
+/** Changes the search text or category. With a search text, the first result is highlighted. */
 export function searchFor(search: ProductSearch, change: Partial<ProductFilter>) {
   const { q } = { ...search.getState(), ...change };
   search.setState({ ...change, isAnswer: false, activeIndex: q.trim() === '' ? -1 : 0 });
 }
 
-/** The results of what is in the field, also before they are drawn. */
+/** Returns the results for the current search text, even if they aren't on screen yet. */
 export const findNow = (search: ProductSearch, products: readonly PosProduct[]) =>
   filterPosProducts(products, search.getState());
 
-/** What was typed since a question was asked. Who asked by a press on a product has left the field. */
+/**
+ * Returns the text typed since the variant picker was requested, and clears the search field. Empty: the field doesn't
+ * have the focus, because the product was chosen by a click.
+ */
 export function takeTypedAhead(search: ProductSearch) {
   const { q, hasFocus, isAnswer } = search.getState();
   if (!hasFocus) return { text: '', isAnswer: false };

@@ -8,8 +8,8 @@ export interface AnnouncedSale {
 }
 
 /**
- * What has changed in the sale since it was last told. What was taken out of it is told where that can be undone,
- * and the stepper that is in use says its number by itself.
+ * Describes what has changed in the sale, for screen readers. Removed lines are left out, because the undo message
+ * mentions them. So is the line whose plus or minus button is in use, because it announces its own quantity.
  */
 export function saleAnnouncement(
   before: AnnouncedSale,

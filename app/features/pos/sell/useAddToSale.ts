@@ -9,15 +9,18 @@ import { activeVariants } from '../variants/activeVariants.ts';
 
 interface Addition {
   variantId?: string | null | undefined;
-  /** The quick quantity, unless it is given. */
+  /** Undefined: the quick quantity is used. */
   qty?: number | undefined;
-  /** What was touched: the product's picture flies from there to the cart. */
+  /** Element that was clicked. The product's picture flies from there to the cart. */
   source?: Element | null | undefined;
 }
 
 export type AddToSale = (product: PosProduct, addition?: Addition) => boolean;
 
-/** Adds a product, or asks first for its variant, and how much of it. Tells whether it is in the cart now. */
+/**
+ * Returns a function that adds a product to the cart. If its variant or weight has to be chosen first, the function
+ * calls `ask` and returns false.
+ */
 export function useAddToSale(ask: (product: PosProduct) => void): AddToSale {
   'use memo';
   const { allowNegativeStock } = useMe().company.settings.sales;

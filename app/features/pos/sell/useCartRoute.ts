@@ -5,7 +5,7 @@ import { paths } from '#core/navigation/paths.ts';
 const cartPath = paths.cart;
 const still = { preventScrollReset: true };
 
-/** On narrow screens the cart has an address of its own, so that the back button closes it. */
+/** Gives the cart its own URL on narrow screens, so that the back button closes the cart. */
 export function useCartRoute(isDesktop: boolean) {
   const { pathname, state } = useLocation();
   const navigate = useNavigate();

@@ -9,7 +9,10 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
 
-/** Read while a sale ended, or after it: the next one begins with them. `soldId` is the sale to wait for. */
+/**
+ * Codes for the next sale, scanned while the last one was being completed or afterwards. They are added once the sale
+ * `soldId` has left the cart. Null: at once.
+ */
 let codesOfNextSale: { code: string; soldId: string | null }[] = [];
 
 export function keepForNextSale(code: string, soldId: string | null = null) {
@@ -18,7 +21,10 @@ export function keepForNextSale(code: string, soldId: string | null = null) {
 
 const begunId = ({ id, lines }: Sale) => (lines.length > 0 ? id : null);
 
-/** Where the last sale was refused, it is still in the cart, and has nothing to do with them. */
+/**
+ * Removes and returns the codes that can be added now. If the last sale was refused and is still in the cart, its codes
+ * have to wait.
+ */
 function takeCodesKept(): string[] {
   const id = begunId(useCartStore.getState());
   const isWaiting = ({ soldId }: { soldId: string | null }) => soldId !== null && soldId === id;
@@ -27,13 +33,13 @@ function takeCodesKept(): string[] {
   return ready.map(({ code }) => code);
 }
 
-/** Adds what a scanned or typed code stands for. The server knows codes that the device doesn't yet. */
+/** Adds products by their scanned or typed codes. Codes that this device doesn't know are looked up on the server. */
 export function useScannedCodes(products: readonly PosProduct[], addProductToSale: AddToSale) {
   'use memo';
   const client = useQueryClient();
   const lookups = useRef(new Set<Promise<boolean>>());
 
-  // Whoever scans looks at the goods, not at a question.
+  // Passes a quantity, so that scanning a product sold by weight doesn't interrupt the user with a question.
   const add = ({ product, variantId }: CodeMatch) =>
     addProductToSale(product, {
       variantId,
@@ -45,10 +51,10 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
       const match = findProductByCode(await allPosProducts(client), code);
       return add(match ?? (await lookupProductByCode(code)));
     } catch {
-      // Letters alone are a name that somebody looked for, not an article on the counter.
+      // Text without digits is a name that someone searched for, not the code of an item to be sold.
       const isArticle = /\d/.test(code);
       if (isArticle) useCartStore.getState().noteUnknownCode(code);
-      // The notice of an article lies under the camera's picture.
+      // An open dialog, such as the camera, covers the warning about unknown codes, so a toast is needed.
       if (!isArticle || isDialogOpen()) toast.error(`Nenhum produto com o código ${code}.`);
       return true;
     }
@@ -75,7 +81,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
 
   return {
     handleScannedCode,
-    /** Waits for the answers that are on their way, and tells whether any of them asks something first. */
+    /** Waits for pending lookups. Returns false if one of the products needs an answer from the user first. */
     async needsNoAnswer() {
       const added = await Promise.all(lookups.current);
       return added.every(Boolean);

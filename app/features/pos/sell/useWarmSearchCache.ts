@@ -3,15 +3,15 @@ import { useEffect } from 'react';
 import { filterPosProducts } from '../catalog/search.ts';
 import { productStockHint } from '../tiles/productStockHint.ts';
 
-/** At a time: short enough not to hold up a key that is pressed meanwhile. */
+/** Maximum duration of one batch in milliseconds, short enough not to delay a key press. */
 const portionMs = 8;
 const portion = 10;
 const anySearch = { q: 'a', category: 'all' };
 
 /**
- * Searches the products bit by bit as soon as they are drawn, and works out what their tiles tell. Both are kept
- * with each product, so that the first key is as fast as any. To wait for idle moments would take too long: right
- * after a start there are few, and people type at once.
+ * Prepares the search texts and stock hints of all products in small batches, so that the first search is fast.
+ *
+ * Doesn't wait for idle time: there is little of it right after the start, and users type at once.
  */
 export function useWarmSearchCache(products: readonly PosProduct[]) {
   useEffect(() => {

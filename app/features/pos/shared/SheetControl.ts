@@ -1,4 +1,4 @@
-/** Every sheet of the selling screen is opened and closed by the screen. */
+/** Props of a sheet that the selling screen opens and closes. */
 export interface SheetControl {
   open: boolean;
   onOpenChange: (open: boolean) => void;

@@ -1,7 +1,7 @@
 import { useWaitingSales } from '../outbox/useOutboxStore.ts';
 import { customerAfterPayments } from '../payment/paymentDraft.ts';
 
-/** What is on a customer's account, less what she took with sales that wait on this device. */
+/** Returns the balance of the customer account, minus payments on account in sales that aren't sent yet. */
 export function useBalance(customer: { id: string; balanceCents: number } | null): number {
   const waiting = useWaitingSales();
   if (!customer) return 0;

@@ -3,8 +3,8 @@ import { type MouseEvent, useState } from 'react';
 export const doubleTapMs = 500;
 
 /**
- * `onClickCapture` of what comes up under the finger, or the Enter, that has just pressed something else: what is
- * pressed twice isn't meant.
+ * Returns a handler for `onClickCapture` that blocks clicks in the first 500 ms. Without it, a double click on one
+ * button could also press the button that appears in its place.
  */
 export function useNoDoubleTap() {
   const [shownAt] = useState(() => performance.now());

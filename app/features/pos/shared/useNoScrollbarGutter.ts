@@ -1,8 +1,10 @@
 import { useLayoutEffect } from 'react';
 
 /**
- * Keeps no place for a scroll bar where nothing beside the screen scrolls. A selector that looks for such a screen from
- * the root would be asked about every tile that is drawn.
+ * Removes the space reserved for the page's scrollbar while this screen is open.
+ *
+ * Done in JavaScript, because a `:has()` selector on the root element would slow down the drawing of every product
+ * tile.
  */
 export function useNoScrollbarGutter() {
   useLayoutEffect(() => {

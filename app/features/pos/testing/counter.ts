@@ -11,11 +11,10 @@ import { claimPageFor, resetPageOwner } from '#core/session/pageOwner.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
-/** A counter for tests: goods, a payment, and a server that books each sale once. */
 export const storeId = 'a1b2c3d4-0000-4000-8000-000000000001';
 export const userId = 'a1b2c3d4-0000-4000-8000-000000000002';
 
-/** Makes the page that of a store. */
+/** Makes the page belong to this store, as if a user had signed in there. */
 export function openPageOf(companyId = storeId) {
   resetPageOwner();
   claimPageFor({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
@@ -38,7 +37,10 @@ export const legging: PosProduct = {
   variants: [],
 };
 
-/** What a product has that comes in these: the stocks by the name of each variant. */
+/**
+ * Builds the options and variants of a product. `stocks` has the stock of each variant by its name, such as "Preto /
+ * M".
+ */
 export function inOptions(optionNames: string[], stocks: Record<string, number>) {
   const variants = Object.entries(stocks).map(
     ([name, stock]): PosVariant => ({
@@ -66,9 +68,16 @@ export const cash: PaymentEntry = {
 export const wholeSale: SubmitOptions = { complete: true, totalCents: 100_00 };
 
 /**
- * How the next calls end: `lose` books and breaks the connection, `proxy` books and answers 502 in its place,
- * `gateway` 504 in JSON; `blocked` is a proxy's 403 before anything is booked,
- * `portal` answers with a page of its own and `gate` with some JSON, `crash` is a fault of the server itself, at the worst moment.
+ * Ways in which a request to the fake server can fail:
+ * - `disconnect`: there is no connection, and nothing is booked.
+ * - `lose`: the sale is booked, but the connection breaks before the answer.
+ * - `proxy`: the sale is booked, but a proxy answers with status 502.
+ * - `gateway`: the sale is booked, but a gateway answers with status 504, in JSON.
+ * - `blocked`: a proxy answers with status 403, and nothing is booked.
+ * - `portal`: the login page of a public Wi-Fi answers, and nothing is booked.
+ * - `gate`: another server answers with JSON of its own, and nothing is booked.
+ * - `refuse`: the server finds the sale invalid.
+ * - `crash`: the sale is booked, but then the server fails with status 500.
  */
 export type SimulatedFailure =
   'disconnect' | 'lose' | 'proxy' | 'gateway' | 'blocked' | 'portal' | 'gate' | 'refuse' | 'crash';
@@ -78,12 +87,12 @@ export class FakeServer {
   readonly calls: { path: string; ids: (string | undefined)[] }[] = [];
   openStore = storeId;
   mishaps: SimulatedFailure[] = [];
-  /** Sales that can't be read: they spoil the request they come in. */
+  /** Ids of invalid sales. The server refuses every request that contains one. */
   readonly unreadable = new Set<string>();
-  /** Sales that are refused by themselves, with the reason. */
+  /** Reasons for refusing single sales, by sale id. */
   readonly refusals = new Map<string, string>();
 
-  /** What becomes of any coupon that is asked about. */
+  /** Answer to every coupon check. */
   coupon: CouponValidation | undefined;
 
   readonly fetch = vi.fn(async (address: string | URL | Request, init?: RequestInit) => {

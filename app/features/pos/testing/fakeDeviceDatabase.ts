@@ -1,6 +1,6 @@
 /**
- * Stands in for `idb-keyval` where there is no IndexedDB. Everything takes a moment, and only `update` has
- * the entry to itself meanwhile, as in a browser.
+ * Replaces `idb-keyval` in tests, which have no IndexedDB. As in a browser, every access takes a moment, and only
+ * `update` is a transaction.
  */
 const entries = new Map<string, unknown>();
 let queue: Promise<unknown> = Promise.resolve();
@@ -17,7 +17,7 @@ export const deviceDatabase = {
   fill() {
     isFull = true;
   },
-  /** Answers nobody until it is woken up. */
+  /** Stops the database from answering. Returns a function that wakes it up. */
   sleep() {
     let wakeUp = () => {};
     queue = new Promise<void>((resolve) => {

@@ -1,27 +1,27 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-/** How far beyond the screen rows are drawn, in pixels. */
+/** Distance from the visible area within which rows are drawn, in pixels. */
 const reach = 500;
-/** Enough to learn from how the grid is laid out. */
+/** Number of items to draw first, for measuring the columns and the row height. */
 const firstItems = 12;
 
 interface NearRowsProps {
-  /** Lays out the grid: equally high rows without a gap between them. */
+  /** Classes that lay out the grid. All rows must have the same height, without gaps between them. */
   className: string;
   count: number;
-  /** The item that stays in view; -1 for none. */
+  /** Position of the item to keep in view. -1: none. */
   activeIndex: number;
-  /** Draws the items from one place up to another. */
+  /** Draws the items from position `from` up to, but not including, `to`. */
   children: (from: number, to: number) => ReactNode;
 }
 
-/** A grid of thousands, of which only the rows near the screen are drawn. */
+/** Shows a grid of thousands of items, but draws only the rows near the visible area. */
 export function NearRows({ className, count, activeIndex, children }: NearRowsProps) {
   const grid = useRef<HTMLDivElement>(null);
   const activeRow = useRef<HTMLSpanElement>(null);
   const [layout, setLayout] = useState<Layout>();
 
-  // From the first layout on, for as long as the grid moves or changes its size.
+  // Measures the grid when it first appears, and whenever it scrolls or changes its size.
   useLayoutEffect(() => {
     const element = grid.current;
     if (!element) return;
@@ -29,7 +29,7 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     const resizing = new ResizeObserver(follow);
     resizing.observe(element);
     addEventListener('resize', follow);
-    // The page scrolls on phones, the grid's surroundings do on a PC. Only capturing hears both.
+    // On phones the page scrolls, on PCs an element around the grid. Only a capturing listener gets both events.
     const scroll = ({ target }: Event) => {
       if (!(target instanceof Node && target.contains(element))) return;
       leaveFarItem(element);
@@ -48,7 +48,7 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     const before = lastDrawn.current;
     lastDrawn.current = { activeIndex, count };
     if (activeIndex < 0 || activeIndex === before.activeIndex) return;
-    // A search begins at its first result, which is in view. Finding that out would lay out the page twice.
+    // A new search highlights its first result, which is already in view. Checking that would cost another layout.
     const isNewSearch = before.activeIndex < 0 && count !== before.count;
     if (!isNewSearch) activeRow.current?.scrollIntoView({ block: 'nearest' });
   }, [activeIndex, count]);
@@ -63,7 +63,7 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
 
   const { columns, rowHeight, firstRow, rowCount } = layout;
   const totalRows = Math.ceil(count / columns);
-  // A shorter list draws its end until the screen has moved there.
+  // If the list has become shorter, its last rows are drawn until the scroll position has been corrected.
   const first = Math.max(0, Math.min(firstRow, totalRows - rowCount));
   const last = Math.min(first + rowCount, totalRows);
   const room = { paddingTop: first * rowHeight, paddingBottom: (totalRows - last) * rowHeight };
@@ -88,7 +88,10 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
   );
 }
 
-/** An item that is scrolled away is soon no longer drawn. None beside it may get the focus: Enter would take that one. */
+/**
+ * Takes the focus from an item that was scrolled out of view, because it will soon be removed from the page. The grid
+ * gets the focus, not another item: Enter would add that one to the sale.
+ */
 function leaveFarItem(grid: HTMLElement) {
   const { activeElement: item } = document;
   if (!item || item === grid || !grid.contains(item)) return;
@@ -98,9 +101,9 @@ function leaveFarItem(grid: HTMLElement) {
 
 interface Layout {
   columns: number;
-  /** In pixels. */
+  /** Height of a row in pixels. */
   rowHeight: number;
-  /** Of the rows near the screen. */
+  /** Index of the first row to draw. */
   firstRow: number;
   rowCount: number;
 }
@@ -112,7 +115,7 @@ function measure(grid: HTMLElement, before: Layout | undefined): Layout | undefi
 
   const { top } = grid.getBoundingClientRect();
   const firstRow = Math.max(0, Math.floor((-top - reach) / rowHeight));
-  // What is in view will do until somebody scrolls: most look at the first results only.
+  // Until the user scrolls, only visible rows are drawn, because most users look at the first results only.
   const lastRow = Math.ceil((innerHeight - top + (top > 0 ? 0 : reach)) / rowHeight);
   const rowCount = Math.max(lastRow - firstRow, 1);
   const isSame =

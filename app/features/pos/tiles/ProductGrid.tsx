@@ -10,16 +10,16 @@ import { viewClasses } from './viewClasses.ts';
 interface ProductGridProps {
   products: readonly PosProduct[];
   view: PosView;
-  /** How much of each product is in the cart, by its id. */
+  /** Quantities in the cart, by product id. */
   inCart: ReadonlyMap<string, number>;
   onPick: (product: PosProduct, element: HTMLElement) => void;
-  /** The result that the keyboard is at; -1 for none. It is kept in view. */
+  /** Position of the product that is highlighted with the keyboard, and kept in view. -1: none. */
   activeIndex: number;
   onQuickCreate?: (() => void) | undefined;
   canCreate: boolean;
 }
 
-/** What can be sold, as pictures or as a list. */
+/** Shows products as tiles or as a list, optionally followed by a button to register a new one. */
 export function ProductGrid({
   products,
   view,

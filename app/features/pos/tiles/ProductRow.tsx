@@ -8,7 +8,7 @@ import { productPrice } from './productPrice.ts';
 import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
 
-/** A product in the list. Memoised and equally high, as tiles are. */
+/** Shows a product in the list view. Like tiles, rows are memoised and all have the same height. */
 export const ProductRow = memo(function ProductRow({
   product,
   qty,

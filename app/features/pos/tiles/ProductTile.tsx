@@ -9,16 +9,16 @@ import { QtyBadge } from './QtyBadge.tsx';
 
 export interface ProductItemProps {
   product: PosProduct;
-  /** How much of it is in the cart. */
+  /** Quantity of this product in the cart. */
   qty: number;
-  /** The keyboard is at it: Enter adds it. */
+  /** Whether the product is highlighted with the keyboard, so that Enter adds it. */
   isActive: boolean;
   onPick: (product: PosProduct, element: HTMLElement) => void;
 }
 
 /**
- * A product in the grid. Memoised: selling one must not draw its neighbours again. All tiles are equally
- * high, whatever they have to tell.
+ * Shows a product in the grid view. Memoised, so that selling one product doesn't redraw the other tiles. All tiles
+ * have the same height, which `NearRows` requires.
  */
 export const ProductTile = memo(function ProductTile({
   product,
@@ -71,7 +71,7 @@ export const ProductTile = memo(function ProductTile({
       </span>
       <span className="block h-19">
         <span className="line-clamp-2 text-caption text-ink-2">{product.name}</span>
-        {/* An old price that finds no room goes below, out of sight. */}
+        {/* If the old price doesn't fit beside the new one, it wraps to a second line, which is hidden. */}
         <span className="block h-5.5 overflow-hidden">
           <span
             className={cx(

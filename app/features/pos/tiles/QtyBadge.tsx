@@ -2,7 +2,7 @@ import { formatQuantity } from '@torvi/contracts';
 import { cx, motionSprings, usePrefersReducedMotion } from '@torvi/ui';
 import { useLayoutEffect, useRef } from 'react';
 
-/** How much of a product is in the cart. It bumps when that changes. */
+/** Shows the quantity of a product in the cart. The badge bounces when the quantity changes. */
 export function QtyBadge({ qty, className }: { qty: number; className?: string | undefined }) {
   const badge = useRef<HTMLSpanElement>(null);
   const isStill = usePrefersReducedMotion();

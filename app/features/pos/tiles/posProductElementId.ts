@@ -1,2 +1,2 @@
-/** Where the tile or row of a product is found on the page. */
+/** Returns the HTML id of a product's tile or row. */
 export const posProductElementId = (productId: string) => `pdv-produto-${productId}`;

@@ -2,7 +2,7 @@ import { formatQuantity, joined, type PosProduct } from '@torvi/contracts';
 import { productPrice } from './productPrice.ts';
 import { productStockHint } from './productStockHint.ts';
 
-/** What a tile shows, for those who hear it: "Legging, R$ 79,90, antes R$ 100,00, Resta 1, 2 na venda". */
+/** Describes a product for screen readers: "Legging, R$ 79,90, antes R$ 100,00, Resta 1, 2 na venda". */
 export function productInWords(product: PosProduct, inCart = 0): string {
   const { price, fullPrice } = productPrice(product);
   return joined(', ', [

@@ -1,6 +1,9 @@
 import { discountPercentOff, formatMoney, type PosProduct } from '@torvi/contracts';
 
-/** What a product costs now, and before its promotion. */
+/**
+ * Returns the current price of a product, and its price before the promotion. `fullPrice` is undefined without a
+ * promotion.
+ */
 export function productPrice({ priceCents, promoPriceCents }: PosProduct) {
   return {
     price: formatMoney(promoPriceCents ?? priceCents),

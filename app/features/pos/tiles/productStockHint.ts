@@ -24,7 +24,10 @@ interface StockHint {
 
 const hints = new WeakMap<PosProduct, StockHint | 'none'>();
 
-/** What is left, or what there is to choose from. Worked out once for each version of a product. */
+/**
+ * Returns a short text about the stock or the variants of a product. Cached until the product changes. Undefined: the
+ * product has neither stock control nor variants.
+ */
 export function productStockHint(product: PosProduct): StockHint | undefined {
   let hint = hints.get(product);
   if (!hint) {
@@ -47,17 +50,17 @@ function hintFor(product: PosProduct): StockHint | undefined {
   return { text: `${formatQuantity(product.stock)} em estoque`, tone: 'muted' };
 }
 
-/** Grams of several variants add up to a little more or less than they should. */
+/** Adds up the stock of all variants. The sum is rounded, because adding decimal fractions is not exact. */
 function totalStock(product: PosProduct, variants: readonly PosVariant[]): number {
   if (variants.length === 0) return product.stock;
   return roundQty(sumOf(variants, ({ stock }) => stock));
 }
 
-/** What a tile has room for on a phone. Blanks are narrow. */
+/** Maximum length of a hint that fits on a tile on phones, not counting spaces. */
 const mostLetters = 11;
 const fits = (text = '') => text !== '' && text.replaceAll(' ', '').length <= mostLetters;
 
-/** "3 cores · P a GG", "P M G", "33/34 a 39/40": the most that fits. */
+/** Describes the variants in as much detail as fits on a tile: "3 cores · P a GG", "P M G" or "33/34 a 39/40". */
 function choiceText(product: PosProduct, variants: readonly PosVariant[]): string {
   const dimensions = variantDimensions(product, variants);
   const sizes = dimensions?.find(({ kind }) => kind === 'size');

@@ -98,7 +98,7 @@ test('selling one product draws no other tile again', () => {
   const products = (['first', 'second'] as const).map((id) => ({
     ...legging,
     id,
-    // Read whenever the tile is drawn.
+    // Each drawing of the tile reads this property, so it counts how often the tile is drawn.
     get thumbUrl() {
       draws[id]++;
       return null;

@@ -5,7 +5,7 @@ import { isLightColor } from './colorSwatch.ts';
 
 interface ColorChipProps {
   value: string;
-  /** A CSS background. */
+  /** CSS background that shows the colour or pattern. */
   swatch: string;
   isChosen: boolean;
   isOutOfStock: boolean;
@@ -14,7 +14,7 @@ interface ColorChipProps {
   onClick: MouseEventHandler;
 }
 
-/** A colour, shown as it is. */
+/** Lets the user choose a colour, shown as a coloured circle above its name. */
 export function ColorChip({
   value,
   swatch,

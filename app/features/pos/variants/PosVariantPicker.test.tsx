@@ -27,7 +27,8 @@ const chip = (name: string | RegExp) => screen.getByRole('radio', { name });
 const chosen = () =>
   screen.queryAllByRole('radio', { checked: true }).map((each) => each.getAttribute('aria-label'));
 
-// Who types is told by the pauses between keys, not by how busy the machine is.
+// Typing and scanning are told apart by the time between keys. Fake time makes that independent of the computer's
+// speed.
 vi.useFakeTimers({ toFake: ['performance'] });
 
 beforeEach(() => {
@@ -39,13 +40,13 @@ afterEach(() => {
   vi.clearAllMocks();
 });
 
-/** Opens the picker for a product that comes in these. */
+/** Opens the picker for a product with these options. `stocks` has the stock of each variant by its name. */
 function pick(optionNames: string[], stocks: Record<string, number>, unit = 'un') {
   const product = { ...legging, unit, manageStock: true, ...inOptions(optionNames, stocks) };
   render(<PosVariantPicker request={{ product }} onOpenChange={() => {}} onAdd={onAdd} />);
 }
 
-/** As a person types. */
+/** Presses keys at the speed of a person typing. */
 async function press(...keys: string[]) {
   for (const key of keys) {
     vi.advanceTimersByTime(80);
@@ -101,7 +102,7 @@ test('of what is weighed nobody is sold a whole kilo unasked', async () => {
     screen.getByRole('button', { name: 'Digite quanto' }).matches('[aria-disabled=true]'),
   ).toBe(true);
   await press('Enter');
-  // 250 grams, not kilos.
+  // The field expects kilos, so "250g" is invalid and must not be added as 250 kg.
   await press('2', '5', '0', 'g', 'Enter');
   expect(
     screen.getByRole('button', { name: 'Digite quanto' }).matches('[aria-disabled=true]'),

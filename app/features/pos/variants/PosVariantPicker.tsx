@@ -14,7 +14,7 @@ interface PosVariantPickerProps {
   request: VariantRequest | undefined;
   onOpenChange: () => void;
   takeTypedAhead?: () => { text: string; isAnswer: boolean };
-  /** `source` is the picture that was being looked at. */
+  /** `source` is the product's picture in this sheet, which flies to the cart. */
   onAdd: (
     product: PosProduct,
     variantId: string | null,
@@ -23,7 +23,7 @@ interface PosVariantPickerProps {
   ) => void;
 }
 
-/** Asks which colour, size or other variant of a product is sold, and how many or how much. */
+/** Asks which variant of a product is sold, and how many or how much. */
 export function PosVariantPicker({
   request,
   onOpenChange,
@@ -38,7 +38,7 @@ export function PosVariantPicker({
   const addButton = useRef<HTMLButtonElement>(null);
 
   function add() {
-    // The sheet is still there as it closes, and a second press would add once more.
+    // While the sheet is closing, `request` is already undefined. A second click must not add the product again.
     if (!request || !pick) return false;
     if (!pick.isComplete || pick.quantity <= 0) {
       if (addButton.current) announceControlName(addButton.current);
@@ -49,7 +49,7 @@ export function PosVariantPicker({
   }
 
   function choose(index: number, value: string, isByKey: boolean) {
-    // At once: an Enter that follows must find the button ready, not the value that had the focus.
+    // Renders immediately, so that the add button is enabled and has the focus when Enter follows.
     const isComplete = flushSync(() => pick?.choose(index, value));
     if (isComplete && measure.current) measure.current.focus();
     else if (isComplete && isByKey) addButton.current?.focus();
@@ -70,7 +70,7 @@ export function PosVariantPicker({
 
   useEffect(() => {
     if (!isDesktop || !request) return;
-    // By then the sheet has placed the focus itself.
+    // Waits until the sheet has set its own initial focus.
     const timer = setTimeout(
       () => (nextChip(body.current) ?? measure.current ?? addButton.current)?.focus(),
       60,
@@ -78,7 +78,7 @@ export function PosVariantPicker({
     return () => clearTimeout(timer);
   }, [isDesktop, request]);
 
-  // Closed, but there: the first product makes it slide in like every other.
+  // Renders a closed sheet, so that opening it for the first product is animated too.
   if (!pick) return <Sheet open={false} onOpenChange={onOpenChange} title="" />;
 
   const { product, choices, isComplete } = pick;
@@ -123,7 +123,10 @@ export function PosVariantPicker({
   );
 }
 
-/** Where the first dimension without a choice begins. */
+/**
+ * Returns the button of the first available value in the first group without a choice. Undefined or null: there is
+ * none.
+ */
 function nextChip(body: HTMLElement | null): HTMLElement | null | undefined {
   const groups = [...(body?.querySelectorAll('[role="radiogroup"]') ?? [])];
   const open = groups.find((group) => !group.querySelector('[aria-checked="true"]'));

@@ -4,9 +4,9 @@ import type { MouseEventHandler } from 'react';
 
 interface ValueChipProps {
   label: string;
-  /** Where it depends on the choice. */
+  /** Undefined: the price doesn't depend on this value alone. */
   priceCents?: number | undefined;
-  /** Where it is counted. */
+  /** Undefined: the product has no stock control, or no variant has this value. */
   stock?: number | undefined;
   unit: string;
   isChosen: boolean;
@@ -16,7 +16,7 @@ interface ValueChipProps {
   onClick: MouseEventHandler;
 }
 
-/** A size or any other value, with what is left of it. */
+/** Lets the user choose a size or another value, and shows how much of it is left. */
 export function ValueChip({
   label,
   priceCents,

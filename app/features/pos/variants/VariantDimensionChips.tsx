@@ -13,7 +13,10 @@ interface VariantDimensionChipsProps {
   onChoose: (value: string, isByKey: boolean) => void;
 }
 
-/** The values of one dimension, each with what is left of it beside the other choices. */
+/**
+ * Lets the user choose a value of one option, such as a size. Each value shows the stock that it has in combination
+ * with the other choices.
+ */
 export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensionChipsProps) {
   const { product, choices, choice, sellsWithoutStock } = pick;
   const headingId = useId();
@@ -61,7 +64,7 @@ export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensio
             isOutOfStock,
             disabled,
             tabIndex: value === reachable ? 0 : -1,
-            // A button that is clicked by a key counts no clicks.
+            // `detail` is 0 if the click came from the keyboard.
             onClick: ({ detail }: MouseEvent) => onChoose(value, detail === 0),
           };
           return swatch ? (

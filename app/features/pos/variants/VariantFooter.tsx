@@ -16,7 +16,7 @@ interface VariantFooterProps {
   addButtonRef: RefObject<HTMLButtonElement | null>;
 }
 
-/** How many, and the button that adds them or says what is still to be chosen. */
+/** Shows the quantity and the add button. If a choice is missing, the button says which one. */
 export function VariantFooter({ pick, onAdd, addButtonRef }: VariantFooterProps) {
   const {
     product,

@@ -16,7 +16,7 @@ interface VariantHeaderProps {
   pictureRef: RefObject<HTMLSpanElement | null>;
 }
 
-/** What the choice costs and how much of it there is. */
+/** Shows the price and stock of the current choice. */
 export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
   const { product, choices, variant, isComplete } = pick;
   const prices = variantPrices(product, choices.variants);
@@ -61,7 +61,10 @@ function stockText({ product: { manageStock, unit }, choices, stock }: VariantPi
   return `${formatQuantity(Math.max(total, 0), unit)} em estoque no total`;
 }
 
-/** More is being sold than there is. It stands where the stock stood, so that nothing moves under her finger. */
+/**
+ * Returns a warning if the quantity exceeds the stock. Undefined: there is enough. The warning replaces the stock text,
+ * so that the buttons below don't move.
+ */
 function shortfallText({ product, variant, stock, quantity, sellsWithoutStock }: VariantPick) {
   if (stock === undefined || quantity <= stock) return undefined;
   const none = variant ? 'Sem estoque desta variação.' : 'Sem estoque.';

@@ -1,6 +1,6 @@
 import type { PosProduct, PosVariant } from '@torvi/contracts';
 
-/** The variants that can still be sold, in their own order. */
+/** Returns the variants that are still sold. Their order stays the same. */
 export function activeVariants({ variants }: PosProduct): PosVariant[] {
   return variants.filter(({ isActive }) => isActive !== false);
 }

@@ -1,4 +1,4 @@
-/** The colours that clothes are sold in, as shops write them. */
+/** Common colour names of clothes, in lower case and without accents, with their hex values. */
 export const colorHex = mapOf({
   preto: '#141418',
   branco: '#FFFFFF',
@@ -94,12 +94,12 @@ export const patternSwatches = mapOf({
   camuflado: wheel(20, '#4B5A38', '#6E7E39', '#3A3A2A', '#8A8A5C'),
 });
 
-/** Ends in the colour it began with, so that no edge shows. */
+/** Builds a colour wheel. The last colour is the same as the first, so that no edge is visible. */
 function wheel(startDegrees: number, first: string, ...others: string[]): string {
   return `conic-gradient(from ${startDegrees}deg, ${[first, ...others, first].join(', ')})`;
 }
 
-/** A plain object would also answer to "constructor". */
+/** Builds a `Map`, because a plain object would also find inherited names such as "constructor". */
 function mapOf(names: Record<string, string>): ReadonlyMap<string, string> {
   return new Map(Object.entries(names));
 }

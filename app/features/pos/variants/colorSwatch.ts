@@ -2,8 +2,8 @@ import { stripDiacritics } from '@torvi/contracts';
 import { colorHex, patternSwatches } from './colorNames.ts';
 
 /**
- * What a colour looks like, as a CSS background, or nothing for a name that is none. Of longer names the
- * longest known phrase counts: "Verde Água Claro" is "verde agua".
+ * Returns a CSS background for a colour name. In longer names, the longest known part counts: "Verde Água Claro" gives
+ * the colour of "verde agua". Undefined: no part is a known colour.
  */
 export function colorSwatch(name: string): string | undefined {
   const key = colorKey(name);
@@ -20,7 +20,7 @@ export function colorSwatch(name: string): string | undefined {
   return undefined;
 }
 
-/** Whether marks on this colour have to be dark. */
+/** Tells whether the colour is so light that a symbol on it has to be dark. False for gradients. */
 export function isLightColor(color: string): boolean {
   if (!/^#[\da-f]{6}$/i.test(color)) return false;
   const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
@@ -36,7 +36,7 @@ function colorKey(name: string): string {
     .trim();
 }
 
-/** "pretas" → "preto". */
+/** Converts a plural or feminine form to the form in the colour list: "pretas" becomes "preto". */
 function stemColorWord(word: string): string {
   if (/^pratead[oa]s?$/.test(word)) return 'prata';
   const isPlural = word.length > 3 && word.endsWith('s') && !colorHex.has(word);

@@ -1,24 +1,29 @@
 import { hasModifier, isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
-/** "G" and then "G" again is "GG" within this time. */
+/** Maximum time between two keys of the same text, in milliseconds: "G" and "G" then mean "GG". */
 const typingPauseMs = 700;
 
 interface PickerKeys {
   enabled: boolean;
-  /** While the search still has the focus, it keeps what is typed: how much is sold. */
+  /**
+   * Whether only the weight or measure is still missing. Keys typed in the search field then stay there, to be moved to
+   * the quantity field later.
+   */
   isMeasured: boolean;
-  /** Takes from the search what was typed before the code of the question was there. */
+  /** Returns what was typed in the search field before the picker was loaded, and clears that field. */
   takeTypedAhead: () => { text: string; isAnswer: boolean };
-  /** Gets what was typed so far. */
+  /** Called with the text typed so far. */
   onType: (text: string) => void;
-  /** Enter, where it is not for the control that has the focus. Answers whether it did something. */
+  /**
+   * Called when Enter is pressed, unless the focused control handles the key. Returns whether the product was added.
+   */
   onEnter: () => boolean;
 }
 
 /**
- * Sizes are chosen by typing them, and Enter adds the choice, from the moment they are asked for: on a slow device the
- * focus comes later. A barcode reader does neither.
+ * Lets the user choose a size by typing it, and add the product with Enter. This works as soon as the picker is
+ * requested, even if the focus comes later. Keys from barcode scanners are ignored.
  */
 export function usePickerKeys({
   enabled,
@@ -32,7 +37,8 @@ export function usePickerKeys({
   const answerAhead = useEffectEvent(() => {
     const { text, isAnswer } = takeTypedAhead();
     if (text === '') return;
-    // Before the next key, but not while React draws.
+    // `onType` forces React to render, which isn't possible inside an effect. A microtask runs right after it, and
+    // before the next key press.
     queueMicrotask(() => {
       type(text);
       if (isAnswer) enter();
@@ -58,7 +64,7 @@ export function usePickerKeys({
       }
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      // Two fingers may be as fast as a reader, whose Enter follows at once.
+      // Two keys can be as fast as a scanner's, so this waits briefly to see whether more keys follow.
       unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen, { capture: true });
@@ -67,7 +73,10 @@ export function usePickerKeys({
   }, [enabled, isMeasured]);
 }
 
-/** A button does what it says; only a value that is chosen already has nothing left to do. */
+/**
+ * Tells whether the focused button should handle Enter. A value that is already chosen has no use for the key, so Enter
+ * adds the product instead.
+ */
 function isForControl(): boolean {
   const focused = document.activeElement;
   return focused instanceof HTMLButtonElement && focused.getAttribute('aria-checked') !== 'true';

@@ -18,15 +18,18 @@ export interface VariantPick {
   product: PosProduct;
   choices: VariantChoices;
   choice: VariantChoice;
-  /** What the choice leads to, once it is complete. */
+  /** Variant that matches all choices. Undefined: a choice is missing, or the product has no variants. */
   variant: PosVariant | undefined;
   isComplete: boolean;
-  /** What is left of it, where that is counted. */
+  /**
+   * Stock of the chosen variant, or of a product without variants. Undefined: a choice is missing, or there is no stock
+   * control.
+   */
   stock: number | undefined;
   sellsWithoutStock: boolean;
   quantity: number;
   setQuantity: (quantity: number) => void;
-  /** Answers whether nothing is left to choose. */
+  /** Chooses a value. Returns whether all choices are made now. */
   choose: (index: number, value: string) => boolean;
 }
 
@@ -36,7 +39,10 @@ interface Picked {
   quantity: number;
 }
 
-/** What is being picked. Every request starts afresh, and the last one stays to be seen as it closes. */
+/**
+ * Keeps the user's choices in the variant picker. Each request starts with new choices. After closing, the last ones
+ * stay visible while the sheet slides out. Undefined: there has been no request yet.
+ */
 export function useVariantPick(request: VariantRequest | undefined): VariantPick | undefined {
   const sellsWithoutStock = useMe().company.settings.sales.allowNegativeStock;
   const [picked, setPicked] = useState<Picked>();

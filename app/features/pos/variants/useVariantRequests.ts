@@ -1,17 +1,20 @@
 import type { PosProduct } from '@torvi/contracts';
 import { useEffect, useState } from 'react';
 
-/** Each one is an object of its own: the same product asked about again starts afresh. */
+/**
+ * Request to ask the user about a product. Each request is a new object, so that a repeated request for the same
+ * product starts with new choices.
+ */
 export interface VariantRequest {
   product: PosProduct;
 }
 
-/** Long enough for the sheet to have left: who sees it come again knows that it is another product. */
+/** Pause in milliseconds between two products. The sheet closes completely, so that the user notices the change. */
 const pauseMs = 400;
 
 /**
- * The products about which something is to be asked, one after the other. A label that stays before the camera
- * is read again and again, so a product that waits already is not asked about twice.
+ * Queues the products that the variant picker has to ask about. A product that is already in the queue isn't added
+ * again, because a camera reads the same label repeatedly.
  */
 export function useVariantRequests() {
   'use memo';
@@ -24,14 +27,14 @@ export function useVariantRequests() {
   }, [isPausing]);
 
   return {
-    /** What the picker asks about now. */
+    /** Product that the picker asks about now. Undefined: the picker is closed. */
     request: isPausing ? undefined : waiting[0],
     ask(product: PosProduct) {
       setWaiting((others) =>
         others.some((other) => other.product.id === product.id) ? others : [...others, { product }],
       );
     },
-    /** The next product has its turn. */
+    /** Ends the current request. If another product is waiting, the picker opens again after a pause. */
     closeRequest() {
       setWaiting((others) => others.slice(1));
       setPausing(waiting.length > 1);

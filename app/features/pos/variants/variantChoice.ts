@@ -2,10 +2,13 @@ import type { PosProduct, PosVariant } from '@torvi/contracts';
 import { activeVariants } from './activeVariants.ts';
 import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
 
-/** What is chosen in each dimension, by its index. */
+/** Chosen values, by the index of their option. */
 export type VariantChoice = ReadonlyMap<number, string>;
 
-/** A dimension, or the variants themselves, by their ids, where names give no dimensions. */
+/**
+ * Values to choose from. Usually these belong to one option, such as the colour. If the variants have no usable
+ * options, the values are the ids of the variants.
+ */
 export type ChoiceGroup = Omit<VariantDimension, 'kind'> & {
   kind: VariantDimension['kind'] | 'variant';
 };
@@ -18,7 +21,7 @@ export interface VariantChoices {
 
 export function variantChoices(product: PosProduct): VariantChoices {
   const variants = activeVariants(product);
-  // Only how much of it is asked.
+  // Without variants, only the quantity has to be asked for.
   if (variants.length === 0) return { variants, groups: [], parts: new Map() };
   const groups = variantDimensions(product, variants);
   if (groups) {
@@ -46,7 +49,7 @@ export function matchingVariants(
   );
 }
 
-/** The one variant that everything chosen leads to. */
+/** Returns the variant that matches all choices. Undefined: a choice is missing. */
 export function chosenVariant(
   choices: VariantChoices,
   choice: VariantChoice,
@@ -55,7 +58,7 @@ export function chosenVariant(
   return isComplete ? matchingVariants(choices, choice)[0] : undefined;
 }
 
-/** What needs no question: a single value, and the last variant that can be sold. */
+/** Preselects values that leave no choice: the only value of an option, or the only variant that can be sold. */
 export function startingChoice(product: PosProduct, sellsWithoutStock: boolean): VariantChoice {
   const { variants, groups, parts } = variantChoices(product);
   const needsStock = product.manageStock && !sellsWithoutStock;
@@ -71,7 +74,7 @@ export function startingChoice(product: PosProduct, sellsWithoutStock: boolean):
   return choice;
 }
 
-/** The newest choice holds, and of the others those that go with it. */
+/** Adds a choice. Earlier choices are removed if no variant combines them with the new one. */
 export function withChosen(
   choices: VariantChoices,
   choice: VariantChoice,
@@ -92,7 +95,7 @@ export function variantPriceCents(product: PosProduct, variant?: PosVariant): nu
   return variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;
 }
 
-/** Each price once. */
+/** Returns the prices of the variants in cents, without duplicates. */
 export function variantPrices(product: PosProduct, variants: readonly PosVariant[]): number[] {
   return [...new Set(variants.map((variant) => variantPriceCents(product, variant)))];
 }

@@ -7,10 +7,10 @@ import {
 } from '@torvi/contracts';
 
 export interface VariantDimension {
-  /** The place of its value in the `values` of every variant. */
+  /** Position of this option's value in the `values` of every variant. */
   index: number;
   kind: 'color' | 'size' | 'other';
-  /** As the shop calls it. */
+  /** Name of the option, as the store entered it. */
   label: string;
   values: string[];
 }
@@ -18,8 +18,8 @@ export interface VariantDimension {
 const kindOrder = ['color', 'size', 'other'];
 
 /**
- * What there is to choose: colours first, then sizes. Nothing where it doesn't tell the variants apart, and in a
- * list that the device has kept since it held no options.
+ * Returns the options that the user has to choose from: colours first, then sizes. Undefined: the options don't tell
+ * all variants apart, or the product list was saved by an older version of the app, without options.
  */
 export function variantDimensions(
   { optionNames = [] }: PosProduct,

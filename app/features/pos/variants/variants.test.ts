@@ -35,7 +35,7 @@ test.each([
       (group) => `${askToChoose(group.label)}: ${group.values.join(', ')}`,
     );
   expect(ask({})).toEqual(asked);
-  // A list that the device has kept since it held no options.
+  // Product lists saved by older versions of the app have no option names.
   expect(ask({ optionNames: undefined })).toEqual([`Escolha a variação: ${names.join(', ')}`]);
 });
 

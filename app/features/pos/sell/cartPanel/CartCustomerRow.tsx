@@ -8,7 +8,7 @@ import { useBalance } from '../../shared/useBalance.ts';
 
 interface CartCustomerRowProps {
   onOpen: () => void;
-  /** The key that does the same. */
+  /** Keyboard shortcut to display, such as "F4". */
   shortcut?: string | undefined;
 }
 

@@ -17,9 +17,12 @@ import { useLineRows } from './useLineRows.ts';
 const undoMs = 6_000;
 
 interface CartLineListProps {
-  /** In the cart sheet a removal is undone in its place, and touch takes lines away. */
+  /**
+   * Whether the list is in the cart sheet of narrow screens. There, lines can be removed by swiping, and the undo
+   * button replaces the removed line.
+   */
   inSheet?: boolean | undefined;
-  /** Shown while there is no line. */
+  /** Content to show when the cart is empty. */
   empty: ReactNode;
 }
 
@@ -52,7 +55,7 @@ export function CartLineList({ inSheet = false, empty }: CartLineListProps) {
       className={cx(
         'grid transition-[grid-template-rows,opacity] duration-base ease-snappy not-last:border-b not-last:border-line',
         isClosing ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]',
-        // Only what joins a list that is on screen already grows into it.
+        // Lines present from the start appear without animation. Only lines added later grow into the list.
         isShown && 'starting:grid-rows-[0fr] starting:opacity-0',
       )}
     >

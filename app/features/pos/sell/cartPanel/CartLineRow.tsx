@@ -15,9 +15,9 @@ import { SwipeAway } from './SwipeAway.tsx';
 
 interface CartLineRowProps {
   line: CartLine;
-  /** Touch can drag it away. */
+  /** Whether the line can be removed by swiping on a touch screen. */
   swipe: boolean;
-  /** The lines that the list has shown; a new one draws the eye. */
+  /** Keys of the lines that have been shown before. Other lines are new, and are highlighted. */
   seenKeys: RefObject<Set<string>>;
   onEdit: (line: CartLine) => void;
   onRemove: (key: string) => void;
@@ -97,7 +97,7 @@ function UnitPrice({ line }: { line: CartLine }) {
   );
 }
 
-/** Brings a line that is shown for the first time into view, and lights it up. */
+/** Scrolls a new line into view and highlights it briefly. Returns the ref for the highlight. */
 function useNewLine(key: string, seenKeys: RefObject<Set<string>>) {
   const highlight = useRef<HTMLSpanElement>(null);
   const isStill = usePrefersReducedMotion();
@@ -107,7 +107,7 @@ function useNewLine(key: string, seenKeys: RefObject<Set<string>>) {
     seenKeys.current.add(key);
     if (!isStill) light.animate({ opacity: [0.9, 0] }, { delay: 200, duration: 900 });
     requestAnimationFrame(async () => {
-      // Only once it has grown is there anywhere to scroll to.
+      // Waits until the line has its full height. Before that, scrolling wouldn't go far enough.
       const growing = light.closest('li')?.getAnimations() ?? [];
       await Promise.allSettled(growing.map(({ finished }) => finished));
       light.scrollIntoView({ block: 'nearest', behavior: isStill ? 'instant' : 'smooth' });

@@ -19,7 +19,7 @@ interface CartPanelProps {
   onCheckout: () => void;
 }
 
-/** The sale beside the products, on wide screens. */
+/** Shows the cart beside the products, on wide screens. */
 export function CartPanel({ totals, onOpenSheet, onCheckout }: CartPanelProps) {
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   return (

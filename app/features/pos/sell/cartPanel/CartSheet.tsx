@@ -21,7 +21,7 @@ interface CartSheetProps {
   onCheckout: () => void;
 }
 
-/** The sale on narrow screens. */
+/** Shows the cart in a drawer, on narrow screens. */
 export function CartSheet({ open, onClose, totals, onOpenSheet, onCheckout }: CartSheetProps) {
   const count = useCartStore((cart) => cartItemsCount(cart.lines));
   return (

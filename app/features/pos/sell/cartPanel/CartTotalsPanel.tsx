@@ -6,11 +6,11 @@ import { CartTotalsRow } from './CartTotalsRow.tsx';
 
 interface CartTotalsPanelProps {
   totals: SaleTotals;
-  /** Without it, a total that is the sum of the goods needs no rows at all. */
+  /** Whether to show the total. If false, and there are no discounts or fees, nothing is shown at all. */
   showTotal?: boolean | undefined;
 }
 
-/** How the total comes about. Rows without a say in it are left out. */
+/** Shows how the total is calculated. Rows that don't affect the total are left out. */
 export function CartTotalsPanel({ totals, showTotal = true }: CartTotalsPanelProps) {
   const discount = useCartStore((cart) => cart.discount);
   const couponCode = useCartStore((cart) => cart.couponCode);

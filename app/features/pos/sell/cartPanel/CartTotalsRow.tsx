@@ -6,7 +6,7 @@ interface CartTotalsRowProps {
   label: string;
   value: ReactNode;
   tone?: 'danger' | undefined;
-  /** Takes it off the sale. */
+  /** Removes this discount or coupon from the sale. Undefined: the row has no remove button. */
   onClear?: (() => void) | undefined;
 }
 

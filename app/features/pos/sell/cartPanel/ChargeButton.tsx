@@ -8,7 +8,7 @@ import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 interface ChargeButtonProps {
   totalCents: number;
   onCheckout: () => void;
-  /** The key that does the same. */
+  /** Keyboard shortcut to display, such as "F8". */
   shortcut?: string | undefined;
   size?: ButtonSize | undefined;
 }

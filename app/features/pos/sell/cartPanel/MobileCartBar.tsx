@@ -14,10 +14,10 @@ interface MobileCartBarProps {
   onCharge: () => void;
 }
 
-/** The sale at the foot of narrow screens, as soon as there is one. */
+/** Shows the cart's total at the bottom of narrow screens, unless the cart is empty. */
 export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: MobileCartBarProps) {
   const isShown = count > 0;
-  // While it leaves it keeps saying what it said.
+  // Keeps the last values, so that the bar doesn't show 0 while it slides out.
   const [sale, setSale] = useState({ count, totalCents });
   if (isShown && (sale.count !== count || sale.totalCents !== totalCents)) {
     setSale({ count, totalCents });

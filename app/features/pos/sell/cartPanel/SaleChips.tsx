@@ -14,11 +14,11 @@ import type { SaleSheetName } from '../useSellSheet.ts';
 
 interface SaleChipsProps {
   onOpenSheet: (sheet: SaleSheetName) => void;
-  /** Shows the keys that do the same. */
+  /** Whether to display keyboard shortcuts. */
   shortcuts?: boolean | undefined;
 }
 
-/** What belongs to the sale beside its goods. A chip is chosen once its part is set. */
+/** Shows a button for each detail of the sale, such as discount or delivery. Details that are set are highlighted. */
 export function SaleChips({ onOpenSheet, shortcuts }: SaleChipsProps) {
   const discount = useCartStore((cart) => cart.discount);
   const couponCode = useCartStore((cart) => cart.couponCode);

@@ -3,12 +3,12 @@ import { type PointerEvent, type ReactNode, useRef } from 'react';
 import Trash from '~icons/ph/trash';
 
 const furthest = 220;
-/** How much a row gives beyond its bounds. */
+/** Fraction of the finger's movement that the row still follows beyond its limit. */
 const elastic = 0.08;
 const farEnough = 96;
-/** In pixels per second. */
+/** Speed in pixels per second at which even a short swipe removes the row. */
 const fastEnough = 650;
-/** A press right after a drag belongs to the drag. */
+/** Time in milliseconds after a swipe during which clicks are ignored, because they belong to the swipe. */
 const settleMs = 60;
 
 interface Drag {
@@ -23,7 +23,7 @@ interface SwipeAwayProps {
   children: ReactNode;
 }
 
-/** A row that is dragged to the left to take it out. */
+/** Lets the user remove a row by swiping it to the left. */
 export function SwipeAway({ onRemove, children }: SwipeAwayProps) {
   const content = useRef<HTMLDivElement>(null);
   const drag = useRef<Drag>(undefined);
@@ -39,7 +39,7 @@ export function SwipeAway({ onRemove, children }: SwipeAwayProps) {
     const way = { x: x - current.start.x, y: y - current.start.y };
     if (!current.isSideways) {
       if (Math.hypot(way.x, way.y) < 6) return;
-      // The list scrolls instead.
+      // The user is scrolling the list, not swiping the row.
       if (Math.abs(way.y) > Math.abs(way.x)) {
         drag.current = undefined;
         return;
@@ -78,7 +78,7 @@ export function SwipeAway({ onRemove, children }: SwipeAwayProps) {
     <div data-base-ui-swipe-ignore="" className="relative overflow-hidden">
       <div
         aria-hidden="true"
-        // Its edge would show between rows that begin within a pixel.
+        // One pixel smaller at the top and bottom. Otherwise, a red edge could show between the rows.
         className="absolute inset-x-0 inset-y-px flex items-center justify-end gap-2 bg-danger-solid px-5 font-semibold text-on-danger"
       >
         <Trash className="size-5" /> Remover

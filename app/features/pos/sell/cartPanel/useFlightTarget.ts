@@ -2,7 +2,7 @@ import { motionSprings, usePrefersReducedMotion } from '@torvi/ui';
 import { type RefObject, useEffect, useRef } from 'react';
 import { useFlightStore } from '../../feedback/useFlightStore.ts';
 
-/** Makes the element the place where added products fly to. */
+/** Makes this element the place that the pictures of added products fly to. */
 export function useFlightTarget(element: RefObject<Element | null>, isShown = true) {
   const setTarget = useFlightStore((flights) => flights.setTarget);
   useEffect(() => {
@@ -12,7 +12,7 @@ export function useFlightTarget(element: RefObject<Element | null>, isShown = tr
   }, [element, isShown, setTarget]);
 }
 
-/** Bumps the element with every product that is added. */
+/** Makes the element bounce whenever a product is added. `from` is the scale at which the animation starts. */
 export function useBump(element: RefObject<Element | null>, from: number) {
   const pulse = useFlightStore((flights) => flights.pulse);
   const lastPulse = useRef(pulse);

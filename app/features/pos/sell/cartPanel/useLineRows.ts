@@ -1,16 +1,16 @@
 import { useEffect, useState } from 'react';
 import type { CartLine } from '../../cart/sale.ts';
 
-/** As long as a row takes to close. */
+/** Duration of a row's closing animation, in milliseconds. */
 const closingMs = 180;
 
 interface ClosingLine {
   line: CartLine;
-  /** The place it had. */
+  /** Position of the line before it was removed. */
   index: number;
 }
 
-/** The cart's lines, and those taken out a moment ago while their rows close. */
+/** Returns a row for each cart line. Removed lines keep their rows for a moment, for the closing animation. */
 export function useLineRows(lines: readonly CartLine[]) {
   const [last, setLast] = useState({ lines, closing: [] as readonly ClosingLine[] });
   const closing = last.lines === lines ? last.closing : takenOut(last.lines, lines);

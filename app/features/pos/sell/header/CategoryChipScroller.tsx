@@ -10,7 +10,7 @@ const fixedItems = [
   { value: 'featured', label: 'Destaques' },
 ];
 
-/** The choices above the products. */
+/** Lets the user choose the category of the products to show. */
 export function CategoryChipScroller({ search }: { search: ProductSearch }) {
   const category = useStore(search, (state) => state.category);
   return (

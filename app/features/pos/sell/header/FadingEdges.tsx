@@ -1,6 +1,9 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 
-/** Fades a row that scrolls sideways at the edges beyond which there is more. Its child scrolls. */
+/**
+ * Fades the left or right edge of a scrolling row if there is more to see on that side. The child must be the element
+ * that scrolls.
+ */
 export function FadingEdges({ children }: { children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
 
@@ -15,7 +18,7 @@ export function FadingEdges({ children }: { children: ReactNode }) {
     row.addEventListener('scroll', measure, { passive: true });
     const observer = new ResizeObserver(measure);
     observer.observe(row);
-    // The row keeps its width when an item comes or goes.
+    // Added or removed items don't resize the row, so `ResizeObserver` doesn't report them.
     const items = new MutationObserver(measure);
     items.observe(row, { childList: true });
     return () => {

@@ -14,12 +14,12 @@ import type { CounterSheetName } from '../CounterSheets.tsx';
 
 interface MoreActionsProps {
   onOpen: (sheet: CounterSheetName) => void;
-  /** Where the sale itself is out of sight. */
+  /** Opens the customer list. Undefined: the menu doesn't offer this, because the cart beside it does. */
   onOpenCustomer?: (() => void) | undefined;
   className?: string | undefined;
 }
 
-/** What finds no room in the band above the products. */
+/** Shows a menu with the actions that don't fit into the header. */
 export function MoreActions({ onOpen, onOpenCustomer, className }: MoreActionsProps) {
   const view = useCartStore((cart) => cart.view);
   const setView = useCartStore((cart) => cart.setView);

@@ -15,7 +15,7 @@ interface NarrowHeaderProps {
   onOpenCustomer: () => void;
 }
 
-/** The band that stays above the products on phones and tablets. */
+/** Shows the search, categories and actions above the products on phones and tablets. */
 export function NarrowHeader({
   searchField,
   categories,

@@ -7,7 +7,7 @@ interface ProductSearchFieldProps {
   ref: RefObject<HTMLInputElement | null>;
   search: ProductSearch;
   onKeyDown: (event: KeyboardEvent<HTMLInputElement>) => void;
-  /** Names the keys that lead here. */
+  /** Whether to display the keyboard shortcuts that focus this field. */
   showKeys?: boolean | undefined;
 }
 
@@ -15,7 +15,7 @@ export function ProductSearchField({ ref, search, onKeyDown, showKeys }: Product
   const text = useStore(search, ({ q }) => q);
   const hasFocus = useStore(search, (state) => state.hasFocus);
   const isEntered = useRef(false);
-  // A field that goes, as when the window changes its size, tells of no blur.
+  // No blur event is fired if the field is removed, for example when the window size changes the layout.
   useEffect(() => () => search.setState({ hasFocus: false }), [search]);
   return (
     <div className="@container relative min-w-0 grow">
@@ -27,7 +27,7 @@ export function ProductSearchField({ ref, search, onKeyDown, showKeys }: Product
         onChange={(q) => searchFor(search, { q })}
         onClear={() => ref.current?.focus()}
         onKeyDown={onKeyDown}
-        // A tap that leads here selects the last search, so that the next one replaces it.
+        // The tap that focuses the field also selects its text, so that typing replaces the last search.
         onPointerDown={() => {
           isEntered.current = !hasFocus;
         }}

@@ -11,7 +11,7 @@ const shortcuts = [
   { keys: ['+', '−'], word: 'quantidade', className: 'max-2xl:hidden' },
 ];
 
-/** What the keyboard does on this screen. */
+/** Lists the keyboard shortcuts of the selling screen. */
 export function ShortcutsBar() {
   return (
     <section

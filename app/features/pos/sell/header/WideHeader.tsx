@@ -15,8 +15,8 @@ interface WideHeaderProps {
 }
 
 /**
- * The band above the products on wide screens. The search keeps its room: beside it stands what fits, a
- * menu holds the rest, and what the sale is waiting for begins the second line.
+ * Shows the search, categories and actions above the products on wide screens. If the header is too narrow, most
+ * actions move into a menu, so that the search field keeps its width.
  */
 export function WideHeader({ searchField, categories, onOpen }: WideHeaderProps) {
   const view = useCartStore((cart) => cart.view);

@@ -1,11 +1,13 @@
 import { type ProductSearch, searchFor } from '../productSearch.ts';
 
-/** Until the question has come, on a slow device. */
+/** Time in milliseconds to wait for the quantity field, which may appear late on slow devices. */
 const longestWayMs = 8_000;
 
 /**
- * Who chooses what is weighed and types on says how much of it. Until the question has the focus, the search has these
- * keys: "1,2" of 1,25 kg must not be missing.
+ * Moves a quantity from the search field to the quantity field, as soon as that field gets the focus.
+ *
+ * After choosing a product sold by weight, users type the quantity at once. On slow devices, the first digits still end
+ * up in the search field.
  */
 export function forwardTypedQuantity(search: ProductSearch) {
   const handOn = ({ target: field }: FocusEvent) => {
@@ -16,7 +18,7 @@ export function forwardTypedQuantity(search: ProductSearch) {
     searchFor(search, { q: '' });
     field.setRangeText(q, 0, field.value.length, 'end');
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-    // Once it is known how much it says.
+    // Waits until the form has the new value.
     if (isAnswer) setTimeout(() => field.form?.requestSubmit());
   };
   addEventListener('focusin', handOn, { signal: AbortSignal.timeout(longestWayMs) });

@@ -8,20 +8,20 @@ import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
 import { forwardTypedQuantity } from './forwardTypedQuantity.ts';
 
-/** Short words without blanks may be codes that only the server knows. */
+/** Text of at least 4 characters without spaces may be a code that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
 
 interface SearchKeysOptions {
   products: readonly PosProduct[];
   search: ProductSearch;
   isDesktop: boolean;
-  /** What is typed answers a question, also while that is still on its way. */
+  /** Whether the variant picker is open or still loading. What the user types then is meant for the picker. */
   isAsking: boolean;
   addProductToSale: AddToSale;
   handleScannedCode: (code: string) => void;
 }
 
-/** The keys of the search field: a name or a code, Enter, and the article is in the sale. */
+/** Returns the key handler of the search field. Enter adds the product that was found by name or code. */
 export function useSearchKeys({
   products,
   search,
@@ -36,7 +36,7 @@ export function useSearchKeys({
   function add(product: PosProduct, variantId: string | null = null) {
     const source = document.getElementById(posProductElementId(product.id));
     const isAdded = addProductToSale(product, { variantId, source });
-    // Chosen with the arrows alone, it stays chosen: Enter adds one more.
+    // A product chosen only with the arrow keys stays chosen, so that Enter can add one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
     if (!isAdded && isFractionalUnit(product.unit)) forwardTypedQuantity(search);
   }
@@ -65,7 +65,7 @@ export function useSearchKeys({
     }
   }
 
-  /** On a first visit people type before the products are there. */
+  /** Handles Enter once the products are loaded: on the first visit, users may type before that. */
   async function submitOnceLoaded(field: HTMLInputElement) {
     const { q } = search.getState();
     const loaded = await client.ensureQueryData(posProductsQuery).catch(() => undefined);

@@ -8,11 +8,11 @@ interface SellShortcuts {
   onDiscount: () => void;
   onCharge: () => void;
   onRemoveLast: () => void;
-  /** More or less of the last line. */
+  /** Increases or decreases the quantity of the last line. */
   onStep: (step: 1 | -1) => void;
 }
 
-/** The keys of the selling screen. An open dialog keeps them to itself. */
+/** Handles the keyboard shortcuts of the selling screen. They do nothing while a dialog is open. */
 export function useSellShortcuts(shortcuts: SellShortcuts) {
   const press = useEffectEvent((event: KeyboardEvent) => {
     const { onSearch, onCustomer, onDiscount, onCharge, onRemoveLast, onStep } = shortcuts;
@@ -48,7 +48,7 @@ export function useSellShortcuts(shortcuts: SellShortcuts) {
 
   useEffect(() => {
     const listen = (event: KeyboardEvent) => press(event);
-    // Before anything else on the page hears the key.
+    // With `capture`, this handler runs before the other key handlers of the page.
     addEventListener('keydown', listen, { capture: true });
     return () => removeEventListener('keydown', listen, { capture: true });
   }, []);

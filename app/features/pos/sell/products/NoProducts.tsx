@@ -4,11 +4,11 @@ import Package from '~icons/ph/package';
 import Plus from '~icons/ph/plus';
 
 interface NoProductsProps {
-  /** Whether something was searched for. */
+  /** Whether the user has typed a search text. */
   isTextSearch: boolean;
-  /** Whether the shop sells anything at all. */
+  /** Whether the store has any products. */
   hasProducts: boolean;
-  /** Absent for those who may not register products. */
+  /** Absent: the user may not register products. */
   onCreate?: (() => void) | undefined;
 }
 

@@ -24,11 +24,11 @@ interface ProductAreaProps {
   onCreate: () => void;
 }
 
-/** The goods on the counter. */
+/** Shows the products that match the current search and category. */
 export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   'use memo';
   const isDesktop = useIsDesktop();
-  // Typing never waits for the search, nor the search for the drawing of its results.
+  // Deferred, so that typing never waits for the search or for drawing the results.
   const { q, category, activeIndex, hasFocus } = useDeferredValue(useStore(search));
   const list = usePosProducts();
   const products = list.data ?? none;
@@ -78,14 +78,11 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   );
 }
 
-/**
- * Stands above the results. Those of another search are read from their start, however far the ones
- * before had been scrolled.
- */
+/** Scrolls back to the first result when the search text or category changes. */
 function ResultsStart({ filter }: { filter: object }) {
   const start = useRef<HTMLDivElement>(null);
   const shown = useRef(filter);
-  // Asking for the position would lay out the page once more at every key.
+  // Noted in a scroll event: reading the scroll position at every key press would force a new layout.
   const isScrolled = useRef(false);
 
   useEffect(() => {
@@ -104,13 +101,12 @@ function ResultsStart({ filter }: { filter: object }) {
     shown.current = filter;
   }, [filter]);
 
-  // Its margin is more than there is above it, header included.
+  // The large scroll margin makes sure that the header above the results is in view too.
   return <div ref={start} className="scroll-mt-96" />;
 }
 
 const places = Array.from({ length: 12 }, (_, place) => place);
 
-/** Holds the place of the products until they are here. */
 function ProductsLoading() {
   return (
     <div role="status" aria-label="Carregando produtos" className={`${viewClasses.grid} gap-y-4`}>

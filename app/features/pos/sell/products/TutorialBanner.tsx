@@ -6,7 +6,7 @@ interface TutorialBannerProps {
   onClose: () => void;
 }
 
-/** Leads a new shop through its first sale. */
+/** Guides a new store through its first sale. */
 export function TutorialBanner({ step, onClose }: TutorialBannerProps) {
   return (
     <section
