@@ -44,7 +44,7 @@ export function usePrefetchSaleData() {
   }, [canSell, cache, saleId, customerId]);
 }
 
-/** Returns two ids: that of the last sent sale charged to a customer account, and that of its customer. */
+/** Returns the id of the last sent sale that was charged to a customer account, and the id of its customer. */
 function lastOnAccount({ items }: OutboxStore) {
   const sale = items.findLast(
     ({ state, payments }) =>

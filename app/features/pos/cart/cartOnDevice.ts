@@ -13,7 +13,10 @@ export interface CartState extends Sale {
   companyId: string | null;
   /** Layout of the product list. Stays the same after the sale ends. */
   view: PosView;
-  /** The store's default layout when this device last read the settings. If that default changes, `view` follows. */
+  /**
+   * The store's default layout when this device last read the settings. If the store changes its default, `view`
+   * changes too.
+   */
   storeView: PosView | null;
 }
 

@@ -107,7 +107,8 @@ export function withoutLine(sale: Sale, key: string): Partial<Sale> {
 }
 
 /**
- * Undoes a removal. If that removal had emptied this same sale, its discount, coupon and other details come back too.
+ * Undoes a removal. If removing the line had emptied the cart, and the sale isn't over yet, its discount, coupon and
+ * other details come back too.
  */
 export function withLineRestored(
   sale: Sale,

@@ -63,7 +63,7 @@ export interface Sale {
   couponDiscountCents: number;
   couponFreeShipping: boolean;
   deliveryType: DeliveryType;
-  /** Fee without free-shipping coupons: it is charged again if such a coupon is removed. */
+  /** Delivery fee before any free-shipping coupon. It applies again if that coupon is removed. */
   deliveryFeeCents: number;
   deliveryAddress: DeliveryAddress | null;
   notes: string | null;

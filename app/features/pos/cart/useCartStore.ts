@@ -39,8 +39,8 @@ interface CartActions {
    */
   bindCompany: (companyId: string, storeView: PosView) => void;
   /**
-   * Adds a product and returns its line. Without `quantity`, `quickQuantity` is used. Both ways reset `quickQuantity`
-   * to 1.
+   * Adds a product and returns its line. If `quantity` is missing, `quickQuantity` is used. In both cases,
+   * `quickQuantity` goes back to 1.
    */
   addProduct: (product: PosProduct, variantId?: string | null, quantity?: number) => CartLine;
   addCustom: (name: string, unitPriceCents: number, quantity?: number) => void;
@@ -61,7 +61,9 @@ interface CartActions {
   /** Removes the oldest unknown code, because its item has been added to the sale. */
   settleUnknownCode: () => void;
   forgetUnknownCodes: () => void;
-  /** Removes a completed sale from the cart. Items added since it was charged stay, as the next sale. */
+  /**
+   * Removes a completed sale from the cart. Items that were added after charging stay in the cart for the next sale.
+   */
   finishSale: (sold: { clientRequestId: string; lines: readonly SoldQuantity[] }) => void;
   clear: () => void;
 }

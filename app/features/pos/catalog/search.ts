@@ -28,7 +28,7 @@ export function filterPosProducts(
   products: readonly PosProduct[],
   { q, category }: ProductFilter,
 ): readonly PosProduct[] {
-  // Saves time when the selling screen opens: the products needn't be prepared for searching yet.
+  // Returns early, so that opening the selling screen doesn't have to normalise all product names.
   if (q.trim() === '' && category === 'all') return products;
   const text = normalizeSearch(q);
   const code = codeKey(q);

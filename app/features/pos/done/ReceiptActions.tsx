@@ -11,7 +11,6 @@ import Printer from '~icons/ph/printer';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 
-/** Offers to send the receipt by WhatsApp, to print it, or to copy its link. */
 export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
   const { copyText } = useCopyText();

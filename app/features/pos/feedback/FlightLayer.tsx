@@ -31,7 +31,8 @@ function FlightItem({ flight }: { flight: Flight }) {
       animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
       animation?.addEventListener('finish', land);
     });
-    // Not cleared on unmount: a flight interrupted by leaving the screen must not start again when the user returns.
+    // Also removes a flight that was interrupted by leaving the screen. Otherwise, it would start again when the user
+    // returns.
     setTimeout(land, 1_200);
     return () => {
       cancelAnimationFrame(frame);

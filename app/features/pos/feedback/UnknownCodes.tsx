@@ -38,7 +38,7 @@ export function UnknownCodes({ hint, className }: UnknownCodesProps) {
   );
 }
 
-/** Shows the warning on the selling screen, with advice on how to add the items. */
+/** Shows `UnknownCodes` on the selling screen, with advice on how to add the items. */
 export const UnknownCodesAtCounter = ({ className }: { className?: string }) => (
   <UnknownCodes className={className} hint="Use Venda avulsa ou busque pelo nome." />
 );

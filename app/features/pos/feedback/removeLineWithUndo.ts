@@ -11,7 +11,6 @@ export interface RemovedLine {
   snapshot: Partial<Sale>;
 }
 
-/** Removes a line from the cart and shows a toast with an undo button. */
 export function removeLineWithUndo(key: string) {
   const removed = takeLineForUndo(key);
   if (!removed) return;

@@ -25,7 +25,6 @@ interface LineEditSheetProps {
   onRemove?: ((key: string) => void) | undefined;
 }
 
-/** Lets the user change the quantity, price and note of a cart line. */
 export function LineEditSheet(props: LineEditSheetProps) {
   return <LineSheet {...props} open={props.line != null} />;
 }
@@ -114,7 +113,6 @@ const LineSheet = remountOnOpen(
   ({ line }) => line?.key,
 );
 
-/** Shows the regular price and the stock of the line's product. */
 function LineFacts({ line }: { line: CartLine }) {
   const { name, thumbUrl, listPriceCents, stock, unit } = line;
   return (

@@ -46,7 +46,6 @@ async function retype(name: string, text: string) {
   await userEvent.type(field(name), text);
 }
 
-/** Adds a product to the cart and opens the sheet for its line. */
 function editLine(product: Partial<PosProduct>, quantity = 1) {
   const line = cart().addProduct({ ...legging, ...product }, null, quantity);
   render(<LineEditSheet line={line} onClose={closed} />);

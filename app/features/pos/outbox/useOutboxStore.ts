@@ -7,7 +7,6 @@ import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
 /** A charged sale as saved on the device, with the details to display and the request for the server. */
 export interface OfflineSale extends OfflineReceipt {
-  /** Store that the sale belongs to. */
   companyId: string;
   input: SaleRequest;
   /**
@@ -103,8 +102,8 @@ export async function changeOutbox(
 }
 
 /**
- * Number of sent sales to keep. Browsers save the cart with a delay, so a power cut may restore a cart that is already
- * sold. These sales make it possible to recognise such a cart.
+ * Number of sent sales to keep. After a power cut, browsers may restore an old cart that is already sold. These sales
+ * make it possible to recognise such a cart.
  */
 const sentToKeep = 30;
 

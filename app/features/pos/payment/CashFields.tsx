@@ -8,7 +8,6 @@ import { pressMainButton } from './paymentButtons.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';
 
-/** Asks for the cash received and shows the change. */
 export function CashFields({ payment }: { payment: Payment }) {
   const { mode, draft, amounts, receivedField, pickerClosedAt, change, canAdd, add } = payment;
   const { remainingCents, changeCents, shortCents } = amounts;

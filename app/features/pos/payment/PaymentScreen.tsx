@@ -75,7 +75,7 @@ function PaymentOfCart() {
       toast(answer, { id: 'scanned-at-payment' });
       return true;
     },
-    // Restores the payment if digits of a scanned code have chosen payment methods.
+    // Undoes the choice of a payment method if the digit belonged to a scanned code.
     () => {
       const { draft } = payment;
       return () => payment.restore(draft);

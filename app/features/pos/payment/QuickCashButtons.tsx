@@ -4,7 +4,6 @@ import { pillClasses } from './pillClasses.ts';
 import { quickCashValues } from './quickCashValues.ts';
 
 interface QuickCashButtonsProps {
-  /** Amount to pay, in cents. */
   amountCents: number;
   receivedCents: number;
   onPick: (cents: number) => void;

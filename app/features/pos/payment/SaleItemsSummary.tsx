@@ -9,7 +9,7 @@ export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
   const lines = useCartStore((cart) => cart.lines);
   return (
     <Collapsible
-      // When the layout changes between phone and PC, the new key opens or closes the list as that layout starts with.
+      // The new key resets the section to `defaultOpen` when the layout changes between phone and PC.
       key={String(defaultOpen)}
       flush
       defaultOpen={defaultOpen}

@@ -32,7 +32,6 @@ import { useRefreshCartLines } from './useRefreshCartLines.ts';
 
 export type Payment = ReturnType<typeof usePayment>;
 
-/** Provides the state and the actions of the payment screen. */
 export function usePayment(mode: PaymentMode) {
   const { sales, payment: settings } = useMe().company.settings;
   const mayOwe = usePermission('customers.fiado');
@@ -179,8 +178,8 @@ export function usePayment(mode: PaymentMode) {
   return {
     mode,
     /**
-     * Whether to leave this screen, because the cart is empty or another tab has sold it. False during this tab's own
-     * checkout, which opens the confirmation page.
+     * Whether to leave this screen because the cart is empty, for example after another tab has sold it. False during
+     * this tab's own checkout, which opens the confirmation page.
      */
     isOver: isCartEmpty && !submitting,
     customer: customer && customerAfterPayments({ ...customer, balanceCents }, draft),
@@ -207,7 +206,7 @@ export function usePayment(mode: PaymentMode) {
     setPickerOpen,
     closePicker,
     pickerClosedAt,
-    /** Props of the question whether the payment for an order was received. */
+    /** Props of `DepositQuestion`. */
     deposit: {
       open: isDepositAsked,
       onOpenChange: setDepositAsked,

@@ -21,7 +21,7 @@ export function usePaymentKeys(pickAt: (position: number) => boolean) {
     if (event.repeat || event.defaultPrevented || hasModifier(event)) return;
     if (!/^[1-9]$/.test(event.key)) return;
     if (isTextEntry(document.activeElement) || isDialogOpen()) return;
-    // Choosing a method may focus a field. Without this, the digit would be typed into that field.
+    // Without `preventDefault`, the digit would be typed into a field that has just received the focus.
     if (pickAt(Number(event.key) - 1)) event.preventDefault();
   });
   useEffect(() => {

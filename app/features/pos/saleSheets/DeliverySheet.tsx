@@ -11,7 +11,6 @@ import { FeeByRules } from './FeeByRules.tsx';
 
 const savedDelivery = () => deliveryFormOf(useCartStore.getState());
 
-/** Asks how the items are delivered, for what fee and to which address. */
 export const DeliverySheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const { delivery: settings } = useMe().company.settings;
   const setDelivery = useCartStore((cart) => cart.setDelivery);

@@ -63,7 +63,7 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
 
 /**
  * Returns the store's own CEP, for quoting a local delivery if the customer's CEP is missing. Empty: the fee depends on
- * the distance or the CEP, so it can't be quoted that way.
+ * the exact address, so the customer's CEP is needed.
  */
 function useStoreZipCode(isZoneChosen: boolean): string {
   const { zipCode, settings } = useMe().company;

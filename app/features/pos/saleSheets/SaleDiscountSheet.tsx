@@ -31,7 +31,6 @@ const types = [
 
 const noDiscount: SaleDiscount = { type: 'percent', value: 0 };
 
-/** Lets the user give a discount on the whole sale. */
 export const SaleDiscountSheet = remountOnOpen(
   ({ open, onOpenChange, subtotalCents }: SaleDiscountSheetProps) => {
     const given = useCartStore((cart) => cart.discount);

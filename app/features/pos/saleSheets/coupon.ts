@@ -34,9 +34,7 @@ export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoup
   useCartStore.setState({ couponJudgedFor: JSON.stringify({ ...request, code }) });
 }
 
-/**
- * Returns the coupon check that the cart still needs, as JSON. Null: there is no coupon, or its discount is up to date.
- */
+/** Returns the coupon check that the cart still needs, as JSON. Null: no check is needed. */
 export function pendingCouponCheck(sale: Sale): string | null {
   if (sale.couponCode === null || sale.lines.length === 0) return null;
   const question = JSON.stringify(couponRequest(sale, sale.couponCode));

@@ -9,7 +9,7 @@ const pauseMs = 250;
 
 /**
  * Checks the coupon again if the cart has changed, so that the customer pays what the server will book. Removes the
- * coupon if it is no longer valid. Rejects without an answer from the server, and the coupon stays as it is.
+ * coupon if it is no longer valid. If the server doesn't answer, rejects and keeps the coupon.
  */
 export async function revalidateCoupon(): Promise<void> {
   const sale = useCartStore.getState();

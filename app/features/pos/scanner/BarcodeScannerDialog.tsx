@@ -58,7 +58,8 @@ interface CodeReaderProps {
 }
 
 /**
- * Reads codes while the sheet is open. Closing the sheet also forgets the last codes, so that they count again at once.
+ * Reads codes while the sheet is open. Closing the sheet forgets the last code, so after reopening, the same code
+ * counts at once.
  */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();

@@ -41,7 +41,7 @@ export function CounterSheets({ sheet, setSheet, search, onScan, onCreated }: Co
 function soughtProduct(search: ProductSearch) {
   const { q, category } = search.getState();
   return {
-    // A search for digits only was probably for a code, which is no name.
+    // Digits are probably a code, not a name.
     name: /^\d*$/.test(q.trim()) ? '' : q.trim(),
     categoryId: ['all', 'featured'].includes(category) ? null : category,
   };

@@ -5,7 +5,6 @@ import { filterPosProducts, type ProductFilter } from '../catalog/search.ts';
 interface SearchState extends ProductFilter {
   /** Position of the result that is highlighted with the keyboard. -1: none. */
   activeIndex: number;
-  /** Whether the search field has the focus. */
   hasFocus: boolean;
   /** Whether the user typed an answer for the variant picker and pressed Enter before the picker had loaded. */
   isAnswer: boolean;

@@ -10,8 +10,8 @@ import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
 
 /**
- * Codes for the next sale, scanned while the last one was being completed or afterwards. They are added once the sale
- * `soldId` has left the cart. Null: at once.
+ * Codes for the next sale, scanned while the last one was being completed or afterwards. `soldId` is the sale that must
+ * leave the cart before the code is added. Null: there is no such sale.
  */
 let codesOfNextSale: { code: string; soldId: string | null }[] = [];
 
@@ -22,8 +22,8 @@ export function keepForNextSale(code: string, soldId: string | null = null) {
 const begunId = ({ id, lines }: Sale) => (lines.length > 0 ? id : null);
 
 /**
- * Removes and returns the codes that can be added now. If the last sale was refused and is still in the cart, its codes
- * have to wait.
+ * Removes and returns the codes that can be added now. If the last sale was refused, it is still in the cart, so codes
+ * for the next sale stay saved.
  */
 function takeCodesKept(): string[] {
   const id = begunId(useCartStore.getState());

@@ -3,8 +3,8 @@ import { type MouseEvent, useState } from 'react';
 export const doubleTapMs = 500;
 
 /**
- * Returns a handler for `onClickCapture` that blocks clicks in the first 500 ms. Without it, a double click on one
- * button could also press the button that appears in its place.
+ * Returns a handler for `onClickCapture` that blocks clicks for 500 ms after the component appears. Without it, a
+ * double click on one button could also press the button that takes its place.
  */
 export function useNoDoubleTap() {
   const [shownAt] = useState(() => performance.now());

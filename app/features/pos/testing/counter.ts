@@ -38,8 +38,8 @@ export const legging: PosProduct = {
 };
 
 /**
- * Builds the options and variants of a product. `stocks` has the stock of each variant by its name, such as "Preto /
- * M".
+ * Builds the options and variants of a product. `stocks` maps the name of each variant, such as "Preto / M", to its
+ * stock.
  */
 export function inOptions(optionNames: string[], stocks: Record<string, number>) {
   const variants = Object.entries(stocks).map(

@@ -14,7 +14,6 @@ interface ColorChipProps {
   onClick: MouseEventHandler;
 }
 
-/** Lets the user choose a colour, shown as a coloured circle above its name. */
 export function ColorChip({
   value,
   swatch,

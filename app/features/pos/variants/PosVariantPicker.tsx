@@ -123,10 +123,7 @@ export function PosVariantPicker({
   );
 }
 
-/**
- * Returns the button of the first available value in the first group without a choice. Undefined or null: there is
- * none.
- */
+/** Returns the first available button of the first group in which nothing is chosen yet. */
 function nextChip(body: HTMLElement | null): HTMLElement | null | undefined {
   const groups = [...(body?.querySelectorAll('[role="radiogroup"]') ?? [])];
   const open = groups.find((group) => !group.querySelector('[aria-checked="true"]'));

@@ -16,7 +16,6 @@ interface VariantHeaderProps {
   pictureRef: RefObject<HTMLSpanElement | null>;
 }
 
-/** Shows the price and stock of the current choice. */
 export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
   const { product, choices, variant, isComplete } = pick;
   const prices = variantPrices(product, choices.variants);

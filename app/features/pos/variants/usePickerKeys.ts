@@ -37,8 +37,8 @@ export function usePickerKeys({
   const answerAhead = useEffectEvent(() => {
     const { text, isAnswer } = takeTypedAhead();
     if (text === '') return;
-    // `onType` forces React to render, which isn't possible inside an effect. A microtask runs right after it, and
-    // before the next key press.
+    // `onType` renders with `flushSync`, which React doesn't allow inside an effect. A microtask runs after the effect,
+    // but before the next key press.
     queueMicrotask(() => {
       type(text);
       if (isAnswer) enter();

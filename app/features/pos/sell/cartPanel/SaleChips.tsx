@@ -14,7 +14,6 @@ import type { SaleSheetName } from '../useSellSheet.ts';
 
 interface SaleChipsProps {
   onOpenSheet: (sheet: SaleSheetName) => void;
-  /** Whether to display keyboard shortcuts. */
   shortcuts?: boolean | undefined;
 }
 

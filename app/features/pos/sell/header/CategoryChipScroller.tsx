@@ -10,7 +10,6 @@ const fixedItems = [
   { value: 'featured', label: 'Destaques' },
 ];
 
-/** Lets the user choose the category of the products to show. */
 export function CategoryChipScroller({ search }: { search: ProductSearch }) {
   const category = useStore(search, (state) => state.category);
   return (

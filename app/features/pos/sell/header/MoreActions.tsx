@@ -14,7 +14,9 @@ import type { CounterSheetName } from '../CounterSheets.tsx';
 
 interface MoreActionsProps {
   onOpen: (sheet: CounterSheetName) => void;
-  /** Opens the customer list. Undefined: the menu doesn't offer this, because the cart beside it does. */
+  /**
+   * Opens the customer list. Undefined: the menu has no entry for it, because the cart beside the menu has a button.
+   */
   onOpenCustomer?: (() => void) | undefined;
   className?: string | undefined;
 }

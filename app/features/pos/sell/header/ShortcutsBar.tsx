@@ -11,7 +11,6 @@ const shortcuts = [
   { keys: ['+', '−'], word: 'quantidade', className: 'max-2xl:hidden' },
 ];
 
-/** Lists the keyboard shortcuts of the selling screen. */
 export function ShortcutsBar() {
   return (
     <section

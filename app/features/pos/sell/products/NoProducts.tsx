@@ -4,9 +4,8 @@ import Package from '~icons/ph/package';
 import Plus from '~icons/ph/plus';
 
 interface NoProductsProps {
-  /** Whether the user has typed a search text. */
   isTextSearch: boolean;
-  /** Whether the store has any products. */
+  /** False: the store has no products at all, not just none that match. */
   hasProducts: boolean;
   /** Absent: the user may not register products. */
   onCreate?: (() => void) | undefined;

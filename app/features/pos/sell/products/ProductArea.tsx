@@ -24,7 +24,6 @@ interface ProductAreaProps {
   onCreate: () => void;
 }
 
-/** Shows the products that match the current search and category. */
 export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   'use memo';
   const isDesktop = useIsDesktop();
@@ -82,7 +81,7 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
 function ResultsStart({ filter }: { filter: object }) {
   const start = useRef<HTMLDivElement>(null);
   const shown = useRef(filter);
-  // Noted in a scroll event: reading the scroll position at every key press would force a new layout.
+  // Set by a scroll listener, because reading the scroll position at every key press would force a new layout.
   const isScrolled = useRef(false);
 
   useEffect(() => {
