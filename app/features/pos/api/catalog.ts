@@ -22,7 +22,10 @@ export const posProductsQuery = queryOptions({
   gcTime: keptOnDevice.gcTime,
 });
 
-/** Shares its cache entry with the products area, but is refetched less often: the entry stays fresh for 5 minutes. */
+/**
+ * Product categories. They share their cache entry with the products area, but are refetched less often: at most every
+ * 5 minutes.
+ */
 export const posCategoriesQuery = queryOptions({
   queryKey: productKeys.categories,
   queryFn: () => api.get<ProductCategory[]>('/categories'),

@@ -28,7 +28,7 @@ export function takeLineForUndo(key: string): RemovedLine | undefined {
   const line = cart.lines[index];
   if (!line) return undefined;
 
-  // Undo must not reset these, since they may change independently of the removed line.
+  // `snapshot` leaves these out, so that undo doesn't reset them.
   const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);

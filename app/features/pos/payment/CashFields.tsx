@@ -26,7 +26,7 @@ export function CashFields({ payment }: { payment: Payment }) {
   }
 
   function pick(receivedCents: number) {
-    // Updates the field immediately, because the focus selects its text, ready to be replaced by another amount.
+    // The new amount must be in the field before the focus selects its text.
     flushSync(() => change({ receivedCents, isKeypadFresh: true }));
     if (isDesktop) receivedField.current?.focus();
   }

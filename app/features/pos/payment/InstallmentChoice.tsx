@@ -33,7 +33,8 @@ export function InstallmentChoice({ max, amountCents, value, onChange }: Install
             type="button"
             aria-pressed={installments === value}
             tabIndex={installments === value ? 0 : -1}
-            // On PCs, the focus allows choosing the number of instalments with the arrow keys at once.
+            // With the focus here, the arrow keys can change the number of instalments at once. Phones have no arrow
+            // keys.
             autoFocus={isDesktop && installments === value}
             onClick={() => choose(installments)}
             className={cx('h-11 rounded-lg', pillClasses(installments === value))}

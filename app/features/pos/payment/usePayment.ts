@@ -46,7 +46,7 @@ export function usePayment(mode: PaymentMode) {
   const isTotalOpen = useRevalidateCoupon();
   const { submit, submitting } = useCheckout();
   useRefreshCartLines(submitting);
-  // The cart has the balance from when the customer was chosen, which may have changed since.
+  // The balance in the cart dates from when the customer was chosen, so it may be outdated.
   const { data: customerNow = customer } = useCustomer(customer?.id);
   const balanceCents = useBalance(customerNow);
 

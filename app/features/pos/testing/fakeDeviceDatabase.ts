@@ -2,6 +2,7 @@
  * Replaces `idb-keyval` in tests, which have no IndexedDB. As in a browser, every access takes a moment, and only
  * `update` is a transaction.
  */
+
 const entries = new Map<string, unknown>();
 let queue: Promise<unknown> = Promise.resolve();
 let isFull = false;

@@ -4,7 +4,7 @@ import type { MouseEventHandler } from 'react';
 
 interface ValueChipProps {
   label: string;
-  /** Undefined: the price doesn't depend on this value alone. */
+  /** Undefined: all values cost the same, or the price also depends on another choice. */
   priceCents?: number | undefined;
   /** Undefined: the product has no stock control, or no variant has this value. */
   stock?: number | undefined;
