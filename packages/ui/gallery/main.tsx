@@ -13,7 +13,9 @@ import {
 import { type ComponentType, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 
-/** Every file in `sections` shows one group of components, under the title it exports. */
+/**
+ * Sections of the gallery: each file in `sections` exports a title and a component that shows one group of components.
+ */
 const sections = import.meta.glob<{ title: string; default: ComponentType }>('./sections/*.tsx', {
   eager: true,
 });
@@ -38,7 +40,7 @@ function Gallery() {
 readMotionSettings();
 restoreLostFocus();
 preventKeyRepeat();
-// As in the app, where they are fetched while nobody waits for them.
+// Menus and sheets are separate chunks. The app loads them in the background; the gallery waits for them.
 await Promise.all([loadMenus(), loadSheets()]);
 
 const root = document.getElementById('root');

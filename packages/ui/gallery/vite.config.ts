@@ -4,7 +4,7 @@ import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { iconComponents } from '../../../tools/iconsPlugin.ts';
 
-/** The kit's own page, for developers: `npm run kit`. It is no part of the app. */
+/** Builds the gallery, a page for developers that shows all components (`npm run kit`). Not part of the app. */
 export default defineConfig({
   root: fileURLToPath(new URL('.', import.meta.url)),
   plugins: [react(), iconComponents(), tailwind()],

@@ -44,7 +44,7 @@ const badges: Record<BadgeTone, string> = {
 };
 const tonesWithDot = ['success', 'warning', 'info'];
 
-/** A white product on white: only the inner edge shows where the picture ends. */
+/** Picture of a white product on a white background. Only the thumbnail's inner border shows where it ends. */
 const whitePicture = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48"><path fill="#fff" d="M0 0h48v48H0z"/><path fill="#b9a7ee" d="M14 12h6c1 5 7 5 8 0h6v10l3 4v10H11V26l3-4z"/></svg>',
 )}`;

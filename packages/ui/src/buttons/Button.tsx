@@ -13,14 +13,14 @@ import { Spinner } from './Spinner.tsx';
 
 interface PlainButtonProps extends ButtonLook, ComponentProps<'button'> {
   asChild?: false;
-  /** Shows that the action runs; the button cannot be pressed meanwhile. */
+  /** Shows a spinner and disables the button while its action runs. */
   loading?: boolean | undefined;
   leftIcon?: ReactNode;
   rightIcon?: ReactNode;
 }
 
 interface ChildButtonProps extends ButtonLook, Omit<ComponentProps<'button'>, 'children' | 'type'> {
-  /** Gives the look to the child instead, typically a link. */
+  /** Applies the button's classes to the child, typically a link, instead of rendering a `<button>`. */
   asChild: true;
   children: ReactElement<{ className?: string }>;
 }
@@ -28,8 +28,8 @@ interface ChildButtonProps extends ButtonLook, Omit<ComponentProps<'button'>, 'c
 export type ButtonProps = PlainButtonProps | ChildButtonProps;
 
 /**
- * A main button tells what it still waits for: with its text, or by leading to the field. So while it is disabled it
- * can be read and pressed.
+ * Shows a button. A disabled main button can still be focused and pressed: a press then leads to the first missing
+ * field, or reads out what is missing.
  */
 export function Button({ variant, size, block, className, ...props }: ButtonProps) {
   const classes = cx(buttonClasses({ variant, size, block }), className);
@@ -51,7 +51,7 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
       {...(isResting && { 'aria-disabled': true, onClick: answer })}
     >
       {loading && !leftIcon && !rightIcon ? (
-        // Without an icon whose room it could take, it borrows from the padding at both sides: the width stays.
+        // The spinner takes its width from the padding on both sides, so that the button doesn't grow.
         <span className="-mx-[0.7em] inline-flex min-w-0 items-center gap-[0.5em]">
           <Spinner className="size-[0.9em]" />
           {children}
@@ -67,7 +67,10 @@ export function Button({ variant, size, block, className, ...props }: ButtonProp
   );
 }
 
-/** Shows the field that is still missing, or reads out "Falta R$ 169,80". Also for the Enter in its form. */
+/**
+ * Moves the focus to the first missing or invalid field. If there is none, screen readers announce the button's text,
+ * such as "Falta R$ 169,80". Also runs on Enter in a field, which presses the form's submit button.
+ */
 function answer(event: MouseEvent<HTMLButtonElement>) {
   event.preventDefault();
   event.stopPropagation();

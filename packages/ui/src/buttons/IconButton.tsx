@@ -20,13 +20,13 @@ const sizeClasses = {
 export interface IconButtonProps extends ComponentProps<'button'> {
   variant?: keyof typeof variantClasses | undefined;
   size?: keyof typeof sizeClasses | undefined;
-  /** As high as the field beside it, with the same corners. */
+  /** Square shape with the height and corners of a text field, for a button beside one. */
   square?: boolean | undefined;
-  /** A count at the corner, or a dot for `true`. */
+  /** Count at the corner of the button. True: a dot without a number. */
   badge?: number | boolean | undefined;
 }
 
-/** A button of one icon, round unless it is `square`. Give it an `aria-label`. */
+/** Shows a button with only an icon, round by default. Needs an `aria-label`. */
 export function IconButton({
   variant = 'ghost',
   size = 'md',
@@ -66,7 +66,7 @@ function CornerBadge({ count }: { count: number | true }) {
   );
 }
 
-/** Counts above 99 are shown as "99+". */
+/** Formats the count of a badge, "99+" above 99. */
 export function countText(count: number): string {
   return count > 99 ? '99+' : String(count);
 }

@@ -1,6 +1,5 @@
 import { cx } from '../lib/cx.ts';
 
-/** A quarter arc turning on a faint ring, in the current text colour. */
 export function Spinner({ className }: { className?: string | undefined }) {
   return (
     <svg

@@ -6,15 +6,18 @@ import { countText, IconButton } from './IconButton.tsx';
 interface ToolbarButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
   label: string;
   icon: ReactNode;
-  /** The name of the icon, where it stands alone and the label says too little. */
+  /** Accessible name of the icon button on phones and tablets. Absent: `label`. */
   iconLabel?: string | undefined;
-  /** `primary` where it is the phone's main action; beside its label it stays quiet. */
+  /**
+   * Look of the icon button on phones and tablets, `primary` for the page's main action. Desktops always show
+   * `outline`.
+   */
   variant?: 'outline' | 'primary' | undefined;
-  /** How many of its choices hold. */
+  /** Number of active choices, such as filters. */
   badge?: number | undefined;
 }
 
-/** Stands beside the search of a list: icon and label, on phones the icon alone. */
+/** Shows a button beside a list's search field: icon and label on desktops, only the icon on smaller screens. */
 export function ToolbarButton({
   label,
   icon,

@@ -1,26 +1,26 @@
 import { cx } from '../lib/cx.ts';
 
 const variantClasses = {
-  /** The next step: once per screen. */
+  /** Main action, at most one per screen. */
   primary:
     'k:bg-primary k:text-on-primary k:shadow-primary hover:k:bg-primary-hover active:k:bg-primary-press',
   secondary:
     'k:bg-surface k:text-primary-strong k:inset-ring-[1.5px] k:inset-ring-primary hover:k:bg-primary-soft',
-  /** A useful action inside a card. */
+  /** Secondary action inside a card. */
   soft: 'k:bg-primary-soft k:text-primary-strong hover:k:bg-primary-soft-2',
-  /** The neutral neighbour of the main action. */
+  /** Neutral action beside the main one. */
   outline: 'k:bg-surface k:text-ink k:inset-ring k:inset-ring-line-strong hover:k:bg-surface-2',
-  /** A step back. */
+  /** Less important action, such as going back or skipping a step. */
   ghost: 'k:text-ink-2 hover:k:bg-surface-2 hover:k:text-ink',
-  /** The confirmation of something destructive, and only there. */
+  /** Confirmation of a destructive action, such as a deletion. */
   danger: 'k:bg-danger-solid k:text-on-danger hover:k:brightness-95',
   'danger-soft': 'k:bg-danger-soft k:text-danger hover:k:brightness-97',
   'danger-ghost': 'k:text-danger hover:k:bg-danger-soft',
   dark: 'k:bg-dark-button k:text-on-dark k:[&_svg]:text-accent hover:k:bg-dark-button-hover',
   'on-dark': 'k:bg-dark-2 k:text-on-dark hover:k:bg-dark-3',
-  /** On ink only. */
+  /** Main action on a dark background. */
   accent: 'k:bg-accent k:text-on-accent hover:k:bg-accent-hover',
-  /** In running text and card heads. */
+  /** Action in running text or in the header of a card. */
   link: 'k:text-primary-strong k:underline-offset-3 hover:k:underline',
 };
 
@@ -36,10 +36,15 @@ const boxClasses =
 
 const mainActions: readonly ButtonVariant[] = ['primary', 'accent', 'danger', 'dark'];
 
-/** The one that a screen or a sheet leads to. */
+/**
+ * Tells whether the variant is for the main action of a screen or sheet. Such buttons stay focusable while disabled.
+ */
 export const isMainAction = (variant: ButtonVariant = 'primary') => mainActions.includes(variant);
 
-/** An ink button is grey in the dark theme also when it can be pressed: there only its outline is left. */
+/**
+ * Returns the classes of a disabled main button. In the dark theme, `dark` buttons are grey even when enabled, so an
+ * outline marks the disabled ones.
+ */
 const restingClasses = (variant: ButtonVariant) =>
   cx(
     'aria-disabled:k:shadow-none',
@@ -54,11 +59,11 @@ export type ButtonSize = keyof typeof sizeClasses;
 export interface ButtonLook {
   variant?: ButtonVariant | undefined;
   size?: ButtonSize | undefined;
-  /** Takes the full width, and a second line where that is too little. On the narrowest phones all buttons do. */
+  /** Full width, with a label that may wrap. On the narrowest phones, the labels of all buttons may wrap. */
   block?: boolean | undefined;
 }
 
-/** The look of a button, for links and other elements. */
+/** Returns the classes of a button, for links and other elements that look like one. */
 export function buttonClasses({ variant = 'primary', size = 'md', block }: ButtonLook = {}) {
   const isLink = variant === 'link';
   return cx(

@@ -31,11 +31,11 @@ export type BadgeTone = keyof typeof toneClasses;
 export interface BadgeProps extends ComponentProps<'span'> {
   tone?: BadgeTone | undefined;
   size?: keyof typeof sizeClasses | undefined;
-  /** Marks the main status among several badges. */
+  /** Dot before the text, which marks the main status among several badges. */
   dot?: boolean | undefined;
 }
 
-/** A fact in one or two words. */
+/** Shows a status or another fact in one or two words. */
 export function Badge({
   tone = 'neutral',
   size = 'md',

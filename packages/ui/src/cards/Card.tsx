@@ -4,7 +4,6 @@ import { type CardLook, cardClasses } from './cardClasses.ts';
 
 export interface CardProps extends CardLook, ComponentProps<'div'> {}
 
-/** One surface for one subject. */
 export function Card({ interactive, lift, className, ...rest }: CardProps) {
   return <div {...rest} className={cx(cardClasses({ interactive, lift }), className)} />;
 }

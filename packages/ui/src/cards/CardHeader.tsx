@@ -7,7 +7,7 @@ interface CardHeaderProps {
   title: ReactNode;
   subtitle?: ReactNode;
   eyebrow?: ReactNode;
-  /** At the right of the title. */
+  /** Buttons or links at the right of the title. */
   action?: ReactNode;
   className?: string | undefined;
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** The small capitals above a title. */
+/** Shows a short line in small capitals above a title. */
 export function Eyebrow({ children }: { children: ReactNode }) {
   return (
     <p className="flex items-center gap-2 text-micro font-semibold tracking-wider text-ink-3 uppercase">

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** The word that must not be missed: a marker stroke on paper, lime on ink. */
+/** Highlights the most important words of a text with a marker stroke, or in lime on a dark background. */
 export function Highlight({ children }: { children: ReactNode }) {
   return <span className="highlighted">{children}</span>;
 }

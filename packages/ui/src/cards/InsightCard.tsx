@@ -3,20 +3,19 @@ import { cx } from '../lib/cx.ts';
 import { Eyebrow } from './Eyebrow.tsx';
 
 interface InsightCardProps {
-  /** Makes it a place of its own for screen readers. */
+  /** Name for screen readers, which also makes the card a landmark. */
   'aria-label'?: string | undefined;
   eyebrow?: ReactNode;
   title: ReactNode;
   icon?: ReactNode;
-  /** Buttons. */
   action?: ReactNode;
-  /** It heads a page: where there is room, its buttons stand beside the text. */
+  /** For a card across the whole page: on desktops, its buttons stand beside the text instead of below. */
   wide?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
 
-/** A finding, on ink. */
+/** Shows a finding from the store's data on a dark card. */
 export function InsightCard({
   'aria-label': label,
   eyebrow = 'Inteligência',

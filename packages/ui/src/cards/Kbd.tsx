@@ -6,7 +6,7 @@ interface KbdProps {
   children: ReactNode;
 }
 
-/** A key cap. */
+/** Shows the name of a keyboard key, such as "Ctrl". */
 export function Kbd({ className, children }: KbdProps) {
   return (
     <kbd

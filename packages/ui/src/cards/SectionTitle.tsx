@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 
 interface SectionTitleProps {
-  /** At the right of the title. */
+  /** Buttons or links at the right of the title. */
   action?: ReactNode;
   className?: string | undefined;
   children: ReactNode;

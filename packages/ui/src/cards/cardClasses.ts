@@ -1,13 +1,13 @@
 import { cx } from '../lib/cx.ts';
 
 export interface CardLook {
-  /** The whole card can be pressed. */
+  /** Hover and press effects, for a card that is a button or link as a whole. */
   interactive?: boolean | undefined;
-  /** Answers the pointer without being a button itself. */
+  /** Hover effect only, for a card that isn't a button itself. */
   lift?: boolean | undefined;
 }
 
-/** The look of a card, for links and buttons that are one. */
+/** Returns the classes of a card, for links and buttons that look like one. */
 export function cardClasses({ interactive, lift }: CardLook = {}) {
   return cx(
     'k:overflow-clip k:rounded-2xl k:border k:border-line k:bg-surface k:shadow-card',

@@ -5,7 +5,7 @@ import { cx } from '../lib/cx.ts';
 interface CheckboxProps extends Omit<ComponentProps<'input'>, 'type' | 'checked' | 'onChange'> {
   checked: boolean;
   onCheckedChange: (checked: boolean) => void;
-  /** Without it, give the box an `aria-label`. */
+  /** Text beside the checkbox. Absent: the checkbox needs an `aria-label`. */
   label?: ReactNode;
   description?: ReactNode;
 }
@@ -19,7 +19,7 @@ export function Checkbox({
   ...rest
 }: CheckboxProps) {
   const id = useId();
-  // On its own, the label around the box would read the description out as part of the name.
+  // The description lies inside the `<label>`. Without these attributes, it would be read out as part of the name.
   const texts = description && {
     'aria-labelledby': `${id}-label`,
     'aria-describedby': `${id}-description`,

@@ -6,7 +6,7 @@ import { type ChipLook, chipClasses } from './chipClasses.ts';
 
 interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> {
   onClick?: (() => void) | undefined;
-  /** Adds a button that takes the chip away. */
+  /** Removes the chip. Present: the chip has a button with an X. */
   onRemove?: (() => void) | undefined;
   removeLabel?: string | undefined;
   icon?: ReactNode;
@@ -14,7 +14,7 @@ interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> 
 
 const pressClasses = 'k:touch-area active:k:scale-97 motion-reduce:active:k:scale-100';
 
-/** A filter, a quick choice or a choice that can be taken back. */
+/** Shows a filter, a quick choice, or a value that can be removed. */
 export function Chip({
   tone,
   size,
@@ -77,7 +77,7 @@ export function Chip({
           aria-label={removeLabel}
           disabled={disabled}
           onClick={onRemove}
-          // The touch area leans outwards, so that it takes little of the text's.
+          // The hit area extends outwards, so that it covers little of the chip's text.
           className="relative grid size-5 place-items-center rounded-full transition-colors duration-fast after:absolute after:-inset-y-3 after:-right-3.5 after:-left-2.5 hover:bg-current/15 [&>svg]:size-3.5"
         >
           <X aria-hidden="true" />

@@ -11,16 +11,16 @@ export interface FilterOption<Value extends string> {
 }
 
 interface FilterMenuProps<Value extends string> {
-  /** What it filters by: "Pagamento". */
+  /** Name of the filtered property, such as "Pagamento". */
   label: string;
   value: Value | null | undefined;
   options: readonly FilterOption<Value>[];
-  /** Null when the filter is taken back. */
+  /** Called with the chosen value. Null: the filter was cleared. */
   onChange: (value: Value | null) => void;
   icon?: ReactNode;
 }
 
-/** One filter of a list: a chip that opens its choices and says which one holds. */
+/** Shows one filter of a list: a chip that opens a menu of values and names the chosen one. */
 export function FilterMenu<Value extends string>({
   label,
   value,

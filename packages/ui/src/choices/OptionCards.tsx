@@ -3,7 +3,10 @@ import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 
-/** Where there is room for two only, a last card without a neighbour takes the whole row. */
+/**
+ * Grid classes by number of columns. In a narrow container, 3 to 5 columns become 2, and an odd last card takes the
+ * whole row.
+ */
 const columnClasses = {
   1: 'k:grid-cols-1',
   2: 'k:grid-cols-2',
@@ -17,21 +20,21 @@ export interface OptionCard<Value extends string> {
   label: ReactNode;
   description?: ReactNode;
   icon?: ReactNode;
-  /** What the option looks like. It stands above the words, which say the same to assistive technology. */
+  /** Picture of the option above its label. Hidden from screen readers, since label and description say the same. */
   picture?: ReactNode;
   disabled?: boolean | undefined;
 }
 
 export interface OptionCardsProps<Value extends string>
   extends Omit<ComponentProps<'div'>, 'onChange' | 'children'> {
-  /** No card is chosen while it matches none. */
+  /** Value of the chosen card. Null, undefined or unknown: no card is chosen. */
   value: Value | null | undefined;
   onChange: (value: Value) => void;
   options: readonly OptionCard<Value>[];
   columns?: keyof typeof columnClasses | undefined;
 }
 
-/** One of a few options that need a word of explanation. Give it an `aria-label`. */
+/** Lets the user choose one of a few options, shown as cards with a description. Needs an `aria-label`. */
 export function OptionCards<Value extends string>({
   value,
   onChange,
@@ -64,7 +67,7 @@ export function OptionCards<Value extends string>({
               className={cx(
                 'flex min-h-14 gap-3 rounded-lg px-3.5 py-2.5 text-left transition-[background-color,box-shadow] duration-fast disabled:text-ink-2 [&>span_svg]:size-5',
                 option.picture != null && 'flex-wrap content-start gap-y-2.5 pt-3.5',
-                // Titles side by side stay on one line, however long the words under them are.
+                // Aligned at the top, so that titles side by side stay level when descriptions differ in length.
                 option.description ? 'items-start' : 'items-center',
                 isChosen
                   ? 'bg-primary-soft inset-ring-2 inset-ring-primary disabled:inset-ring-primary/45'

@@ -3,7 +3,10 @@ import { PillTabs, type PillTabsProps } from './PillTabs.tsx';
 import { StageTabs, type StageTabsProps } from './StageTabs.tsx';
 import { Tabs, type TabsProps } from './Tabs.tsx';
 
-/** The header has stayed in view, but what its tabs lead to begins at its top. */
+/**
+ * Scrolls to the top after a tab was chosen: the sticky header is always visible, but the new tab's content begins at
+ * the top.
+ */
 const fromTop =
   <Value,>(open: (value: Value) => void) =>
   (value: Value) => {
@@ -11,7 +14,7 @@ const fromTop =
     scrollTo(0, 0);
   };
 
-/** The sections of a page, at the foot of its header and in the header's colours. */
+/** Shows the tabs of a page at the bottom of its header, in the header's colours. */
 export function PageTabs<Value extends string>(
   props: Pick<TabsProps<Value>, 'value' | 'onValueChange' | 'tabs'>,
 ) {
@@ -26,7 +29,7 @@ export function PageTabs<Value extends string>(
   );
 }
 
-/** Many sections, or what a page's list is narrowed down to first, at the foot of its header. */
+/** Shows many tabs of a page, or the main filter of its list, as pills at the bottom of the header. */
 export function PagePills<Value extends string>(
   props: Omit<PillTabsProps<Value>, 'variant' | 'className'>,
 ) {
@@ -41,7 +44,10 @@ export function PagePills<Value extends string>(
   );
 }
 
-/** The stages of the work that a page lists, each with how much waits there, at the foot of its header. */
+/**
+ * Shows the stages of a workflow, such as an order's, at the bottom of the page header, each with its number of
+ * records.
+ */
 export function PageStages<Value extends string>(props: Omit<StageTabsProps<Value>, 'className'>) {
   const isDesktop = useIsDesktop();
   if (!isDesktop) return <PagePills {...props} />;

@@ -21,7 +21,9 @@ const looks = {
 export interface PillItem<Value extends string> {
   value: Value;
   label: ReactNode;
-  /** How many things the pill leaves on the list: `undefined` keeps the room of a count that is on its way. */
+  /**
+   * Number of records that the pill shows. Undefined: still loading, with space kept for the number. Absent: no number.
+   */
   count?: number | undefined;
 }
 
@@ -29,13 +31,13 @@ export interface PillTabsProps<Value extends string> {
   value: Value;
   onChange: (value: Value) => void;
   items: readonly PillItem<Value>[];
-  /** `dark` on ink. */
+  /** Colours: `dark` for a dark background. */
   variant?: keyof typeof looks | undefined;
   className?: string | undefined;
   'aria-label'?: string | undefined;
 }
 
-/** Filters in one row, which scrolls sideways when they don't fit. */
+/** Shows tabs as pills in one row, which scrolls sideways if they don't fit. */
 export function PillTabs<Value extends string>({
   value,
   onChange,
@@ -53,11 +55,12 @@ export function PillTabs<Value extends string>({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the row follows each new value.
   useEffect(() => {
     const pill = row.current?.querySelector<HTMLElement>('[aria-selected=true]');
-    // To ask for places makes the browser lay out the page, which a row at its start can do without.
+    // Reading positions forces the browser to compute the layout. That isn't needed while the row is still at its start
+    // and the first pill is chosen.
     if (!row.current || !pill || (!hasMoved.current && pill === row.current.firstElementChild))
       return;
     hasMoved.current = true;
-    // Moves the row alone: `scrollIntoView` would also pull the page down to it.
+    // Scrolls only the row: `scrollIntoView` would also scroll the page.
     row.current.scrollTo({
       left: pill.offsetLeft - (row.current.clientWidth - pill.offsetWidth) / 2,
       behavior: scrollBehavior(),
@@ -71,7 +74,7 @@ export function PillTabs<Value extends string>({
       aria-label={label}
       onKeyDown={chooseWithArrows}
       className={cx(
-        // The padding leaves room for focus rings and touch areas, which a scrolling row would cut.
+        // The padding leaves room for focus rings and hit areas, which a scrolling row would cut off.
         'k:relative k:isolate k:-my-1 k:flex k:w-0 k:min-w-full k:gap-1.5 k:overflow-x-auto k:py-1 k:scrollbar-none',
         className,
       )}

@@ -15,17 +15,23 @@ interface QuantityStepperProps {
   step?: number | undefined;
   size?: keyof typeof buttonSizes | undefined;
   className?: string | undefined;
-  /** What is counted, for assistive technology. */
+  /** Name of the quantity for screen readers. */
   label?: string | undefined;
-  /** At the lowest number the first button takes the counted thing away instead. */
+  /** Removes the item. When `value` is at `min`, a bin that calls this function takes the place of the minus button. */
   onRemove?: (() => void) | undefined;
   removeLabel?: string | undefined;
 }
 
-/** Who goes down to 1 by Enter doesn't mean the one after that. */
+/**
+ * Time in milliseconds after a press of the minus button during which Enter can't remove the item. Somebody who presses
+ * Enter quickly to get down to 1 doesn't want to lose the item.
+ */
 const hurryMs = 600;
 
-/** A small number, changed step by step. */
+/**
+ * Lets the user change a quantity with the buttons minus and plus. `value` may have decimals, as for goods sold by
+ * weight.
+ */
 export function QuantityStepper({
   value,
   onChange,
@@ -43,7 +49,8 @@ export function QuantityStepper({
     buttonSizes[size],
   );
   const lastDown = useRef(Number.NEGATIVE_INFINITY);
-  // Elsewhere the number follows what is said already.
+  // Changes are announced only while the focus is inside. Otherwise the number follows a change that was announced
+  // elsewhere.
   const [isUsed, setUsed] = useState(false);
 
   const isLowest = value <= min;

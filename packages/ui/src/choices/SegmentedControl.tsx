@@ -21,11 +21,11 @@ interface SegmentedControlProps<Value extends string>
   onChange: (value: Value) => void;
   options: readonly SegmentOption<Value>[];
   size?: keyof typeof traySizes | undefined;
-  /** Shows the icons alone. A label that is text remains as name and tooltip. */
+  /** Shows only the icons. Labels that are strings become accessible names and tooltips. */
   hideLabels?: boolean | undefined;
 }
 
-/** One of a few short options. Give it an `aria-label`. */
+/** Lets the user choose one of a few short options. Needs an `aria-label`. */
 export function SegmentedControl<Value extends string>({
   value,
   onChange,

@@ -13,7 +13,7 @@ export interface StageTabsProps<Value extends string> {
   'aria-label': string;
 }
 
-/** What `PageStages` shows on wide screens. */
+/** Shows stages with large counts above their names. Pages use `PageStages`, which shows pills on smaller screens. */
 export function StageTabs<Value extends string>({
   value,
   onChange,

@@ -13,7 +13,7 @@ interface SwitchProps
   size?: keyof typeof sizeClasses | undefined;
 }
 
-/** On or off, at once: no button has to be pressed afterwards. Give it a label or an `aria-label`. */
+/** Turns a setting on or off. The change applies at once, without a save button. Needs a label or an `aria-label`. */
 export function Switch({ checked, onCheckedChange, size = 'md', ...rest }: SwitchProps) {
   return (
     <input
@@ -25,7 +25,7 @@ export function Switch({ checked, onCheckedChange, size = 'md', ...rest }: Switc
       onChange={(event) => onCheckedChange(event.target.checked)}
       className={cx(
         'touch-area shrink-0 cursor-pointer appearance-none rounded-full bg-control p-0.5 transition-colors duration-fast checked:bg-primary disabled:cursor-default disabled:opacity-45',
-        // The thumb.
+        // The round thumb.
         'before:block before:rounded-full before:bg-on-primary before:shadow-[0_1px_3px_rgb(0_0_0/0.3)] before:transition-transform before:duration-[440ms] before:ease-spring-bouncy motion-reduce:before:transition-none',
         sizeClasses[size],
       )}

@@ -6,7 +6,7 @@ import { Switch } from './Switch.tsx';
 export interface SwitchRowProps {
   title: ReactNode;
   description?: ReactNode;
-  /** After the title: "Novo", "Recomendado". */
+  /** Badge after the title, such as "Novo" or "Recomendado". */
   badge?: ReactNode;
   checked: boolean;
   onCheckedChange: (checked: boolean) => void;
@@ -14,7 +14,7 @@ export interface SwitchRowProps {
   className?: string | undefined;
 }
 
-/** A setting with its explanation. The whole row switches it. */
+/** Shows a setting with title, description and switch. A press anywhere in the row toggles the switch. */
 export function SwitchRow({
   title,
   description,

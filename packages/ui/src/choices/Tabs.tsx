@@ -5,7 +5,7 @@ import { chooseWithArrows, tabStop } from './arrowKeys.ts';
 
 const looks = {
   light: {
-    // Where a header ends with the tabs, the two lines are one.
+    // The negative margin lays this border over the bottom border of a header that ends with the tabs.
     bar: '-mb-px border-b border-line',
     tab: 'text-ink-2 hover:text-ink',
     chosen: 'text-ink',
@@ -29,16 +29,16 @@ export interface TabsProps<Value extends string> {
   value: Value;
   onValueChange: (value: Value) => void;
   tabs: readonly TabItem<Value>[];
-  /** `dark` on ink. */
+  /** Colours: `dark` for a dark background. */
   variant?: keyof typeof looks | undefined;
   className?: string | undefined;
-  /** What follows the bar, with a `TabsPanel` for each tab. */
+  /** Content below the tab bar, with a `TabsPanel` for each tab. */
   children?: ReactNode;
 }
 
 const OpenTab = createContext({ value: '', tabsId: '' });
 
-/** The sections of a card or another part of a page, of which one is open. A page itself has `PageTabs`. */
+/** Shows tabs within a card or another part of a page. The tabs of a whole page are `PageTabs`. */
 export function Tabs<Value extends string>({
   value,
   onValueChange,
@@ -92,7 +92,7 @@ export function Tabs<Value extends string>({
   );
 }
 
-/** The contents of one tab of the `Tabs` around it, there only while it is open. */
+/** Shows the content of one tab. Not rendered while another tab is open. */
 export function TabsPanel({ value, children }: { value: string; children: ReactNode }) {
   const open = use(OpenTab);
   if (open.value !== value) return null;

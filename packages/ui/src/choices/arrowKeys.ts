@@ -8,13 +8,19 @@ interface Option {
   disabled?: boolean | undefined;
 }
 
-/** The one option of a group that the Tab key reaches: the chosen one, else the first. */
+/**
+ * Returns the value of the only option in a group that the Tab key reaches: the chosen one, or else the first.
+ * Undefined: all options are disabled.
+ */
 export function tabStop(options: readonly Option[], chosen: string | null | undefined) {
   const enabled = options.filter((option) => !option.disabled);
   return (enabled.find((option) => option.value === chosen) ?? enabled[0])?.value;
 }
 
-/** Arrow keys move the focus through a group's buttons, round and round. */
+/**
+ * Moves the focus to the next or previous button of a group when an arrow key is pressed, and from the last one to the
+ * first. Returns the focused button. Undefined: the key did nothing.
+ */
 export function moveWithArrows(event: KeyboardEvent<HTMLElement>): HTMLElement | undefined {
   const step = steps[event.key];
   const buttons = [...event.currentTarget.querySelectorAll('button')].filter(
@@ -29,7 +35,7 @@ export function moveWithArrows(event: KeyboardEvent<HTMLElement>): HTMLElement |
   return next;
 }
 
-/** For radio groups and tabs, where the option that takes the focus is also chosen. */
+/** Moves through radio buttons or tabs with the arrow keys, and chooses each one that gets the focus. */
 export function chooseWithArrows(event: KeyboardEvent<HTMLElement>) {
   moveWithArrows(event)?.click();
 }

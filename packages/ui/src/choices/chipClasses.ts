@@ -24,11 +24,11 @@ export type ChipTone = keyof typeof toneClasses;
 export interface ChipLook {
   tone?: ChipTone | undefined;
   size?: keyof typeof sizeClasses | undefined;
-  /** Looks the same in every tone. */
+  /** Selected state, with the same colours for every tone. */
   selected?: boolean | undefined;
 }
 
-/** The look of a chip, for links and other elements. */
+/** Returns the classes of a chip, for links and other elements that look like one. */
 export function chipClasses({ tone = 'neutral', size = 'md', selected }: ChipLook = {}) {
   return cx(
     'k:relative k:inline-flex k:shrink-0 k:items-center k:rounded-full k:font-medium k:whitespace-nowrap k:transition-[color,background-color,box-shadow,scale] k:duration-fast',
