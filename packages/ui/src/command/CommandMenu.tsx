@@ -8,15 +8,15 @@ import type { CommandItem } from './commands.ts';
 
 export interface CommandMenuProps
   extends Omit<CommandPanelProps, 'isOpen' | 'onChoose' | 'searchField'> {
-  /** With `open` the caller owns the state; without it the menu does. */
+  /** Open state, controlled by the caller. Undefined: the menu keeps its own state. */
   open?: boolean | undefined;
-  /** Told of every request to open or close. */
+  /** Called when the user opens or closes the menu. */
   onOpenChange?: ((open: boolean) => void) | undefined;
-  /** Ctrl+K, or ⌘K, opens and closes the menu from anywhere. */
+  /** Opens and closes the menu with Ctrl+K, or ⌘K on Apple devices. On by default. */
   hotkey?: boolean | undefined;
 }
 
-/** A search over actions and places, for people who would rather type than look for a button. */
+/** Shows a search over actions and pages, for users who prefer the keyboard. */
 export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: CommandMenuProps) {
   const [ownOpen, setOwnOpen] = useState(false);
   const isOpen = open ?? ownOpen;
@@ -51,7 +51,7 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
         <Dialog.Popup
           initialFocus={searchField}
           onMouseDown={keepFocusInField}
-          // A second Enter or click must not choose again while the panel fades out.
+          // Inert while closed: during the fade-out, a second Enter or click must not choose again.
           inert={!isOpen}
           style={{ maxHeight: `calc(${visibleHeight}px - 12vh - 0.75rem)` }}
           className="command-panel fixed inset-x-3 top-[12vh] z-sheet mx-auto flex max-w-144 flex-col overflow-hidden rounded-3xl border border-line bg-elevated text-ink shadow-float outline-none"
@@ -71,12 +71,15 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
   );
 }
 
-/** Whatever is pressed in the panel, one can go on typing. */
+/** Keeps the focus in the search field when something else in the panel is pressed. */
 function keepFocusInField(event: MouseEvent) {
   if (!(event.target instanceof HTMLInputElement)) event.preventDefault();
 }
 
-/** Numbers the openings: each starts afresh, even while the last one still fades out. */
+/**
+ * Counts the openings of the menu. Used as React key, so that each opening begins with new state, even while the last
+ * one is still fading out.
+ */
 function useOpenings(isOpen: boolean): number {
   const [last, setLast] = useState({ isOpen, count: 0 });
   if (last.isOpen !== isOpen) setLast({ isOpen, count: last.count + Number(isOpen) });

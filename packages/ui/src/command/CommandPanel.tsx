@@ -26,9 +26,9 @@ export interface CommandPanelProps {
   groups: readonly CommandGroup[];
   filter?: CommandFilter | undefined;
   placeholder?: string | undefined;
-  /** Shown when nothing matches. */
+  /** Text shown when nothing matches the search. */
   emptyText?: string | undefined;
-  /** A tip at the left of the last line. */
+  /** Tip at the left of the footer. */
   footer?: ReactNode;
   loading?: boolean | undefined;
   onSearchChange?: ((search: string) => void) | undefined;
@@ -37,7 +37,10 @@ export interface CommandPanelProps {
   onChoose: (item: CommandItem) => void;
 }
 
-/** The search and its results. While it fades out it stays as it was, whatever its caller clears. */
+/**
+ * Shows the search field and its results. Doesn't render while closed, so that the fade-out still shows the last
+ * results after the caller has cleared them.
+ */
 export const CommandPanel = memo(Panel, (_shown, next) => !next.isOpen);
 
 function Panel({
@@ -61,7 +64,7 @@ function Panel({
   const highlighted = choices.find(({ id }) => id === highlightedId) ?? choices[0];
   const optionId = (item: CommandItem) => `${listId}${item.id}`;
 
-  // The field keeps its own text, so letters appear at once; the list follows when the device is free.
+  // Updates the results with low priority, so that they never delay typing. The field keeps its own text.
   function changeSearch(text: string) {
     list.current?.scrollTo(0, 0);
     startTransition(() => {
@@ -79,7 +82,7 @@ function Panel({
     document.getElementById(optionId(next))?.scrollIntoView({ block: 'nearest' });
   }
 
-  /** Fast typists press Enter before the list has followed: what they typed counts. */
+  /** Chooses the best result for the text in the field. Enter may come before the list of results is up to date. */
   function chooseFor(typed: string) {
     const upToDate = typed === search;
     const item = upToDate ? highlighted : choicesOf(rankCommands(groups, typed, filter))[0];

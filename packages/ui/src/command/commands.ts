@@ -6,29 +6,32 @@ export interface CommandItem {
   id: string;
   label: string;
   icon?: ReactNode;
-  /** A few words at the right: a section, a price, "Abre em outra aba". */
+  /** Short text at the right: a section, a price, "Abre em outra aba". */
   hint?: string | undefined;
-  /** The keys that do the same, one cap each. */
+  /** Keyboard shortcut of the same action, with one array element for each key. */
   shortcut?: string | readonly string[] | undefined;
-  /** Further words that find the item. */
+  /** Further words by which the search finds the item. */
   keywords?: readonly string[] | undefined;
   disabled?: boolean | undefined;
   onSelect: () => void;
 }
 
 export interface CommandGroup {
-  /** Unique within the menu. */
+  /** Title of the group, unique within the menu. */
   heading: string;
   items: readonly CommandItem[];
 }
 
 /**
- * Scores an item for a search: 0 hides it, and the highest comes first. The value is the item's label,
- * two underscores and its id.
+ * Scores an item for a search: 0 hides the item, and higher scores come first. `value` is the item's label, two
+ * underscores and its id.
  */
 export type CommandFilter = (value: string, search: string, keywords: readonly string[]) => number;
 
-/** What a search leaves, best match first; equal matches and an empty search keep the given order. */
+/**
+ * Returns the items that match the search, best match first. Equal matches keep the given order, and so does everything
+ * when the search is empty.
+ */
 export function rankCommands(
   groups: readonly CommandGroup[],
   search: string,
@@ -49,7 +52,7 @@ export function rankCommands(
     .sort((a, b) => b.best - a.best);
 }
 
-/** The items that can be chosen, in the order in which the arrow keys reach them. */
+/** Returns the enabled items, in the order in which the arrow keys reach them. */
 export function choicesOf(groups: readonly CommandGroup[]): CommandItem[] {
   return groups.flatMap(({ items }) => items).filter(({ disabled }) => !disabled);
 }

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useSyncExternalStore } from 'react';
 
 export function useMediaQuery(query: string): boolean {
-  // Many components ask, and they are drawn at every keystroke.
+  // Cached, since many components use this hook and render at every keystroke.
   const media = useMemo(() => matchMedia(query), [query]);
   const subscribe = useCallback(
     (notify: () => void) => {
@@ -13,12 +13,12 @@ export function useMediaQuery(query: string): boolean {
   return useSyncExternalStore(subscribe, () => media.matches);
 }
 
-/** From here on sheets are dialogs. */
+/** Tells whether the viewport is at least 768 px wide. From there on, sheets are shown as dialogs. */
 export const useIsTabletUp = () => useMediaQuery('(min-width: 48rem)');
-/** From here on the sidebar takes the place of the bottom tabs. */
+/** Tells whether the viewport is at least 1024 px wide. From there on, a sidebar replaces the tabs at the bottom. */
 export const useIsDesktop = () => useMediaQuery('(min-width: 64rem)');
 
 const lessMotion = '(prefers-reduced-motion: reduce)';
 export const usePrefersReducedMotion = () => useMediaQuery(lessMotion);
-/** For what scrolls by itself: smoothly, so that the eye can follow. */
+/** Returns the behaviour for automatic scrolling: smooth, or instant for users who prefer reduced motion. */
 export const scrollBehavior = () => (matchMedia(lessMotion).matches ? 'instant' : 'smooth');

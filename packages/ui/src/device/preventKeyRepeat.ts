@@ -1,9 +1,9 @@
-/** Keys that lead from one place to the next, and on from there. */
+/** Navigation keys. When held, they may go on in the next element. */
 const leadsOn = /^(Tab|Arrow|Page|Home|End)/;
 
 /**
- * However long a key is held down, it presses once: what comes next under it was not meant. It only goes on to write
- * or erase where it went down, and Enter only in a text of several lines. Once per page.
+ * Ignores the repeated events of a held key once the focus has moved, so that the key doesn't act on whatever has
+ * opened meanwhile. Navigation keys go on. Enter repeats only in text areas. Call once per page.
  */
 export function preventKeyRepeat() {
   let pressedAt: EventTarget | null = null;

@@ -1,6 +1,6 @@
 const withoutText = new Set('checkbox radio button submit reset range color file image'.split(' '));
 
-/** Whether keys pressed there write something. */
+/** Tells whether keys pressed in the element change its value. Includes selects. */
 export function isTextEntry(element: Element | null): boolean {
   if (element instanceof HTMLInputElement) return !withoutText.has(element.type);
   return (
@@ -12,10 +12,13 @@ export function isTextEntry(element: Element | null): boolean {
 
 let isTapped = false;
 
-/** To be called with each press: after a tap, a field that got the focus would bring the phone's keyboard up. */
+/**
+ * Records whether the last input was a tap outside of text fields. After such a tap, focusing a field would open the
+ * phone's keyboard.
+ */
 export function noteTap(isTap: boolean) {
   isTapped = isTap;
 }
 
-/** Whether the focus would bring it up. */
+/** Tells whether focusing the element now would open the phone's keyboard. */
 export const asksForKeyboard = (element: Element) => isTapped && isTextEntry(element);

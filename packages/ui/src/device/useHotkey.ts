@@ -3,11 +3,11 @@ import { isTextEntry } from './textEntry.ts';
 
 interface HotkeyOptions {
   enabled?: boolean | undefined;
-  /** Also while someone types in a field. */
+  /** Also runs while a text field has the focus. */
   allowInInputs?: boolean | undefined;
 }
 
-/** Runs on a key such as "/", "f2" or "mod+k"; mod is ⌘ on Apple devices and Ctrl elsewhere. */
+/** Calls `onPress` for a key such as "/", "f2" or "mod+k". "mod" is ⌘ on Apple devices and Ctrl elsewhere. */
 export function useHotkey(
   combination: string,
   onPress: (event: KeyboardEvent) => void,
@@ -25,14 +25,16 @@ export function useHotkey(
   }, [enabled]);
 }
 
-/** With one of these, a key belongs to the browser: Alt and the left arrow go back a page. */
+/**
+ * Tells whether Alt, Ctrl or ⌘ is held. Such combinations are left to the browser: Alt + left arrow goes back a page.
+ */
 export const hasModifier = (event: Pick<KeyboardEvent, 'altKey' | 'ctrlKey' | 'metaKey'>) =>
   event.altKey || event.ctrlKey || event.metaKey;
 
 export const isAppleDevice = () => /Mac|iPhone|iPad/.test(navigator.platform);
 
 function isPressed(combination: string, event: KeyboardEvent): boolean {
-  // Browsers that fill a form in send key events without a key.
+  // Browsers send key events without a key when they autofill a form.
   if (!event.key) return false;
   const [key = '', ...modifiers] = combination.toLowerCase().split('+').reverse();
   const wantsMod = modifiers.includes('mod');

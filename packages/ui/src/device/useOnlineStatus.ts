@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** Whether the device reports a connection. It does not say that a server can be reached. */
+/** Tells whether the device reports a network connection. The server may still be unreachable. */
 export function useOnlineStatus(): boolean {
   return useSyncExternalStore(subscribe, () => navigator.onLine);
 }

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** The height of the page that the on-screen keyboard leaves free, in pixels. */
+/** Returns the height in pixels that the on-screen keyboard leaves visible. */
 export function useVisibleHeight(): number {
   return useSyncExternalStore(subscribe, () => window.visualViewport?.height ?? innerHeight);
 }

@@ -1,4 +1,4 @@
-/** A short buzz where the device offers one. */
+/** Vibrates briefly. Does nothing on devices that can't. */
 export function vibrate(durationMs = 14) {
   navigator.vibrate?.(durationMs);
 }

@@ -6,10 +6,10 @@ import { announceToScreenReader } from './announceToScreenReader.ts';
 
 interface EmptyStateProps {
   illustration?: ReactNode;
-  /** Shown only where there is no illustration. */
+  /** Icon above the title, shown only without an `illustration`. */
   icon?: ReactNode;
   title: ReactNode;
-  /** It comes in place of what was to be loaded: whoever can't see that hears the title. */
+  /** Set when content failed to load: screen readers then announce the title. */
   isFailure?: boolean | undefined;
   description?: ReactNode;
   actions?: ReactNode;
@@ -17,7 +17,7 @@ interface EmptyStateProps {
   className?: string | undefined;
 }
 
-/** What is missing or went wrong, and what to do about it. */
+/** Shows that a list is empty or that something went wrong, and what the user can do. */
 export function EmptyState({
   illustration,
   icon,

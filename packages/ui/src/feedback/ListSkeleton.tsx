@@ -3,14 +3,14 @@ import { Skeleton } from './Skeleton.tsx';
 
 interface ListSkeletonProps {
   rows?: number | undefined;
-  /** Leaves room for a picture. */
+  /** Placeholder for a picture in each row. On by default. */
   avatar?: boolean | undefined;
   label?: string | undefined;
-  /** Where the real rows are higher. */
+  /** Classes of each row, for example a greater height. */
   rowClassName?: string | undefined;
 }
 
-/** Rows about to appear. They take the place of real ones, on the surface that will hold those. */
+/** Shows placeholder rows while a list loads. Belongs on the same card as the real rows. */
 export function ListSkeleton({
   rows = 6,
   avatar = true,

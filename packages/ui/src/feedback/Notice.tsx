@@ -17,14 +17,14 @@ const looks: Record<StatusTone, { classes: string; icon: ReactNode }> = {
 
 export interface NoticeProps extends Omit<ComponentProps<'div'>, 'title'> {
   tone?: StatusTone | undefined;
-  /** In place of the one of its tone. */
+  /** Icon in place of the tone's own. */
   icon?: ReactNode;
   title?: ReactNode;
-  /** A button or link under the text. */
+  /** Button or link below the text. */
   action?: ReactNode;
 }
 
-/** Something about the whole form, card or page. Give it `role="alert"` where it answers the user. */
+/** Shows a message about a whole form, card or page. Needs `role="alert"` if it responds to a user action. */
 export function Notice({
   tone = 'neutral',
   icon,

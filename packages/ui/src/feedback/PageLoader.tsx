@@ -3,7 +3,7 @@ import { cx } from '../lib/cx.ts';
 
 interface PageLoaderProps {
   label?: string | undefined;
-  /** Within a card, give it the height of what is to come. */
+  /** Classes, for example the height of the expected content when the loader is inside a card. */
   className?: string | undefined;
 }
 

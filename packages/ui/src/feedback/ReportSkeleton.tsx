@@ -1,12 +1,12 @@
 import { Skeleton } from './Skeleton.tsx';
 
 interface ReportSkeletonProps {
-  /** What is on its way. */
+  /** Text for screen readers while the report loads. */
   label?: string | undefined;
   tiles?: number | undefined;
 }
 
-/** Stands in for a report while it loads: a row of figures above a chart. */
+/** Shows placeholders while a report loads: a row of figures above a chart. */
 export function ReportSkeleton({ label = 'Carregando', tiles = 4 }: ReportSkeletonProps) {
   return (
     <div role="status" aria-label={label} className="grid gap-4">

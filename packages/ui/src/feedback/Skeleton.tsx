@@ -1,6 +1,6 @@
 import { cx } from '../lib/cx.ts';
 
-/** Stands where content is about to appear. The class gives it that content's size. */
+/** Shows a placeholder while content loads. `className` sets its size. */
 export function Skeleton({ className }: { className?: string | undefined }) {
   return (
     <span

@@ -1,18 +1,21 @@
 import { useEffect, useState } from 'react';
 
 interface SpokenProps {
-  /** Nothing is said while there is none. */
+  /** Text to announce. Empty: nothing is announced. */
   children: string | false | null | undefined;
-  /** How long it has to stand still: it says what came out, not each step on the way. */
+  /** Time in milliseconds that the text has to stay the same before it is announced. Skips intermediate values. */
   pauseMs?: number | undefined;
 }
 
-/** Longer than the way from one digit to the next, and than screen readers take to read the last one. */
+/**
+ * Time in milliseconds after the last key that counts as a pause in typing. Longer than people take between two digits,
+ * and than screen readers take to read one out.
+ */
 export const typingPauseMs = 900;
 
 /**
- * Tells those who can't see it what the screen answers. It has to be there before there is something to say, and
- * says the same text once.
+ * Announces a text to screen readers whenever it changes, without showing it. Has to be rendered before there is a
+ * text: screen readers only announce changes of an element that they know.
  */
 export function Spoken({ children, pauseMs = 500 }: SpokenProps) {
   const text = children || '';
@@ -22,7 +25,7 @@ export function Spoken({ children, pauseMs = 500 }: SpokenProps) {
     return () => clearTimeout(timer);
   }, [text, pauseMs]);
   return (
-    // Named as live, it is heard over an open dialog too, which hides all else.
+    // An open dialog hides the rest of the page from screen readers, except for elements with an explicit `aria-live`.
     <span role="status" aria-live="polite" className="sr-only">
       {said}
     </span>

@@ -1,16 +1,16 @@
-/** Time for the region to be noticed before it speaks. */
+/** Time in milliseconds that screen readers need to notice a new live region before its text is set. */
 const noticeMs = 100;
 const saidMs = 3_000;
 
 /**
- * Answers somebody who can't see what a key has done, or why it did nothing. For what a screen tells by itself there
- * is `Spoken`. Gives back what takes it back.
+ * Announces to screen readers what a key press has done, or why it did nothing. Changes without a key press are
+ * announced by `Spoken`. Returns a function that cancels the announcement.
  */
 export function announceToScreenReader(text: string, from = document.activeElement) {
   const region = document.createElement('span');
   region.role = 'status';
   region.className = 'sr-only';
-  // Nothing beside an open sheet is heard.
+  // While a dialog is open, screen readers ignore everything outside of it.
   (from?.closest('[role=dialog], [role=alertdialog]') ?? document.body).append(region);
   setTimeout(() => {
     region.textContent = text;
@@ -19,6 +19,6 @@ export function announceToScreenReader(text: string, from = document.activeEleme
   return () => region.remove();
 }
 
-/** For a press that does nothing yet: what it would do, or what is still missing. */
+/** Announces the label of a control that can't act yet: what it would do, or what is still missing. */
 export const announceControlName = (control: HTMLElement) =>
   announceToScreenReader(control.ariaLabel ?? control.textContent, control);
