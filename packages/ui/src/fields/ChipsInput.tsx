@@ -5,20 +5,22 @@ import { Chip } from '../choices/Chip.tsx';
 import { cx } from '../lib/cx.ts';
 import { controlBoxClasses } from './controlClasses.ts';
 
-/** A comma between digits may come before decimals: "37,5", "1,40 x 2,20". */
+/** Separators between values. A comma between digits isn't one, since decimals may follow: "37,5", "1,40 x 2,20". */
 const separators = /[;\t\r\n]|(?<!\d),|,(?=\D)/;
-/** No number has two of them, nor one between pairs of sizes: "34,36,38", "23/24,25/26". */
+/**
+ * List of numbers separated by commas, such as "34,36,38" or "23/24,25/26". A single value can't have two commas, or a
+ * comma between two pairs of sizes.
+ */
 const numberList = /\d,\d+,|[/-]\d+,\d+[/-]/;
 
 export interface ChipsInputProps {
   value: readonly string[];
   onChange: (chips: string[]) => void;
   placeholder?: string | undefined;
-  /** The most chips there can be. */
   max?: number | undefined;
-  /** The longest chip; longer texts are cut. */
+  /** Maximum length of a chip in characters. Longer texts are cut off. */
   maxLength?: number | undefined;
-  /** Brings each new chip into its form, for example to lower case. */
+  /** Normalises each new chip, for example to lower case. */
   transform?: ((text: string) => string) | undefined;
   disabled?: boolean | undefined;
   id?: string | undefined;
@@ -31,7 +33,7 @@ export interface ChipsInputProps {
   autoFocus?: boolean | undefined;
 }
 
-/** A short list of texts, typed one by one or pasted all at once. */
+/** Lets the user enter a list of short texts, typed one at a time or pasted together. */
 export function ChipsInput({
   value,
   onChange,
@@ -60,11 +62,11 @@ export function ChipsInput({
 
   function type(text: string) {
     if (separators.test(text)) add(text);
-    // A list may be longer than one value.
+    // Text with a comma may be a list, which can be longer than a single value.
     else setTyped(text.includes(',') ? text : text.slice(0, maxLength));
   }
 
-  /** A field of one line would glue pasted lines together. */
+  /** Adds a pasted list as separate chips. A single-line field would drop the line breaks between the values. */
   function paste(event: ClipboardEvent<HTMLInputElement>) {
     const { value: before, selectionStart, selectionEnd } = event.currentTarget;
     const pasted = event.clipboardData.getData('text');
@@ -78,7 +80,7 @@ export function ChipsInput({
       event.preventDefault();
       add(typed);
     }
-    // Held down to clear the text, the key stops there.
+    // A held Backspace stops once the text is empty, so that it doesn't go on to delete chips.
     if (event.key === 'Backspace' && typed === '' && !event.repeat && value.length > 0) {
       onChange(value.slice(0, -1));
     }
@@ -108,13 +110,13 @@ export function ChipsInput({
         <input
           {...field}
           aria-invalid={isMarked}
-          // Empty again after each value, it still has what it asks for.
+          // The field is empty again after each value, so it is only marked as required while there are no chips.
           aria-required={value.length === 0 ? isRequired : undefined}
           value={typed}
           placeholder={value.length === 0 ? placeholder : undefined}
           autoComplete="off"
           enterKeyHint="enter"
-          // It would be added as the field is left.
+          // Scanned codes don't stay in this field: they would be added as a chip when it loses the focus.
           data-takes-codes={false}
           onChange={(event) => type(event.target.value)}
           onPaste={paste}
@@ -128,7 +130,7 @@ export function ChipsInput({
           size="sm"
           variant="soft"
           aria-label="Adicionar"
-          // Keeps the focus, and with it the on-screen keyboard, in the field.
+          // Keeps the focus in the field, and so the on-screen keyboard open.
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => add(typed)}
         >
@@ -145,7 +147,7 @@ function valuesIn(text: string): string[] {
     .flatMap((part) => (numberList.test(part) ? part.split(',') : part.replace(/,$/, '')));
 }
 
-/** Adds what is new, whatever its case, for as long as there is room. */
+/** Returns the chips with the new ones added, up to `max` in all. Skips duplicates, whatever their case. */
 function withChips(chips: readonly string[], pieces: readonly string[], max: number): string[] {
   const list = [...chips];
   const present = new Set(list.map((chip) => chip.toLowerCase()));

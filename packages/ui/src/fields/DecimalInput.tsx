@@ -3,25 +3,28 @@ import { Input, type InputProps } from './Input.tsx';
 import { replacedByTyping } from './replacedByTyping.ts';
 
 interface DecimalInputBase extends Omit<InputProps, 'value' | 'onChange' | 'min' | 'max'> {
-  /** Null when there is no number. */
+  /** Null or undefined: the field is empty. */
   value: number | null | undefined;
-  /** Below 0, a minus sign can be typed. */
+  /** Minimum. A minus sign can only be typed if this is below 0. */
   min?: number | undefined;
   max?: number | undefined;
-  /** How many digits may follow the comma. */
+  /** Maximum number of digits after the comma. */
   decimals?: number | undefined;
-  /** What the number counts, inside the right edge. */
+  /** Unit shown at the right edge of the field. */
   suffix?: string | undefined;
 }
 
-/** An emptied field counts as 0, or as no number with `allowEmpty`. */
+/** Props of `DecimalInput`. An emptied field is reported as 0, or as null with `allowEmpty`. */
 export type DecimalInputProps = DecimalInputBase &
   (
     | { allowEmpty?: false | undefined; onChange: (value: number) => void }
     | { allowEmpty: true; onChange: (value: number | null) => void }
   );
 
-/** A number typed with a comma before its decimals. It never leaves its limits, not even while it is typed. */
+/**
+ * Shows a field for a number with a decimal comma. While the user types, numbers outside `min` and `max` are changed to
+ * the nearest allowed one.
+ */
 export function DecimalInput({
   value,
   onChange,
@@ -35,7 +38,10 @@ export function DecimalInput({
   ...rest
 }: DecimalInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
-  /** What was typed, where the field shows it without its comma or dot: what they are, the next digits tell. */
+  /**
+   * Text as typed, kept while the field shows it without its comma or dot. Only the next digits tell whether that sign
+   * separates decimals or thousands.
+   */
   const unshown = useRef<{ shown: string; typed: string }>(null);
 
   function change(text: string) {
@@ -55,7 +61,7 @@ export function DecimalInput({
   const inputMode = decimals > 0 ? 'decimal' : 'numeric';
   return (
     <Input
-      // Number pads have no minus sign.
+      // Number pads on phones have no minus sign.
       inputMode={min < 0 ? 'text' : inputMode}
       autoComplete="off"
       trailing={suffix || undefined}
@@ -83,11 +89,14 @@ interface Limits {
   decimals: number;
 }
 
-/** The number in a text, null when there is none, and the text that the field shows for it. */
+/**
+ * Reads a number from a text. `value`: the number, or null without one. `shown`: text for the field. `typed`: cleaned
+ * text to which the next digits are added.
+ */
 function readDecimal(text: string, { min, max, decimals }: Limits) {
   const sign = min < 0 && text.trim().startsWith('-') ? '-' : '';
   const signs = text.replace(/[^\d.,]/g, '');
-  // Where there are no decimals, "2.500" is more than two thousand.
+  // In whole numbers, a dot before three digits separates thousands: "2.500" is 2500.
   const digits = decimals === 0 ? signs.replace(/(?<=[1-9]\d*)\.(?=\d{3}(?!\d))/g, '') : signs;
   const [whole = '', fraction] = digits.split(/[.,]/);
   if (whole === '' && fraction === undefined) return { value: null, shown: sign, typed: sign };
@@ -98,11 +107,11 @@ function readDecimal(text: string, { min, max, decimals }: Limits) {
   const value = Math.min(Math.max(number || 0, min), max);
   const isEmpty = kept === '';
   const shown = isEmpty || value === number ? sign + kept : textOf(value);
-  // A comma that comes first follows a 0.
+  // A comma at the start is read as "0,".
   return { value: isEmpty ? null : value, shown, typed: sign + digits.replace(/^(?=\D)/, '0') };
 }
 
-/** 1.5 → "1,5", with all its decimals and without dots between thousands. */
+/** Formats a number with a decimal comma, all its decimals and no thousands separators: 1.5 → "1,5". */
 function textOf(value: number | null | undefined): string {
   return Number.isFinite(value) ? String(value).replace('.', ',') : '';
 }

@@ -3,7 +3,9 @@ import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { useErrorAfterTyping } from './useErrorAfterTyping.ts';
 
-/** What is wrong with controls that have no `Field` of their own, if anything, once typing pauses. */
+/**
+ * Shows an error below controls that have no `Field`, once the user pauses typing. Renders nothing without an error.
+ */
 export function Fault({ children, className, ...rest }: ComponentProps<'p'>) {
   const isTold = useErrorAfterTyping(Boolean(children));
   return (

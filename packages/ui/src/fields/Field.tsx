@@ -5,7 +5,7 @@ import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { blankControlIn } from './missingField.ts';
 import { useErrorAfterTyping } from './useErrorAfterTyping.ts';
 
-/** Spread these onto the control, which ties it to its label and message. */
+/** Props for the control inside a `Field`, which link it to the label and the message. */
 export interface FieldControl {
   id: string;
   'aria-invalid': true | undefined;
@@ -16,20 +16,20 @@ export interface FieldControl {
 export interface FieldProps {
   label?: ReactNode;
   hint?: ReactNode;
-  /** Takes the place of the hint, once typing pauses. */
+  /** Error message, shown in place of the hint once the user pauses typing. */
   error?: ReactNode;
   required?: boolean | undefined;
   className?: string | undefined;
   children: (control: FieldControl) => ReactNode;
 }
 
-/** Label above, hint or error below. */
+/** Shows a control with its label above, and a hint or an error message below. */
 export function Field({ label, hint, error, required, className, children }: FieldProps) {
   const id = useId();
   const box = useRef<HTMLDivElement>(null);
   const [missing, setMissing] = useState('');
   if (missing && error) setMissing('');
-  // However it was filled in.
+  // Runs after every render, since a value can also be set without typing.
   useEffect(() => {
     if (missing && !blankControlIn(box.current)) setMissing('');
   });

@@ -5,24 +5,29 @@ import { controlClasses } from './controlClasses.ts';
 const sizeClasses = {
   md: 'k:h-11',
   lg: 'k:h-12',
-  /** For the one amount that a sheet asks for. */
+  /** For the main amount of a sheet. */
   xl: 'h-14 text-heading font-semibold',
 };
 
-/** Two dates share a row on the smallest phones. Firefox writes them wider, and would cut off the year. */
+/**
+ * Classes that make two date fields fit side by side on small phones. Firefox shows dates wider and would cut off the
+ * year, so its text is smaller.
+ */
 const dateClasses =
   'k:pr-1.5 max-sm:supports-[-moz-appearance:none]:k:text-label max-sm:supports-[-moz-appearance:none]:k:tracking-tight';
 
 export interface InputProps extends ComponentProps<'input'> {
   invalid?: boolean | undefined;
-  /** An icon or a short sign inside the left edge. */
+  /** Icon or short text inside the left edge. */
   leading?: ReactNode;
-  /** A button or a sign inside the right edge. */
+  /** Button, icon or unit inside the right edge. Screen readers read a string out with the field. */
   trailing?: ReactNode;
   inputSize?: keyof typeof sizeClasses | undefined;
 }
 
-/** One line of text. With `leading` or `trailing`, `className` styles the box around them. */
+/**
+ * Shows a text field of one line. With `leading` or `trailing`, `className` applies to the element around the field.
+ */
 export function Input({
   invalid,
   leading,

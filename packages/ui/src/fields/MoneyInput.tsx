@@ -8,15 +8,21 @@ import { useDigitCaret } from './useDigitCaret.ts';
 
 export interface MoneyInputProps<Cents extends number | null | undefined>
   extends Omit<InputProps, 'value' | 'onChange' | 'onFocus' | 'onMouseDown' | 'onClick'> {
-  /** In cents; null when there is no amount. */
+  /** Amount in cents. Null or undefined: no amount. */
   value: Cents;
-  /** Gets an amount, or what an emptied field was before anybody typed into it. */
+  /**
+   * Called with the new amount in cents. For an emptied field, called with the value that it had when it was last
+   * empty: null, undefined or 0.
+   */
   onChange: (cents: number | Cents) => void;
   /** Shows an amount of 0 as an empty field. */
   allowEmpty?: boolean | undefined;
 }
 
-/** An amount typed like at a cash register: it fills from the right, and the first digit begins a new one. */
+/**
+ * Shows a field for an amount. Digits fill it from the right, as on a cash register: typing "1234" gives 12,34. The
+ * first digit replaces the old amount.
+ */
 export function MoneyInput<Cents extends number | null | undefined>({
   value,
   onChange,
@@ -27,7 +33,10 @@ export function MoneyInput<Cents extends number | null | undefined>({
   ...rest
 }: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
-  /** An amount that nobody has typed yet is not 0, also once a scanned code was taken out of the field. */
+  /**
+   * Value of the field when it was last empty: 0 isn't the same as no amount. Restored when the field is emptied, also
+   * after a scanned barcode was removed from it.
+   */
   const lastEmpty = useRef<number | Cents>(0);
   if (isEmpty) lastEmpty.current = value;
 
@@ -39,7 +48,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
       leading={
         <>
           R$
-          {/* Who types "89" for a price hears that these are cents. */}
+          {/* Reads the amount out after typing, so that the user notices when "89" has become 89 cents. */}
           <Spoken pauseMs={typingPauseMs}>{isTyped && !isEmpty && formatMoney(value)}</Spoken>
         </>
       }

@@ -5,11 +5,11 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { Input, type InputProps } from './Input.tsx';
 
-/** Some browsers draw buttons of their own into a password field. */
+/** Classes that hide the buttons that some browsers add to password fields. */
 const withoutNativeButtons = '[&_input::-ms-clear]:hidden [&_input::-ms-reveal]:hidden';
 
 export interface PasswordInputProps extends InputProps {
-  /** What is typed here, for the button that shows it. */
+  /** Word for the content, used in the button's label: "Mostrar senha". */
   secret?: string | undefined;
 }
 

@@ -8,7 +8,10 @@ interface PercentInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max
   max?: number | undefined;
 }
 
-/** A percentage with up to 2 decimals. While it is edited the text stays as typed. */
+/**
+ * Shows a field for a percentage with up to 2 decimals. The typed text is only reformatted when the field loses the
+ * focus.
+ */
 export function PercentInput({
   value,
   onChange,
@@ -49,7 +52,10 @@ export function PercentInput({
   );
 }
 
-/** "12,345" → "12,34"; "1.5" → "1,5"; "12," stays, since more digits may follow. */
+/**
+ * Keeps only digits and a comma, with up to 2 decimals: "12,345" → "12,34", "1.5" → "1,5". A comma at the end stays,
+ * since decimals may follow.
+ */
 function cleanPercent(text: string): string {
   const [whole = '', ...decimals] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
   return decimals.length > 0 ? `${whole},${decimals.join('').slice(0, 2)}` : whole;

@@ -25,7 +25,8 @@ export function SearchInput({
   const clear = (
     <IconButton
       aria-label="Limpar busca"
-      // What is typed next belongs to the field. A finger leaves the phone's keyboard as it is, open or not.
+      // The button never takes the focus. After a click, the field gets the focus, so that the user can type. After a
+      // tap it doesn't, so that the phone's keyboard stays open or closed.
       onMouseDown={(event) => event.preventDefault()}
       onClick={({ nativeEvent }) => {
         onChange('');

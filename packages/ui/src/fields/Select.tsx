@@ -4,11 +4,11 @@ import { controlClasses } from './controlClasses.ts';
 
 export interface SelectProps extends ComponentProps<'select'> {
   invalid?: boolean | undefined;
-  /** The text of a first, empty option. */
+  /** Text of a first, empty option. Undefined: there is no such option. */
   placeholder?: string | undefined;
 }
 
-/** The platform's own drop-down: the fastest choice on a phone. */
+/** Shows the browser's own drop-down list, which is the quickest choice on phones. */
 export function Select({ invalid, placeholder, className, children, ...rest }: SelectProps) {
   return (
     <select

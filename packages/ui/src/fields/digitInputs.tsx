@@ -12,21 +12,24 @@ import { Input, type InputProps } from './Input.tsx';
 import { useDigitCaret } from './useDigitCaret.ts';
 
 interface DigitInputProps extends Omit<InputProps, 'value' | 'onChange'> {
-  /** Digits only. */
+  /** Value without punctuation: digits, and in some cases a phone's leading + or the capital letters of a CNPJ. */
   value: string | null | undefined;
   onChange: (digits: string) => void;
 }
 
 const longestPhone = 11;
 
-/** Phone with area code, up to 11 digits. One of another country keeps its +, for the form to refuse it. */
+/**
+ * Shows a field for a Brazilian phone number with area code. A foreign number keeps its +, so that the form can refuse
+ * it.
+ */
 export function PhoneInput(props: DigitInputProps) {
   const read = usePhoneReader();
   const format = (digits: string) => (digits.length < 10 ? digits : formatPhone(digits));
   return <DigitInput type="tel" inputMode="tel" format={format} read={read} {...props} />;
 }
 
-/** CPF or CNPJ. Newer ones have letters: its value has capitals beside the digits. */
+/** Shows a field for a CPF or CNPJ. Newer CNPJs contain letters, which are reported as capitals. */
 export function TaxIdInput(props: DigitInputProps) {
   return (
     <DigitInput
@@ -49,9 +52,9 @@ export function CepInput(props: DigitInputProps) {
 interface MaskedInputProps extends DigitInputProps {
   format: (digits: string) => string;
   maxDigits?: number;
-  /** What is left of a text without its mask. */
+  /** Removes the punctuation from a text. By default, keeps only digits. */
   clean?: (text: string) => string;
-  /** Turns a new text into the value, given the one before. */
+  /** Returns the new value for a changed text, given the value before. Replaces `clean` and `maxDigits`. */
   read?: (text: string, before: string) => string;
 }
 
@@ -77,8 +80,8 @@ function DigitInput({
 }
 
 /**
- * Reads a phone that may begin with the country's +55, which goes. What was typed is remembered for as long as
- * it is continued: only later digits tell the country from area 55.
+ * Returns a function that reads a phone number from the field's text and removes Brazil's country code, 55. Remembers
+ * everything typed so far, since only later digits tell the country code from area code 55.
  */
 function usePhoneReader() {
   const typed = useRef({ all: '', shown: '' });
@@ -97,15 +100,17 @@ function usePhoneReader() {
 }
 
 function phoneIn(text: string, isTyped: boolean): string {
-  // A + stays until the country behind it is known to be this one.
+  // Foreign numbers keep their +, and so does a country code that is still being typed.
   if (isForeignPhone(text) || /^\+5{0,2}$/.test(text)) return text;
   const digits = digitsOnly(text.replace(/^\+55(?=\d)/, ''));
-  // Mobiles have a 9 behind their area code: without it, 55 is the country's.
+  // Mobile numbers have 11 digits and a 9 after the area code. Without that 9, the 55 at the start is the country code.
   if (/^55[^9]\d{8}$/.test(digits)) return digits.slice(2);
-  // One more digit typed into a full number of area 55 is one too many, unless a mobile of area 9x comes out.
+  // A digit typed after a complete number of area code 55 is one too many. Exception: the 55 is the country code of a
+  // mobile number with an area code from 91 to 99.
   const isAreaCode = isTyped && /^559\d{9}/.test(digits) && !/^559\d9\d{8}/.test(digits);
   const phone = isAreaCode ? digits : nationalDigits(digits);
-  // What was pasted is kept whole: its first digits alone may be the phone of a stranger.
+  // Pasted digits are all kept, so that the form refuses a number that is too long. Its first 11 digits could be
+  // somebody else's number.
   return isTyped ? phone.slice(0, longestPhone) : phone;
 }
 

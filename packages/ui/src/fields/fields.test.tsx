@@ -19,13 +19,16 @@ afterEach(() => {
   cleanup();
 });
 
-/** Keys come as fast as a barcode reader's, however busy the machine is, until `pause`. */
+/**
+ * Stops the clock that measures the time between keys. Until `pause` moves it on, all keys count as a barcode reader's,
+ * however slow the machine is.
+ */
 const holdTheClock = () => vi.useFakeTimers({ toFake: ['performance'] });
 const pause = () => vi.advanceTimersByTime(60);
 const reader = userEvent.setup({ delay: null });
 const fingers = userEvent.setup({ delay: 0, advanceTimers: pause });
 
-/** A form that owns the value of one control, and the control's field on screen. */
+/** Renders a control in a component that keeps its value. Returns the control's field and the reported values. */
 function held<Value>(
   Control: ComponentType<{ value: Value; onChange: (value: Value) => void }>,
   initial: Value,
@@ -276,7 +279,7 @@ test('a search is cleared with one button, which is there only when it helps', a
   expect(last()).toBe('');
   expect(onClear).toHaveBeenCalledOnce();
 
-  // What is typed next is the next search.
+  // The focus stays in the field, so that the next search can be typed at once.
   expect(document.activeElement).toBe(field);
 });
 

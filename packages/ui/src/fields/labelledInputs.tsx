@@ -6,7 +6,9 @@ import { PasswordInput, type PasswordInputProps } from './PasswordInput.tsx';
 import { Select, type SelectProps } from './Select.tsx';
 import { Textarea, type TextareaProps } from './Textarea.tsx';
 
-/** A `Field` with nothing in it but one input of the kit is that input with a label. */
+/**
+ * Props of an input and of the `Field` around it. Each component below renders an input with its label, hint and error.
+ */
 type Labelled<ControlProps> = ControlProps & Omit<FieldProps, 'children'>;
 
 export function InputField(props: Labelled<InputProps>) {

@@ -2,20 +2,20 @@ import type { MouseEvent, SyntheticEvent } from 'react';
 
 type FieldEvent = SyntheticEvent<HTMLInputElement>;
 
-/** The fields whose number is still the old one. */
+/** Fields whose whole text will be replaced by the next typed character. */
 const old = new WeakSet<HTMLInputElement>();
 
 export const isToBeReplaced = (field: HTMLInputElement) => old.has(field);
 
-/** What is typed next takes the place of the whole text. */
+/** Selects the field's text, so that the next typed character replaces all of it. */
 export function letTypingReplace(field: HTMLInputElement) {
   old.add(field);
   field.select();
 }
 
 /**
- * Spread on a field whose next number takes the place of the last one. A press puts the caret into the text, also
- * where the focus is already: until something is typed, all of it is selected again.
+ * Event handlers for a field in which typing replaces the old number. The whole text is selected on focus, and again
+ * after each click until something is typed.
  */
 export const replacedByTyping = {
   onFocus({ currentTarget: field }: FieldEvent) {
@@ -25,8 +25,9 @@ export const replacedByTyping = {
     old.delete(field);
   },
   /**
-   * A press on selected text may begin to drag it away, so browsers place the caret only after the click. With
-   * nothing selected they do so at once, and dragging selects a part.
+   * Clears the selection before the browser handles the press. With selected text, browsers wait for the click before
+   * they place the caret, because the press may begin to drag the text. Without, they place the caret at once, and
+   * dragging selects a part of the text.
    */
   onMouseDown({ button, currentTarget: field }: MouseEvent<HTMLInputElement>) {
     field.focus({ preventScroll: true });

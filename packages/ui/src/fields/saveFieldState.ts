@@ -2,7 +2,10 @@ import { isToBeReplaced, letTypingReplace } from './replacedByTyping.ts';
 
 export type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
-/** As if somebody had typed it. React overwrites `value` on the field itself, and would hear of no change there. */
+/**
+ * Sets the field's value and fires an event, as if the user had typed the text. React replaces the `value` setter of
+ * the element itself, so the prototype's setter is used: otherwise React would ignore the change.
+ */
 export function writeInto(field: Field, text: string) {
   if (field.value === text) return;
   Reflect.set(Object.getPrototypeOf(field), 'value', text, field);
@@ -10,10 +13,16 @@ export function writeInto(field: Field, text: string) {
   field.dispatchEvent(new Event(type, { bubbles: true }));
 }
 
-/** An emptied quantity keeps its last number until it is left, so this has to come back first. */
+/**
+ * Last text that each field had before it was emptied. An empty quantity field still counts with that number until it
+ * loses the focus, so the number is restored before the field is emptied again.
+ */
 const lastTexts = new WeakMap<Field, string>();
 
-/** Makes the field again what it is now: its text, the selection, and whether typing takes their place. */
+/**
+ * Returns a function that restores the field's current state: its text, the selection, and whether typing replaces the
+ * text.
+ */
 export function saveFieldState(field: Field): () => void {
   const { value } = field;
   if (value !== '') lastTexts.set(field, value);

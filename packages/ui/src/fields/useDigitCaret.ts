@@ -4,9 +4,9 @@ import { useLayoutEffect, useRef } from 'react';
 type TextField = HTMLInputElement | HTMLTextAreaElement;
 
 /**
- * Masks move the characters while one types. What this returns is called with the field when its text
- * changes, and puts the caret back between the same two digits. `from` is the end that keeps its digits,
- * `read` says what counts as one.
+ * Keeps the caret between the same two digits when an input mask reformats the text. Returns a function to call with
+ * the field whenever its text changes. `from`: side from which digits are counted. `read`: extracts the digits of a
+ * text.
  */
 export function useDigitCaret(from: 'start' | 'end', read: (text: string) => string = digitsOnly) {
   const caret = useRef<{ input: TextField; digits: number }>(null);

@@ -38,7 +38,7 @@ test('what is wrong with an amount is told after its last digit', () => {
   type('0,04', '0,40');
   wait(2_000);
   expect(fault()).toBe('Falta');
-  // It neither goes nor comes again while it is corrected.
+  // The message stays while the amount is being corrected.
   fireEvent.input(screen.getByRole('textbox'), { target: { value: '4,00' } });
   expect(fault()).toBe('Falta');
   fireEvent.input(screen.getByRole('textbox'), { target: { value: '50,00' } });

@@ -2,7 +2,10 @@ import { useState, useSyncExternalStore } from 'react';
 import { isTextEntry } from '../device/textEntry.ts';
 import { typingPauseMs } from '../feedback/Spoken.tsx';
 
-/** Where somebody is typing or pressing. What has left the page takes that with it. */
+/**
+ * Element in which the user is typing or which is being pressed. No longer counts once it has been removed from the
+ * page.
+ */
 let busyAt: Element | null = null;
 let pause: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
@@ -29,7 +32,7 @@ const listen = (type: string, hear: (event: Event, at: Element) => void) =>
 listen('input', (_, at) => {
   if (isTextEntry(at) && !(at instanceof HTMLSelectElement)) begin(at);
 });
-// A message that came now would move what is being pressed.
+// A message that appeared now would move the button that is being pressed.
 listen('mousedown', (_, at) => begin(at));
 listen('click', (_, at) => (at.closest('[data-keypad]') ? begin(at) : end()));
 listen('focusout', (_, at) => at === busyAt && end());
@@ -44,9 +47,11 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Whether it is time to tell that something is wrong. Whoever types "50,00" has typed 5 cents first: it is told once
- * typing pauses, or at once to who goes on, and then stays until it is right. What is wrong can't be saved meanwhile.
- * Buttons that write digits, as a till has them, are in an element with `data-keypad`.
+ * Tells whether to show an error. While the user types, a value may only be unfinished: "50,00" begins as 5 cents. So
+ * the error appears after a pause in typing, or when the user leaves the field or presses Enter. It then stays until
+ * the value is valid.
+ *
+ * Buttons that type digits, such as those of an on-screen keypad, need a parent with `data-keypad`.
  */
 export function useErrorAfterTyping(isWrong: boolean): boolean {
   const mustWait = useSyncExternalStore(subscribe, () => isWrong && busyAt?.isConnected === true);

@@ -2,38 +2,40 @@ import { type ReactNode, type SubmitEvent, useEffect, useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 
 interface FormProps {
-  /** For a button outside: `<Button type="submit" form={id}>`. */
+  /** `id` for a submit button outside of the form: `<Button type="submit" form={id}>`. */
   id?: string | undefined;
   onSubmit: () => unknown;
-  /** Its fields rest until the answer is there, and nothing is sent twice. */
+  /** Disables the fields while the form is being sent, and ignores further submits. */
   isSending?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
 /**
- * Fields that are sent together. After a refusal the first field at fault has the focus, otherwise it stays where it
+ * Shows a form. After a submit with errors, the first invalid field gets the focus. Otherwise the focus stays where it
  * was.
  */
 export function Form({ id, onSubmit, isSending = false, className, children }: FormProps) {
   const form = useRef<HTMLFormElement>(null);
-  /** Where the user was when the form was sent, until they go on. */
+  /**
+   * Element that had the focus when the form was sent. Null: nothing was sent, or the user has pressed something since.
+   */
   const sentFrom = useRef<HTMLElement | null>(null);
   const wasInForm = useRef(false);
-  /** Where the user last did something in the form. */
+  /** Control that the user last changed or clicked in the form. */
   const lastUsed = useRef<HTMLElement>(null);
-  /** A second press may come before the first one is drawn. */
+  /** Blocks a second submit that comes before `isSending` has been rendered. */
   const wasJustSent = useRef(false);
 
   function submit(event: SubmitEvent) {
     event.preventDefault();
-    // A sheet over a form lies inside of it for React.
+    // In React, events of a sheet also reach the form in which the sheet is rendered.
     event.stopPropagation();
     if (isSending || wasJustSent.current) return;
     wasJustSent.current = true;
     sentFrom.current = document.activeElement as HTMLElement | null;
     wasInForm.current = form.current?.contains(sentFrom.current) ?? false;
-    // Only keys need it again: on a phone it would bring the keyboard up.
+    // Only keyboard users need the focus back. On a phone, focusing a field would open the keyboard.
     if (!sentFrom.current?.matches(':focus-visible')) lastUsed.current = null;
     onSubmit();
     setTimeout(() => {
@@ -41,7 +43,7 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     });
   }
 
-  // Not only when sending ends: the faults may be drawn later, or be found without sending.
+  // Runs after every render: errors may appear some time after sending, or without anything being sent.
   useEffect(() => {
     if (isSending || !sentFrom.current) return;
     const atFault = form.current?.querySelector<HTMLElement>('[aria-invalid=true]');
@@ -50,12 +52,13 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
       atFault.scrollIntoView({ block: 'center' });
       atFault.focus({ preventScroll: true });
     } else if (document.activeElement === document.body) {
-      // Resting fields lose the focus. Where others have taken their place, the first one goes on.
+      // Disabled fields lose the focus. If the focused field was replaced, the first field of the form gets it.
       const first = () => form.current?.querySelector<HTMLElement>('input, textarea, select');
       if (sentFrom.current.isConnected) sentFrom.current.focus();
       else if (wasInForm.current) first()?.focus();
       else {
-        // A bar that left once all was saved: the page must not jump.
+        // The form was sent from outside, for example from a bar that disappears after saving. The page must not scroll
+        // then.
         lastUsed.current?.focus({ preventScroll: true });
         sentFrom.current = null;
       }

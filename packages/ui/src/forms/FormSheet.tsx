@@ -7,18 +7,17 @@ import { Form } from './Form.tsx';
 
 interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
   onSubmit: () => unknown;
-  /** What the main button says it does. */
   submitLabel: ReactNode;
   submitIcon?: ReactNode;
   submitVariant?: ButtonProps['variant'];
-  /** Without it the main button rests: for forms that say by themselves what is missing. */
+  /** Enables the main button. On by default. While it is disabled, a press on it leads to the first missing field. */
   canSubmit?: boolean | undefined;
   isSending?: boolean | undefined;
-  /** A second button before the main one. */
+  /** Second button before the main one. */
   otherAction?: ReactNode;
-  /** Adds a button with this text that closes the sheet. */
+  /** Text of a button that closes the sheet. Undefined: there is no such button. */
   cancelLabel?: string | undefined;
-  /** What the sheet shows once the form has done its work, where it doesn't just close. */
+  /** Content that replaces the form after it was sent. False or undefined: the form is shown. */
   result?: SheetContent | false | undefined;
 }
 
@@ -27,7 +26,7 @@ type SheetContent = Pick<
   'title' | 'description' | 'footer' | 'modalLocked' | 'children'
 >;
 
-/** A sheet that is one form. Its children are the fields. */
+/** Shows a sheet that contains a single form. Its children are the fields. */
 export function FormSheet({
   onSubmit,
   submitLabel,
@@ -46,7 +45,8 @@ export function FormSheet({
   if (result) {
     return (
       <Sheet {...sheet} description={undefined} {...result}>
-        {/* Who has sent it by keyboard goes on at a button, and hears nothing of the rest. */}
+        {/* Announces the new title: after a submit by keyboard, the focus is on a button, and screen readers would
+            say nothing else. */}
         <Spoken>{typeof result.title === 'string' && result.title}</Spoken>
         {result.children}
       </Sheet>
@@ -57,7 +57,7 @@ export function FormSheet({
   return (
     <Sheet
       {...sheet}
-      // An answer may still be a refusal: what was typed must be there then.
+      // The request may still be refused. Closing the sheet now would lose what was typed.
       modalLocked={modalLocked || isSending}
       footer={
         <>

@@ -10,7 +10,8 @@ import { Input } from '../fields/Input.tsx';
 import { InputField, SelectField } from '../fields/labelledInputs.tsx';
 import { Form } from './Form.tsx';
 
-// What passes for a barcode reader hangs on the time between keys, not on how busy the machine is.
+// The time between keys decides what counts as a barcode reader. The tests set it themselves, so that a slow machine
+// changes nothing.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }));
 afterEach(() => {
   vi.useRealTimers();
