@@ -7,19 +7,19 @@ import { type FigureFormat, formatFigure } from './formatFigure.ts';
 
 interface AnimatedNumberProps {
   value: number;
-  /** `money` takes cents. */
+  /** Format of the number. `money` expects cents. */
   format?: FigureFormat | undefined;
   decimals?: number | undefined;
-  /** Where the first count starts. */
+  /** Number at which the first animation starts. */
   from?: number | undefined;
-  /** In seconds. */
+  /** Duration of the animation in seconds. */
   duration?: number | undefined;
-  /** Waits until the number is on screen. */
+  /** Starts the animation only when the number scrolls into view. */
   startOnView?: boolean | undefined;
   className?: string | undefined;
 }
 
-/** A figure that counts to its value. */
+/** Shows a number that counts up or down to each new value. */
 export function AnimatedNumber({
   value,
   format = 'integer',
@@ -34,7 +34,7 @@ export function AnimatedNumber({
   const shown = useRef(from);
   const [isSeen, place] = useSeen(startOnView);
 
-  // Straight into the page: rendering at every frame would keep a slow phone busy.
+  // Written directly into the DOM, since rendering every frame would be too slow on weak phones.
   const show = useEffectEvent((number: number) => {
     shown.current = number;
     const text = formatFigure(number, format, decimals);
@@ -48,15 +48,15 @@ export function AnimatedNumber({
     }
   }, [value, isStill, isSeen, duration]);
 
-  // After every render, as the format may have changed: amounts are hidden that way.
+  // Runs after every render, because `format` may have changed: that is how amounts are hidden.
   useLayoutEffect(() => show(shown.current));
 
-  // Large figures stand so close that the last one reaches out of the text's own width.
+  // The padding makes room for the last digit: the tight letter spacing of large numbers lets it stick out of its box.
   const text = 'cut col-start-1 row-start-1 pr-[0.03em]';
   return (
     <span ref={place} className={cx('k:inline-grid k:max-w-full', className)}>
       <span ref={counter} aria-hidden="true" className={cx(text, 'print:hidden')} />
-      {/* Read aloud and printed. On screen it keeps the room that the final number needs. */}
+      {/* Final number, for screen readers and print. On screen it is invisible and only reserves the width. */}
       <span className={cx(text, 'opacity-0 select-none print:opacity-100')}>
         {formatFigure(value, format, decimals)}
       </span>

@@ -5,16 +5,16 @@ import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
 import { cx } from '../lib/cx.ts';
 
 interface DeltaBadgeProps {
-  /** In percent: 12.5 is a rise of 12.5 %. */
+  /** Change in percent: 12.5 is a rise of 12.5 %. */
   value: number;
-  /** For figures where less is better, such as expenses. */
+  /** Shows a rise as bad news, for figures such as expenses. */
   invert?: boolean | undefined;
-  /** What it is compared with: "vs. ontem". */
+  /** Period of comparison, such as "vs. ontem". */
   suffix?: ReactNode;
   className?: string | undefined;
 }
 
-/** How much a figure changed, coloured by whether that is good news. */
+/** Shows a change in percent with an arrow, green for good news and red for bad. */
 export function DeltaBadge({ value, invert = false, suffix, className }: DeltaBadgeProps) {
   const isRising = value >= 0;
   const isGood = isRising !== invert;
@@ -40,7 +40,7 @@ export function DeltaBadge({ value, invert = false, suffix, className }: DeltaBa
   );
 }
 
-/** 12.5 → "+13%", −0.5 → "−0,5%": a tenth matters only in small changes. */
+/** Formats a change in percent with its sign. Changes below 10 % get one decimal: 12.5 → "+13%", −0.5 → "−0,5%". */
 export function formatDelta(percent: number): string {
   const size = Math.abs(percent);
   return (percent < 0 ? '−' : '+') + percentText(size, size < 10 ? 1 : 0);

@@ -2,16 +2,16 @@ import type { ReactNode } from 'react';
 import { DeltaBadge } from './DeltaBadge.tsx';
 
 export interface FigureNotesProps {
-  /** Change in percent. */
+  /** Change in percent. Null or undefined: no change is shown. */
   delta?: number | null | undefined;
-  /** For figures where less is better, such as expenses. */
+  /** Shows a rise as bad news, for figures such as expenses. */
   invertDelta?: boolean | undefined;
-  /** What it is compared with: "vs. ontem". */
+  /** Period of comparison, such as "vs. ontem". */
   deltaLabel?: ReactNode;
   hint?: ReactNode;
 }
 
-/** The line under a figure. */
+/** Shows the line below a figure, with its change and a hint. */
 export function FigureNotes({ delta, invertDelta, deltaLabel, hint }: FigureNotesProps) {
   const hasDelta = delta !== undefined && delta !== null;
   if (!hasDelta && !hint) return null;

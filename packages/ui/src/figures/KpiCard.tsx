@@ -11,15 +11,15 @@ interface KpiCardProps extends FigureNotesProps {
   value: ReactNode;
   icon?: ReactNode;
   sparkline?: readonly number[] | undefined;
-  /** By itself the line is red when the change is bad news. */
+  /** Colour of the sparkline. Undefined: red if the change is bad news, otherwise the primary colour. */
   sparklineTone?: SparklineTone | undefined;
   loading?: boolean | undefined;
-  /** Makes the whole card a button. */
+  /** Called when the card is pressed. Present: the whole card is a button. */
   onClick?: (() => void) | undefined;
   className?: string | undefined;
 }
 
-/** A figure with a card of its own. */
+/** Shows a key figure on a card, with its change and a sparkline. */
 export function KpiCard({
   label,
   value,
@@ -55,7 +55,7 @@ export function KpiCard({
         </>
       ) : (
         <>
-          {/* Smaller in a narrow card: an amount must not be cut. */}
+          {/* The text gets smaller in narrow cards, so that amounts aren't cut off. */}
           <span className="@container w-full">
             <span className="cut block font-figures text-figure-kpi font-semibold tabular-nums sm:text-figure-kpi-lg @max-[15rem]:text-figure-stat @max-[11rem]:text-figure-lg @max-[9rem]:text-figure-md">
               {value}

@@ -2,7 +2,7 @@ import { formatMoney } from '@torvi/contracts';
 import { cx } from '../lib/cx.ts';
 import { MASKED_MONEY } from './maskedMoney.ts';
 
-// The figures face draws a smaller "R$", which is hard to read below 15 px.
+// `sm` uses the normal font: the "R$" of the font for figures is smaller, and hard to read below 15 px.
 const sizeClasses = {
   sm: 'k:text-label',
   md: 'k:font-figures k:text-figure-md',
@@ -12,10 +12,10 @@ const sizeClasses = {
 
 interface PriceTagProps {
   cents: number;
-  /** Shown struck through while it is higher than the current price. */
+  /** Previous price in cents, shown struck through if it is higher than the current one. */
   oldCents?: number | null | undefined;
   size?: keyof typeof sizeClasses | undefined;
-  /** Privacy mode: no amount can be read. */
+  /** Hides the amount, for privacy mode. */
   hidden?: boolean | undefined;
   className?: string | undefined;
 }

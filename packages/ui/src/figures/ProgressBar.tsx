@@ -15,11 +15,11 @@ interface ProgressBarProps {
   value: number;
   max: number;
   /**
-   * Names the bar and stands above it, beside the numbers. Without it the bar only draws what a text next to
-   * it says.
+   * Name of the bar, shown above it beside the numbers. Undefined: screen readers skip the bar, since a text next to it
+   * says the same.
    */
   label?: string | undefined;
-  /** By itself the bar warns as its limit comes near. */
+  /** Colour. Undefined: the primary colour, `warning` from 80 %, `danger` from 100 %. */
   tone?: ProgressTone | undefined;
   size?: 'sm' | 'md' | undefined;
   className?: string | undefined;
@@ -49,7 +49,7 @@ export function ProgressBar({ value, max, label, tone, size = 'md', className }:
           : { 'aria-hidden': true })}
         className={cx('overflow-clip rounded-full bg-surface-3', size === 'sm' ? 'h-1.5' : 'h-2')}
       >
-        {/* Slides in from the left: unlike a new width, that costs no layout. */}
+        {/* Moved by a transform, because animating the width would compute the layout again in every frame. */}
         <div
           className={cx(
             'h-full rounded-full transition-transform duration-500 ease-snappy motion-reduce:transition-none',

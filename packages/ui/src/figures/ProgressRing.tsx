@@ -13,11 +13,11 @@ const toneClasses: Record<ProgressTone, string> = {
 interface ProgressRingProps {
   value: number;
   max?: number | undefined;
-  /** In pixels. */
+  /** Diameter in pixels. */
   size?: number | undefined;
   strokeWidth?: number | undefined;
   tone?: ProgressTone | undefined;
-  /** In the middle, in place of the percentage. */
+  /** Content of the middle. Null or undefined: the percentage. */
   label?: ReactNode;
   showValue?: boolean | undefined;
   className?: string | undefined;
@@ -59,7 +59,7 @@ export function ProgressRing({
           {...circle}
           pathLength={1}
           strokeDasharray="1 2"
-          // Without progress the arc lies wholly before the start, or its round end would show.
+          // At 0 %, the arc ends just before its start. Otherwise its round end would show as a dot.
           strokeDashoffset={fraction > 0 ? 1 - fraction : 1.01}
           strokeLinecap="round"
           className={cx(

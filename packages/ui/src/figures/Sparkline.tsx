@@ -18,21 +18,21 @@ export type SparklineTone = keyof typeof toneClasses;
 interface SparklineProps {
   data: readonly number[];
   height?: number | undefined;
-  /** In pixels. Without it the line fills its container. */
+  /** Width in pixels. Undefined: the width of the container. */
   width?: number | undefined;
   tone?: SparklineTone | undefined;
-  /** Takes the place of the tone's colour. */
+  /** CSS colour in place of the tone's own. */
   color?: string | undefined;
   fill?: boolean | undefined;
   strokeWidth?: number | undefined;
-  /** Marks the last value. */
+  /** Shows a dot at the last value. */
   showDot?: boolean | undefined;
   animate?: boolean | undefined;
   className?: string | undefined;
   'aria-label'?: string | undefined;
 }
 
-/** How a figure went lately: one smooth line, without axes. */
+/** Shows the recent development of a figure as a smooth line without axes. */
 export function Sparkline({
   data,
   height = 36,
@@ -63,12 +63,13 @@ export function Sparkline({
   return (
     <span
       ref={measure}
-      // The line begins where the texts around it do: the room for its stroke lies outside.
+      // The line starts a few pixels inside the box, to leave room for its stroke. The negative margin aligns it with
+      // the texts around.
       className={cx('k:relative k:-ml-1 k:block', toneClasses[tone], className)}
       style={{ width, height, color }}
     >
       {first && last && (
-        // Lies over the box instead of in it, where it would keep a shrinking container wide.
+        // Positioned absolutely: inside the layout, its fixed width would keep the container from shrinking.
         <svg
           width={drawnWidth}
           height={height}

@@ -6,12 +6,12 @@ interface StatProps {
   label: ReactNode;
   value: ReactNode;
   hint?: ReactNode;
-  /** Change in percent. */
+  /** Change in percent. Null or undefined: no change is shown. */
   delta?: number | null | undefined;
   className?: string | undefined;
 }
 
-/** A figure among others on the same surface. */
+/** Shows a figure with its label, where several figures share a card. */
 export function Stat({ label, value, hint, delta, className }: StatProps) {
   return (
     <div className={cx('k:min-w-0', className)}>

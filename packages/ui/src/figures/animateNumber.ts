@@ -1,6 +1,6 @@
 /**
- * Runs from one number to another, fast at first, and hands over each frame's. The returned function
- * stops the run.
+ * Animates from one number to another, fast at first. Calls `onFrame` with the number of each frame. Returns a function
+ * that stops the animation.
  */
 export function animateNumber(
   from: number,
@@ -20,5 +20,5 @@ export function animateNumber(
   return () => cancelAnimationFrame(frame);
 }
 
-/** The curve of `motionEasings.snappy`. */
+/** Easing function with the same curve as `motionEasings.snappy`. */
 const snappy = (progress: number) => 1 - (1 - progress) ** 5;

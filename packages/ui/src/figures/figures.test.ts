@@ -55,7 +55,8 @@ describe('the shape of a sparkline', () => {
   });
 
   test('a steep climb after a gentle one does not make the line dip first', () => {
-    // Slopes 1 and 10: the middle tangent, 5.5, is held to what the gentle segment can bear.
+    // The segments have slopes 1 and 10. Their mean, 5.5, is too steep for the first one, so the tangent between them
+    // is reduced.
     const climb = [
       { x: 0, y: 0 },
       { x: 3, y: 3 },

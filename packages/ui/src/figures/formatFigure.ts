@@ -9,7 +9,7 @@ import {
 export type FigureFormat =
   'integer' | 'decimal' | 'percent' | 'money' | ((value: number) => string);
 
-/** Writes any number on the way to a value as that value itself is written. */
+/** Formats a figure. Intermediate numbers of an animation get the same format as the final value. */
 export function formatFigure(value: number, format: FigureFormat, decimals?: number): string {
   if (typeof format === 'function') return format(value);
   switch (format) {

@@ -1,2 +1,2 @@
-/** Stands in for every amount while values are hidden. */
+/** Text shown in place of every amount while amounts are hidden. */
 export const MASKED_MONEY = 'R$ ••••';

@@ -6,7 +6,7 @@ interface Point {
 interface Frame {
   width: number;
   height: number;
-  /** Room for the stroke and the end dot, on every side. */
+  /** Space in pixels on every side, for the stroke and the dot at the end. */
   inset: number;
 }
 

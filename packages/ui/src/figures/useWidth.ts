@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-/** The width an element is given, in whole pixels. It takes the ref as its first value. */
+/** Measures an element. Returns a callback for the element's `ref`, and the width in whole pixels. */
 export function useWidth() {
   const [width, setWidth] = useState(0);
   const measure = useCallback((element: HTMLElement | null) => {
