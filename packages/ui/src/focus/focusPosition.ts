@@ -1,16 +1,22 @@
 import { asksForKeyboard } from '../device/textEntry.ts';
 
-/** Where a control stands: noted while it is there, for the time when it no longer is. */
+/**
+ * Position of a focused control. Recorded while the control exists, so that the focus can go to the right place once it
+ * is gone.
+ */
 export interface FocusPosition {
   control: HTMLElement;
-  /** The page, sheet or menu that it is in. */
+  /** Page, sheet or menu that contains the control. */
   whole: Element | null;
   row: HTMLElement | null;
-  /** What it does, for a button: the next row's "Pagar Luz" does what "Pagar Aluguel" did. */
+  /**
+   * First word of a button's label, which tells what the button does: "Pagar Luz" in the next row does the same as
+   * "Pagar Aluguel". Undefined: the control is no button.
+   */
   verb: string | undefined;
-  /** The headings that lead to it, and to one in a row the rows too: the nearest is the last. */
+  /** Headings before the control, in page order. For a control in a row, also the rows up to its own. */
   before: HTMLElement[];
-  /** What had the focus when its sheet or menu opened. */
+  /** Position that had the focus when the control's sheet or menu opened. Undefined: the control isn't in one. */
   behind: FocusPosition | undefined;
 }
 
@@ -57,44 +63,56 @@ const isOpen = (element: Element) =>
 
 const isSeen = (element: Element) => isOpen(element) && element.getClientRects().length > 0;
 
-/** Whether it can have the focus. What has it is seen: to measure that with each change of the page takes time. */
+/**
+ * Tells whether the control can have the focus. Visibility is only measured for controls that aren't focused, since
+ * measuring takes time and this runs at every change of the page.
+ */
 export const isFree = (control: Element) =>
   !control.matches(':disabled') &&
   (control === document.activeElement
     ? isOpen(control)
     : isSeen(control) && !asksForKeyboard(control));
 
-/** Whether it can be given back. A button that does something else by now isn't what one has left. */
+/** Tells whether the control can get the focus back. A button that does something else by now can't. */
 export const canRegainFocus = ({ control, verb }: FocusPosition) =>
   isFree(control) && verbOf(control) === verb;
 
-/** What is left of it: once its sheet or menu has closed, what had the focus before that opened. */
+/** Returns the given position. If its sheet or menu has closed, returns the position that had the focus before. */
 export function positionBehindClosedLayers(stand: FocusPosition): FocusPosition {
   const { whole, behind } = stand;
   return whole && behind && !isOpen(whole) ? positionBehindClosedLayers(behind) : stand;
 }
 
-/** Where one goes on: there, or in its place. */
+/**
+ * Returns the element that should get the focus: the control itself, or a row or heading in its place. Undefined: none
+ * is visible.
+ */
 export const focusTargetOf = (stand: FocusPosition) =>
   canRegainFocus(stand) ? stand.control : placeOf(stand);
 
-/** Its row, or the one that stands there now, or the one before, or the heading above. */
+/**
+ * Returns the first of these that is visible: the control's row, the row that has taken its place, the row before it,
+ * the heading above.
+ */
 function placeOf({ row, before }: FocusPosition): HTMLElement | undefined {
   if (row && isSeen(row)) return row;
   const last = before.findLast(isSeen);
   if (!row || !last) return last;
   const now = findIn(last.closest(wholes) ?? last, places).filter(isSeen);
   const next = now.slice(now.indexOf(last) + 1);
-  // Where its heading has gone with it, the next group has moved up.
+  // If the heading of the row's group was removed too, the next group has moved up, and its first row takes the place.
   const heading = before.findLast((place) => place.matches(headings));
   const heir = heading?.isConnected ? next[0] : next.find((place) => place.matches(rows));
   return heir?.matches(rows) ? heir : last;
 }
 
-/** The next button that does the same, from the row on that keeps its place: so one goes on from bill to bill. */
+/**
+ * Returns the next button that does the same as the lost one, beginning in the row that has the focus. Lets the user go
+ * on with Tab from one bill to the next. Undefined: there is none.
+ */
 export function nextAlike(place: HTMLElement, { verb }: FocusPosition): HTMLElement | undefined {
   if (!verb || !place.matches(rows)) return undefined;
-  // There may be a list for each day.
+  // Lists with the same classes belong together: there may be one for each day.
   const lists = place.parentElement?.className;
   const all = findIn(place.closest(wholes) ?? place, rows);
   return all

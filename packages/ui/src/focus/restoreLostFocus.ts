@@ -10,28 +10,32 @@ import {
   rows,
 } from './focusPosition.ts';
 
-/** Others may have a better place for it: a field that comes, a sheet that closes, a screen that leads on. */
+/**
+ * Time in milliseconds in which other code may set the focus first: a new field, a closing sheet or the next screen.
+ */
 const waitMs = 100;
 
-/** What has the focus, or had it when it went. */
+/** Position of the focused control, or of the last one that had the focus. */
 let stand: FocusPosition | undefined;
 let isAway = false;
-/** The row or heading that has the focus meanwhile. */
+/** Row or heading that has the focus in place of a lost control. */
 let place: HTMLElement | undefined;
 let going: ReturnType<typeof setTimeout> | undefined;
-/** Whoever points elsewhere has left what had the focus. */
+/** True after a press outside of the focused control: the user has left the control on purpose. */
 let isPointing = false;
-/** The title of the screen that is being left. */
+/** Title of the screen that is about to be replaced. Undefined: no other screen is on its way. */
 let leaving: { title: Element; text: string } | undefined;
 
 /**
- * When what has the focus is taken away, hidden or put to rest, browsers forget where it was, and whoever works by
- * keyboard starts again at the top of the page. With this they go on from there. By itself, the focus goes to a place,
- * or back to what had it, but never to another control, which the next key would press or change. Once per page.
+ * Restores the focus when the focused control is removed, hidden or disabled. Browsers then forget the position, and
+ * keyboard users would start again at the top of the page.
+ *
+ * The focus goes to a row or heading near the lost control, or back to the control once it returns. It never goes to
+ * another control, which the next key could press or change by mistake. Call once per page.
  */
 export function restoreLostFocus() {
   document.addEventListener('focusin', ({ target }) => {
-    // A sheet takes the focus itself when its control goes.
+    // A sheet takes the focus itself when its focused control is removed.
     if (stand && target === stand.whole && !stand.control.isConnected) return check();
     stay();
     isPointing = false;
@@ -41,7 +45,7 @@ export function restoreLostFocus() {
     stand = focusPositionOf(target as HTMLElement, stand);
   });
   document.addEventListener('focusout', ({ relatedTarget }) => {
-    // What is hidden loses it without any other sign.
+    // When a control is hidden, this event is the only sign that it has lost the focus.
     if (!relatedTarget) setTimeout(check);
   });
   document.addEventListener('pointerdown', notePointing, true);
@@ -55,7 +59,7 @@ export function restoreLostFocus() {
 
 function notePointing({ target, pointerType }: PointerEvent) {
   isPointing = !stand?.control.contains(target as Element);
-  // Who taps beside a keyboard types on.
+  // Taps only open an on-screen keyboard on phones and tablets. A laptop with a touch screen has a real keyboard.
   const isPhone = matchMedia('(pointer: coarse)').matches;
   noteTap(isPhone && pointerType === 'touch' && !isTextEntry(target as Element));
 }
@@ -63,7 +67,7 @@ function notePointing({ target, pointerType }: PointerEvent) {
 function noteKey(event: KeyboardEvent) {
   noteTap(false);
   if (event.key === 'Tab') {
-    // Who doesn't wait for the title has gone on, and nobody waits for a sheet to fade.
+    // The user doesn't wait for the next screen's title, or for a sheet to fade out.
     leaving = undefined;
     if (stand && positionBehindClosedLayers(stand) !== stand)
       goOnFrom(positionBehindClosedLayers(stand));
@@ -71,7 +75,7 @@ function noteKey(event: KeyboardEvent) {
   }
   const { activeElement: focused } = document;
   if (!stand || !focused) return;
-  // What is around it may have changed.
+  // Recorded again, since the rows and headings around the control may have changed.
   if (focused === stand.control) stand = focusPositionOf(stand.control, stand);
   else if (focused === place && event.key === 'Tab' && !event.shiftKey) {
     const next = nextAlike(place, stand);
@@ -81,17 +85,20 @@ function noteKey(event: KeyboardEvent) {
   }
 }
 
-/** To be called when another screen is about to be drawn: its title gets the focus, unless a field takes it. */
+/** Gives the focus to the title of the next screen, unless a field takes it. Call before that screen is rendered. */
 export function goToNextTitle() {
   const title = document.querySelector('h1');
-  // The first screen of a page is told by the browser.
+  // Without a title there is no earlier screen. Browsers announce the first screen of a page themselves.
   if (title && !isLeft()) leaving = { title, text: title.textContent };
 }
 
 const isLeft = () =>
   leaving && !(leaving.title.isConnected && leaving.title.textContent === leaving.text);
 
-/** One that only stands in for a record's name isn't worth a word. */
+/**
+ * Returns the title of the screen. Skips the placeholder of a title that is still loading, which isn't worth
+ * announcing.
+ */
 const findTitle = () => document.querySelector<HTMLElement>('h1:not([aria-busy=true] *)');
 
 function stay() {
@@ -111,7 +118,10 @@ function check() {
   }
 }
 
-/** Such as the link to a section, which each section draws for itself. */
+/**
+ * Looks for a new control with the same `id` as the removed one, such as a navigation link that each section renders
+ * anew.
+ */
 function takeDrawnAnew(gone: FocusPosition) {
   const control = gone.control.id && document.getElementById(gone.control.id);
   if (!control) return;
@@ -121,7 +131,7 @@ function takeDrawnAnew(gone: FocusPosition) {
 
 const isPlaced = () => place !== undefined && document.activeElement === place;
 
-/** Whether nothing else has taken the focus. */
+/** Tells whether the focus is still lost: no other element has it, and the user hasn't pressed anything else. */
 const isNowhere = ({ control, whole }: FocusPosition) =>
   !isPointing &&
   [document.body, control, whole, place].includes(document.activeElement as HTMLElement);
@@ -141,8 +151,8 @@ function goOnFrom(left: FocusPosition) {
 }
 
 /**
- * Whether something else gives the focus back: a control once its answer is there, a sheet that closes, or a form that
- * is still being sent when its save button has gone.
+ * Tells whether other code will restore the focus: a control that waits for a response, a sheet that is closing, or a
+ * form that is still being sent after its save button has gone.
  */
 const isAwaited = ({ control, whole }: FocusPosition) =>
   control.isConnected
@@ -151,7 +161,7 @@ const isAwaited = ({ control, whole }: FocusPosition) =>
 
 function enterScreen() {
   leaving = undefined;
-  // Fields that take the focus keep it, and so does what the two screens share.
+  // A field that has taken the focus keeps it, and so does a control that both screens share.
   if (document.activeElement?.closest('main, [role=dialog]:not([data-closed])')) return;
   moveTo(stand && isAway && canRegainFocus(stand) ? stand.control : findTitle());
 }
@@ -164,7 +174,10 @@ function moveTo(next: HTMLElement | null) {
   next.focus({ preventScroll: true });
 }
 
-/** Otherwise the long names of all its buttons would be read out. */
+/**
+ * Gives a row a short accessible name while it has the focus. Otherwise screen readers would read out the long names of
+ * all its buttons.
+ */
 function nameForNow(row: HTMLElement) {
   // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn has its lines apart
   const text = row.innerText.trim().replace(/\s*[\n·][\s·]*/g, ', ');
@@ -172,14 +185,20 @@ function nameForNow(row: HTMLElement) {
   row.addEventListener('blur', () => row.removeAttribute('aria-label'), { once: true });
 }
 
-/** For a sheet that opens: what to go back to. */
+/**
+ * Returns the position to which the focus goes back when a sheet that opens now is closed. Undefined: the user has
+ * pressed something that can't have the focus.
+ */
 export const currentFocusPosition = () =>
   isPointing && document.activeElement === document.body ? undefined : stand;
 
-/** Where the focus goes when a sheet has closed: what had it before gets it at once, and its place a moment later. */
+/**
+ * Returns the control that should get the focus after a sheet has closed. Undefined: no control can, and a row or
+ * heading near it gets the focus a moment later.
+ */
 export function prepareFocusReturn(last: FocusPosition): HTMLElement | undefined {
   const before = positionBehindClosedLayers(last);
-  // What was chosen in the sheet may be said there now.
+  // The label doesn't matter here: the button may now show what was chosen in the sheet.
   const heir = isFree(before.control) ? before.control : focusTargetOf(before);
   if (heir && heir.tabIndex >= 0) return heir;
   stand = before;
