@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { cx } from '../lib/cx.ts';
 import { initialsClasses, pictureClasses } from './markClasses.ts';
 
-/** White text reaches 4.5:1 on each of them, in both themes. */
+/** Background colours. White text has a contrast of at least 4.5:1 on each of them. */
 const palette = [
   '#6b4eff',
   '#2457d6',
@@ -18,14 +18,14 @@ const palette = [
 interface AvatarProps {
   name: string;
   src?: string | null | undefined;
-  /** In pixels. */
+  /** Width and height in pixels. */
   size?: number | undefined;
   className?: string | undefined;
 }
 
 /**
- * A person or store: the picture, or initials on a colour that always belongs to that name. A picture that can't be
- * fetched gives way to them too.
+ * Shows the picture of a person or store. Without one, or if it can't be loaded, shows initials on a colour that
+ * depends only on the name.
  */
 export function Avatar({ name, src, size = 40, className }: AvatarProps) {
   const [unreadable, setUnreadable] = useState<string>();

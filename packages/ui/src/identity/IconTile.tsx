@@ -17,7 +17,7 @@ interface IconTileProps {
   children: ReactNode;
 }
 
-/** An icon on a tint: tells at a glance what a message is about. The text beside it says it too. */
+/** Shows an icon on a tinted square. Hidden from screen readers, since the text beside it says the same. */
 export function IconTile({ tone = 'primary', className, children }: IconTileProps) {
   return (
     <span

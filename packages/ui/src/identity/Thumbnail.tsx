@@ -12,13 +12,15 @@ const cornerClasses = {
 interface ThumbnailProps {
   name: string;
   src?: string | null | undefined;
-  /** In pixels, or as large as its box. Initials then take the size of the text around. */
+  /**
+   * Width and height in pixels. `fill`: as large as the container, with initials in the size of the surrounding text.
+   */
   size?: number | 'fill' | undefined;
   rounded?: keyof typeof cornerClasses | undefined;
   className?: string | undefined;
 }
 
-/** A product: its picture, or its initials until it has one, or where that can't be fetched. */
+/** Shows a product's picture. Without one, or if it can't be loaded, shows the product's initials. */
 export function Thumbnail({ name, src, size = 48, rounded = 'xl', className }: ThumbnailProps) {
   const [unreadable, setUnreadable] = useState<string>();
   const isFilling = size === 'fill';

@@ -1,10 +1,10 @@
 import { cx } from '../lib/cx.ts';
 
 interface WordmarkProps {
-  /** `light` for dark backgrounds. */
+  /** Colour of the text: `light` for dark backgrounds. */
   tone?: 'dark' | 'light' | undefined;
   name?: string | undefined;
-  /** Sets the size. */
+  /** Classes, including one for the text size. */
   className?: string | undefined;
 }
 

@@ -1,4 +1,4 @@
-/** The faint inner edge keeps the shape of white photos. */
+/** Classes of pictures. A faint inner outline shows where white photos end. */
 export const pictureClasses =
   'k:bg-surface-2 k:object-cover k:outline k:-outline-offset-1 k:outline-ink/8';
 

@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** An address book that waits for a new contact. */
+/** Draws an address book with a plus sign, for lists without customers or suppliers. */
 export function IlloAddressBook(props: IllustrationProps) {
   return (
     <Illustration {...props}>

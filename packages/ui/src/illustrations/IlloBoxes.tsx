@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** A van beside a hand truck with two boxes. */
+/** Draws a van and a hand truck with two boxes, for purchases and stock. */
 export function IlloBoxes(props: IllustrationProps) {
   return (
     <Illustration {...props}>
@@ -34,7 +34,7 @@ export function IlloBoxes(props: IllustrationProps) {
   );
 }
 
-/** Stands on the floor line. */
+/** Draws a wheel that stands on the ground line. */
 function Wheel({ x, radius = 12 }: { x: number; radius?: number }) {
   const y = 146 - radius;
   return (

@@ -7,7 +7,7 @@ import {
 const barHeights = [34, 52, 40, 70, 58, 86, 74];
 const bestBar = 5;
 
-/** A report whose figures rise. */
+/** Draws a bar chart with a rising line, for reports without data. */
 export function IlloChart(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** An order being put together. */
+/** Draws a checklist and a shopping bag, for orders. */
 export function IlloChecklist(props: IllustrationProps) {
   return (
     <Illustration {...props}>

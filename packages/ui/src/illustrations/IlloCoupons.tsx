@@ -6,7 +6,7 @@ import {
   illustrationText,
 } from './Illustration.tsx';
 
-/** Two discount coupons. */
+/** Draws two discount coupons. */
 export function IlloCoupons(props: IllustrationProps) {
   return (
     <Illustration {...props}>

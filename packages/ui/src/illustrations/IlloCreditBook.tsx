@@ -5,7 +5,7 @@ import {
   illustrationText,
 } from './Illustration.tsx';
 
-/** The paper notebook is crossed out: the phone knows who owes what. */
+/** Draws a crossed-out paper notebook beside a phone that shows what a customer owes. */
 export function IlloCreditBook(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** A paper cloud, crossed out. */
+/** Draws a crossed-out cloud, for when the server can't be reached. */
 export function IlloOffline(props: IllustrationProps) {
   return (
     <Illustration {...props}>

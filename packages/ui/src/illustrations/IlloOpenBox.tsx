@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** Cardboard is cardboard in both themes. */
+/** Colours of the box, which are the same in both themes. */
 const cardboard = {
   flap: '#E2B985',
   flapInShade: '#D6A970',
@@ -13,7 +13,7 @@ const cardboard = {
   inside: '#8F6539',
 };
 
-/** An open box with nothing but air in it. */
+/** Draws an empty open box, for lists without results. */
 export function IlloOpenBox(props: IllustrationProps) {
   return (
     <Illustration {...props}>

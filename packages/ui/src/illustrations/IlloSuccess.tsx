@@ -13,7 +13,7 @@ const confetti = [
   { x: 192, y: 118, turn: -24, fill: color.primary },
 ];
 
-/** Done, with confetti. */
+/** Draws a check mark with confetti. */
 export function IlloSuccess(props: IllustrationProps) {
   return (
     <Illustration {...props}>

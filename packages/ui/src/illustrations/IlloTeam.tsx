@@ -4,7 +4,7 @@ import {
   type IllustrationProps,
 } from './Illustration.tsx';
 
-/** Two people and a badge. */
+/** Draws two people and a badge, for a store's team. */
 export function IlloTeam(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -5,7 +5,7 @@ import {
   illustrationText,
 } from './Illustration.tsx';
 
-/** A wallet with a banknote and a coin. */
+/** Draws a wallet with a banknote and a coin. */
 export function IlloWallet(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 
-/** The colours of the scenes. They follow the theme through its variables. */
+/** Colours of all illustrations. They follow the theme through its CSS variables. */
 export const ILLUSTRATION_COLORS = {
   primary: 'var(--color-primary, #6B4EFF)',
   blob: 'var(--illo-blob, #EEEAFF)',
@@ -12,7 +12,7 @@ export const ILLUSTRATION_COLORS = {
   paper: 'var(--illo-paper, #FFFFFF)',
 } as const;
 
-/** How words inside a scene are set, around their middle. */
+/** SVG attributes for text in an illustration. `x` is the middle of the text. */
 export const illustrationText = {
   fontFamily: "'Geist Variable', Geist, system-ui, Arial, sans-serif",
   fontWeight: 700,
@@ -21,7 +21,7 @@ export const illustrationText = {
 
 export type IllustrationProps = ComponentProps<'svg'>;
 
-/** The frame of every scene, with its soft background. The title beside it says what it means. */
+/** Draws the background of an illustration. Hidden from screen readers, since the title beside it says the same. */
 export function Illustration({ children, ...rest }: IllustrationProps) {
   return (
     <svg

@@ -2,20 +2,20 @@ import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
 
 interface AppHeaderProps {
-  /** A back or menu button. */
+  /** Back or menu button. */
   left?: ReactNode;
-  /** Text becomes the page's heading. */
+  /** Title of the page. A string is rendered as its `<h1>`. */
   title?: ReactNode;
   subtitle?: ReactNode;
-  /** The page's actions, side by side. */
+  /** Buttons for the page's actions. */
   right?: ReactNode;
   variant?: 'dark' | 'light' | undefined;
   className?: string | undefined;
-  /** Under the bar: tabs, filters, a search. */
+  /** Content below the title, such as tabs, filters or a search field. */
   children?: ReactNode;
 }
 
-/** Stays at the top of the page, clear of the phone's own status bar. */
+/** Shows the header of a page. Stays at the top while the page scrolls, and leaves room for the phone's status bar. */
 export function AppHeader({
   left,
   title,

@@ -2,19 +2,20 @@ import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { cx } from '../lib/cx.ts';
 
 interface BottomBarProps {
-  /** `dark` for the money of this moment. */
+  /** Colours: `dark` for bars that show totals. */
   variant?: 'light' | 'dark' | undefined;
-  /** Sticks to the foot of its own scrolling container instead of the screen's. */
+  /** Sticks to the bottom of its scrolling container instead of the screen. */
   inline?: boolean | undefined;
-  /** For pages whose columns are wider than a form's. */
+  /** Wider content, for pages that are wider than a form. */
   wide?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
 /**
- * The main action, always at the thumb. The shell's variables keep it clear of tabs and sidebar. Inside of
- * `data-bars-scroll` it leaves its room to the page on phones held sideways.
+ * Shows the main action at the bottom of the screen, within easy reach of the thumb. CSS variables of the app's frame
+ * keep it clear of tab bar and sidebar. Inside an element with `data-bars-scroll`, the bar scrolls with the page on
+ * phones held sideways, to save space.
  */
 export function BottomBar({
   variant = 'light',
@@ -48,18 +49,18 @@ export function BottomBar({
   );
 }
 
-/** Room for the hint or the error under a field, in pixels. */
+/** Height in pixels of the hint or error below a field. */
 const underField = 32;
 
-/** What gets the focus comes out from under the bar, also when the on-screen keyboard raises the bar. */
+/** Scrolls the focused element out from under the bar, also when the on-screen keyboard moves the bar up. */
 function useFocusInView(bar: RefObject<HTMLElement | null>) {
   useEffect(() => {
     function bringUp() {
       const focused = document.activeElement;
       if (!bar.current || !focused || bar.current.contains(focused)) return;
-      // A button under the pointer stays there, or the press would miss it.
+      // A button that was just pressed must not move away from under the pointer.
       if (!focused.matches(':focus-visible')) return;
-      // A sheet over the page has nothing under the page's bar.
+      // The page's bar doesn't cover the elements of a sheet above the page.
       if (focused.closest('[role=dialog]') !== bar.current.closest('[role=dialog]')) return;
 
       const page = document.documentElement;
@@ -68,10 +69,10 @@ function useFocusInView(bar: RefObject<HTMLElement | null>) {
       focused.scrollIntoView({ block: 'nearest' });
       page.style.scrollPaddingBottom = '';
     }
-    // A field that has just appeared gets its place first.
+    // Waits for the next frame, when a field that has just appeared is in its final place.
     const follow = () => requestAnimationFrame(bringUp);
     document.addEventListener('focusin', follow);
-    // Some fields grow with what is typed.
+    // Some fields grow while the user types.
     document.addEventListener('input', follow);
     window.addEventListener('resize', follow);
     return () => {

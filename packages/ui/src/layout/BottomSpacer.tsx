@@ -2,7 +2,7 @@ import { cx } from '../lib/cx.ts';
 
 const heights = { md: 'h-24', lg: 'h-32' };
 
-/** Ends a page whose last lines a `BottomBar` would cover. */
+/** Adds space at the end of a page, so that a `BottomBar` doesn't cover its last lines. */
 export function BottomSpacer({ size = 'md' }: { size?: keyof typeof heights | undefined }) {
   return (
     <div

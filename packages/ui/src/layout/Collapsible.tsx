@@ -6,13 +6,13 @@ interface CollapsibleProps {
   title: ReactNode;
   subtitle?: ReactNode;
   defaultOpen?: boolean | undefined;
-  /** A row of a list instead of a card of its own. */
+  /** Hides border and shadow, for use as a row of a list. */
   flush?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
-/** A card of which only the head shows until it is asked for. */
+/** Shows a card whose content is hidden until the user presses the header. */
 export function Collapsible({
   title,
   subtitle,
@@ -23,7 +23,7 @@ export function Collapsible({
 }: CollapsibleProps) {
   const id = useId();
   const [isOpen, setOpen] = useState(defaultOpen);
-  // What nobody has asked for yet costs nothing; from then on it stays, with whatever was typed in it.
+  // The content isn't rendered before it is first opened. From then on it stays, so that typed text isn't lost.
   const [wasOpened, setWasOpened] = useState(defaultOpen);
 
   function toggle() {

@@ -9,9 +9,9 @@ interface StepItem {
 
 interface StepperProps {
   steps: readonly (string | StepItem)[];
-  /** The position of the step at hand. After the last one, everything is done. */
+  /** Index of the current step, from 0. Equal to the number of steps: all are done. */
   current: number;
-  /** Lets people go back to a step that is done. */
+  /** Called with the index of a completed step that the user presses to go back. Absent: steps can't be pressed. */
   onStepClick?: ((position: number) => void) | undefined;
   className?: string | undefined;
 }
@@ -35,10 +35,10 @@ const looks = {
   },
 };
 
-/** How far along a numbered course of steps is. */
+/** Shows the numbered steps of a process, with the completed and the current ones marked. */
 export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
   return (
-    // From edge to edge: the last step takes no more room than its label, and a long label what it needs.
+    // Full width: the last column is only as wide as its label, and the other steps share the rest.
     <ol
       className={cx('k:@container k:isolate k:grid', className)}
       style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(min-content, 1fr)) auto` }}

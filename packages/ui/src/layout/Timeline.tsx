@@ -20,7 +20,7 @@ const toneClasses: Record<StatusTone, string> = {
   info: 'bg-info-soft text-info',
 };
 
-/** What happened, one event under the other in the order given. */
+/** Shows events one below the other, in the given order. */
 export function Timeline({
   items,
   className,

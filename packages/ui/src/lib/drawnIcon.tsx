@@ -1,6 +1,8 @@
 import type { SVGProps } from 'react';
 
-/** What every imported icon is made of: an outline in the colour of the text, a little larger than it. */
+/**
+ * Creates an icon component from an SVG path. The icon has the colour of the surrounding text and 1.25 times its size.
+ */
 export function drawnIcon(outline: string) {
   return (props: SVGProps<SVGSVGElement>) => (
     // biome-ignore lint/a11y/noSvgWithoutTitle: whoever uses an icon names it or hides it.

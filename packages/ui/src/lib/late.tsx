@@ -6,14 +6,15 @@ type FetchCode<Props> = () => Promise<ComponentType<Props>>;
 
 let screensOnTheWay = 0;
 
-/** Whether the code of a screen is being fetched: what comes later can wait for it. */
+/** Tells whether the code of a screen is being loaded. Less urgent requests can wait until it is there. */
 export const isScreenOnTheWay = () => screensOnTheWay > 0;
 
 /**
- * A screen, or all there is to see on it, whose code is fetched when it is first drawn, or before that by
- * `load`. The placeholder stands in until then. When the code can't be had, the boundary around it says so.
+ * Returns a component for a screen, or its whole content, whose code is loaded at the first render, or earlier with
+ * `load`. Until then, the component shows the placeholder. If loading fails, it throws the error to the error boundary
+ * around it.
  *
- * With React's own `lazy` a placeholder stays for 300 ms, however fast the code arrives.
+ * Replaces React's `lazy`, which shows a placeholder for at least 300 ms.
  */
 export function lateScreen<Props extends object>(
   fetchCode: FetchCode<Props>,
@@ -34,8 +35,8 @@ export function lateScreen<Props extends object>(
 }
 
 /**
- * A part that comes late, and that its screen can do without: when its code can't be had, the placeholder stays,
- * until the device is online again.
+ * Returns a component for an optional part of a screen, whose code is loaded at the first render. If loading fails, the
+ * placeholder stays, and loading is tried again when the device is back online.
  */
 export function late<Props extends object>(
   fetchCode: FetchCode<Props>,
@@ -57,8 +58,8 @@ interface Opened {
 }
 
 /**
- * A sheet that begins afresh each time it opens, as `freshSheet` has it. Nothing is drawn or fetched until it is
- * first opened, unless `load` is called before. When the code can't be had, it says so and counts as closed.
+ * Returns a sheet whose code is loaded when it is first opened, or earlier with `load`. Like `remountOnOpen`, the sheet
+ * starts with new state at each opening. If loading fails, the user sees a toast and the sheet counts as closed.
  */
 export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
   const Sheet = lateSheets(fetchCode);
@@ -66,8 +67,8 @@ export function lateSheet<Props extends object>(fetchCode: FetchCode<Props>) {
 }
 
 /**
- * `lateSheet` for several that share their code, and for what else must hear while it closes what its
- * screen says. `open` tells whether one of them is.
+ * Returns a component as `lateSheet` does, but for several sheets that share their code, or for a sheet that needs
+ * current props while it closes. `open` must be true while one of the sheets is open.
  */
 export function lateSheets<Props extends object>(fetchCode: FetchCode<Props>) {
   const code = keepCode(fetchCode);
@@ -102,14 +103,14 @@ export function lateSheets<Props extends object>(fetchCode: FetchCode<Props>) {
   return Object.assign(LateSheet, { load: code.load });
 }
 
-/** Answers a press whose code can't be had. */
+/** Shows an error toast when the code for what the user has pressed can't be loaded. */
 export function tellMissingCode() {
   toast.error('Não foi possível abrir. Confira sua conexão e tente de novo.', { id: 'late-code' });
 }
 
 interface Code<Props> {
   get: () => ComponentType<Props> | undefined;
-  /** Fetches it once; after a failure, anew. */
+  /** Loads the code once. After a failure, the next call tries again. */
   load: () => Promise<void>;
 }
 
@@ -137,10 +138,12 @@ function useCode<Props>(code: Code<Props>) {
   const [failure, setFailure] = useState<{ error: unknown } | null>();
   const Component = code.get();
   const isMissing = Component === undefined;
-  // Not only once the placeholder has been painted. A failure is noticed below.
+  // Starts loading during the render, not only after the placeholder has been painted. The effect below handles
+  // failures.
   if (isMissing && !failure) code.load().catch(() => {});
   useEffect(() => {
-    // Not whether it is missing by now: it may have come since this was drawn.
+    // Checks the value from the last render: if the code has arrived since then, the component still has to render
+    // again.
     if (!isMissing) return;
     let isGone = false;
     const load = () =>

@@ -1,6 +1,6 @@
 import 'react';
 
-/** Lets `style` set the theme's variables. */
+/** Allows CSS variables in React's `style` prop. */
 declare module 'react' {
   interface CSSProperties {
     [variable: `--${string}`]: string | number | undefined;

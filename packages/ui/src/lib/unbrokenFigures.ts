@@ -1,10 +1,13 @@
 import { withNonBreakingSpaces } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 
-/** An amount, a number with what it counts, and a dot, which begins no line. */
+/** Spaces at which a line must not break: within amounts, between a number and its unit, and before a "·". */
 const figure = /[−+] R\$ |R\$ | ·|(?<!,\d*)\d (?=\p{Ll})/gu;
 
-/** For running text: "R$ 428,34" and "60 dias" each stay on one line. What has elements in it is left as it is. */
+/**
+ * Keeps amounts and numbers with their units on one line, such as "R$ 428,34" and "60 dias". Text that contains React
+ * elements is returned unchanged.
+ */
 export function unbrokenFigures(text: ReactNode): ReactNode {
   const parts = Array.isArray(text) ? text : [text];
   if (parts.some((part) => typeof part === 'object' && part !== null)) return text;

@@ -9,7 +9,7 @@ interface ListItemProps {
   badge?: ReactNode;
   trailing?: ReactNode;
   onClick?: (() => void) | undefined;
-  /** Shown on rows that can be pressed, unless told otherwise. */
+  /** Arrow at the right. By default, rows with `onClick` have one. */
   chevron?: boolean | undefined;
   danger?: boolean | undefined;
   disabled?: boolean | undefined;
@@ -17,7 +17,7 @@ interface ListItemProps {
   className?: string | undefined;
 }
 
-/** A row of a `ListGroup`, which may be pressed as a whole. */
+/** Shows a row of a `ListGroup`. With `onClick`, the whole row is a button. */
 export function ListItem({
   leading,
   title,

@@ -15,7 +15,7 @@ test.each([
   expect(scrollStep(pointerY, 800)).toBe(step);
 });
 
-// Rows of 60, 60, 100 and 60 pixels, 20 pixels down the page.
+// Rows with heights of 60, 60, 100 and 60 pixels. The first one begins 20 pixels below the top of the page.
 const places = [
   { top: 20, height: 60 },
   { top: 80, height: 60 },

@@ -11,7 +11,7 @@ import { shiftOf } from './dragPosition.ts';
 import { useDrag } from './useDrag.ts';
 import { useGlide } from './useGlide.ts';
 
-/** Spread these onto the button by which an item is dragged. */
+/** Props for the button by which an item is dragged. */
 export interface SortableHandleProps {
   onPointerDown: (event: PointerEvent<HTMLElement>) => void;
   onKeyDown: (event: KeyboardEvent) => void;
@@ -22,7 +22,7 @@ export interface SortableHandleProps {
 interface SortableListProps<Item> {
   items: readonly Item[];
   getKey: (item: Item) => string;
-  /** Give the items back in their new order at once. */
+  /** Called when the user has moved an item. The caller has to pass `items` in the new order at once. */
   onReorder: (from: number, to: number) => void;
   renderItem: (
     item: Item,
@@ -34,7 +34,7 @@ interface SortableListProps<Item> {
 
 const keySteps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 
-/** A list whose order its user sets: by dragging a handle, or with the arrow keys on it. */
+/** Shows a list that the user can reorder, by dragging an item's handle or with the arrow keys on it. */
 export function SortableList<Item>({
   items,
   getKey,
@@ -69,7 +69,8 @@ export function SortableList<Item>({
 
   return (
     <>
-      {/* Buttons of the items may move them too: the places are noted before any of them acts. */}
+      {/* Buttons in the items may move them too. Positions are recorded before the click takes effect, so that the
+          move is animated. */}
       <ul ref={list} onClickCapture={glide} className={cx(position && 'k:select-none', className)}>
         {items.map((item, index) => {
           const dragging = index === position?.from;

@@ -1,23 +1,29 @@
-/** Where an item of a list stands, in page coordinates. */
+/** Position of a list item on the page, in pixels. */
 export interface ItemPlace {
   top: number;
   height: number;
 }
 
 export interface DragPosition {
-  /** Where the dragged item came from, and where it would land. */
+  /** Original index of the dragged item. `over` is the index at which it would land now. */
   from: number;
   over: number;
-  /** How far it is from its place. */
+  /** Distance in pixels between the dragged item and its original position. */
   offset: number;
   height: number;
 }
 
-/** How near the pointer comes to the window's edges before the page scrolls: the header is high. */
+/**
+ * Distances in pixels from the top and the bottom of the window within which dragging scrolls the page. The top one is
+ * larger because of the page header.
+ */
 const topZone = 140;
 const bottomZone = 90;
 
-/** How far to scroll in one frame, faster the further the pointer goes into the zone. */
+/**
+ * Returns how many pixels to scroll in one frame, negative for upwards. The nearer the pointer is to the edge, the
+ * more.
+ */
 export function scrollStep(pointerY: number, windowHeight: number): number {
   const intoTop = topZone - pointerY;
   if (intoTop > 0) return -Math.ceil(intoTop / 8);
@@ -25,7 +31,10 @@ export function scrollStep(pointerY: number, windowHeight: number): number {
   return intoBottom > 0 ? Math.ceil(intoBottom / 8) : 0;
 }
 
-/** The dragged item lands behind every item whose middle it has passed. */
+/**
+ * Returns the position of the dragged item, given how far the pointer has moved. The item lands behind all items whose
+ * middle it has passed.
+ */
 export function dragPosition(
   places: readonly ItemPlace[],
   from: number,
@@ -35,8 +44,8 @@ export function dragPosition(
   const first = places[0] ?? dragged;
   const last = places.at(-1) ?? dragged;
 
-  // It may stand out of the list by half its height. Further down it would make the page longer, which
-  // would then scroll without an end.
+  // The item may leave the list by half its height at most. Further down, it would make the page longer, and the page
+  // would scroll without end.
   const { top, height } = dragged;
   const highest = first.top - top - height / 2;
   const lowest = last.top + last.height - top - height / 2;
@@ -47,7 +56,7 @@ export function dragPosition(
   return { from, over: passed.length, offset, height };
 }
 
-/** How far an item moves to show where the dragged one would land. */
+/** Returns how many pixels an item moves to show where the dragged one would land. */
 export function shiftOf(index: number, { from, over, offset, height }: DragPosition): number {
   if (index === from) return offset;
   if (index > from && index <= over) return -height;
@@ -55,7 +64,6 @@ export function shiftOf(index: number, { from, over, offset, height }: DragPosit
   return 0;
 }
 
-/** The list with one item taken to another place. */
 export function moveItem<Item>(list: readonly Item[], from: number, to: number): Item[] {
   const moved = list.slice();
   moved.splice(to, 0, ...moved.splice(from, 1));

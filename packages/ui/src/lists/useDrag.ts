@@ -4,16 +4,17 @@ import { type DragPosition, dragPosition, type ItemPlace, scrollStep } from './d
 interface Grip {
   pointerId: number;
   from: number;
-  /** Where the pointer went down, in page coordinates. */
+  /** Vertical position on the page where the drag began, in pixels. */
   startY: number;
-  /** Measured once: nothing else moves while an item is dragged. */
+  /** Positions of all items when the drag began. Measured only once, since the layout doesn't change during a drag. */
   places: ItemPlace[];
   order: string;
 }
 
 /**
- * Lets the items of a list be dragged by a handle. `order` names the items as they stand: when others
- * arrive meanwhile, the drag ends without a move. `onDrop` also learns of an item put back in its place.
+ * Lets the user drag the items of a list by a handle. `order`: text that identifies the current order of the items. If
+ * it changes during a drag, for example because new items arrive, the drag is cancelled. `onDrop` is also called when
+ * an item lands where it was.
  */
 export function useDrag(
   list: RefObject<HTMLElement | null>,
@@ -47,7 +48,7 @@ export function useDrag(
     const { pointerId, from, startY, places } = grip;
     const pressedAt = startY - scrollY;
     let pointerY = pressedAt;
-    // A mere press near an edge must not scroll the list away under its item.
+    // Becomes true once the pointer has moved 4 pixels. Just pressing a handle near the edge must not scroll the page.
     let isMoving = false;
     const offsetNow = () => pointerY + scrollY - startY;
 
@@ -67,7 +68,7 @@ export function useDrag(
       frame = requestAnimationFrame(scroll);
     });
 
-    // On the window, so that they also come when the handle has left the page.
+    // Listens on the window, because the handle may disappear from the page during the drag.
     addEventListener('pointermove', move);
     addEventListener('pointerup', end);
     addEventListener('pointercancel', end);

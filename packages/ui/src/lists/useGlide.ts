@@ -3,8 +3,8 @@ import { usePrefersReducedMotion } from '../device/media.ts';
 import { motionDurations, motionEasings } from '../motion/motionSettings.ts';
 
 /**
- * Lets the items of a list glide to their new places. Call the function it gives right before they change,
- * while they still stand where the user sees them.
+ * Animates the items of a list from their old to their new positions. Returns a function to call right before the order
+ * changes, which records the old positions.
  */
 export function useGlide(list: RefObject<HTMLElement | null>): () => void {
   const before = useRef<Map<Element, number>>(null);

@@ -6,18 +6,18 @@ export type MotionElement = 'div' | 'section' | 'article' | 'ul' | 'ol' | 'li' |
 
 interface FadeInProps {
   as?: MotionElement | undefined;
-  /** In seconds. */
+  /** Delay in seconds. */
   delay?: number | undefined;
-  /** How far below its place it starts, in pixels. */
+  /** Distance in pixels by which the element rises to its position. */
   y?: number | undefined;
-  /** Waits until it is scrolled into view. */
+  /** Starts the animation only when the element scrolls into view. */
   inView?: boolean | undefined;
   id?: string | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
-/** Fades in and rises to its place, once. */
+/** Fades its content in once, while it rises to its position. */
 export function FadeIn({
   as: Element = 'div',
   delay = 0,

@@ -4,15 +4,15 @@ import { cx } from '../lib/cx.ts';
 import { motionSprings } from './motionSettings.ts';
 
 interface SlidingHighlightProps {
-  /** A ref of the control, in which the highlight remembers the option it was last on. */
+  /** Ref owned by the control, in which the highlight remembers the previously chosen option. */
   lastOption: RefObject<HTMLElement | null>;
   className: string;
 }
 
 /**
- * The shape behind the chosen option of a control. Draw it inside that option, which must be `relative`:
- * it slides there from the one chosen before. The group is `isolate` and its labels are `z-2`, so that
- * it passes behind them.
+ * Shows the shape that marks the chosen option of a control, and slides it there from the previous option. Render it
+ * inside the chosen option, which has to be `relative`. For the shape to pass behind the labels, the group needs the
+ * class `isolate` and the labels `z-2`.
  */
 export function SlidingHighlight({ lastOption, className }: SlidingHighlightProps) {
   const shape = useRef<HTMLSpanElement>(null);
@@ -24,7 +24,7 @@ export function SlidingHighlight({ lastOption, className }: SlidingHighlightProp
     if (!to || from === to) return;
 
     lastOption.current = to;
-    // An option that has gone, or a group that is hidden, has no width to start from.
+    // An option that was removed or is hidden has no width, so there is no position to start from.
     if (isStill || !from?.offsetWidth) return;
     const way = `translate(${from.offsetLeft - to.offsetLeft}px, ${from.offsetTop - to.offsetTop}px)`;
     const size = `scale(${from.offsetWidth / to.offsetWidth}, ${from.offsetHeight / to.offsetHeight})`;

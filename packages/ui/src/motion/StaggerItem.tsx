@@ -5,13 +5,13 @@ import { StaggerQueue } from './StaggerList.tsx';
 
 interface StaggerItemProps {
   as?: MotionElement | undefined;
-  /** How far below its place it starts, in pixels. */
+  /** Distance in pixels by which the element rises to its position. */
   y?: number | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
-/** Appears after the items before it in the `StaggerList`. */
+/** Fades in after the items before it in the `StaggerList`. */
 export function StaggerItem({ as: Element = 'div', y = 8, className, children }: StaggerItemProps) {
   const queue = use(StaggerQueue);
   const takeTurn = useCallback(

@@ -2,22 +2,22 @@ import { createContext, type ReactNode, useLayoutEffect, useRef } from 'react';
 import type { MotionElement } from './FadeIn.tsx';
 import { useSeen } from './useSeen.ts';
 
-/** Counts the items that join the list in one go. */
+/** Number of items added in the current render. Each new item waits for those counted before it. */
 export const StaggerQueue = createContext({ current: 0 });
 
 interface StaggerListProps {
   as?: MotionElement | undefined;
-  /** Seconds from one item to the next. */
+  /** Delay between two items, in seconds. */
   stagger?: number | undefined;
-  /** Seconds before the first one. */
+  /** Delay before the first item, in seconds. */
   delay?: number | undefined;
-  /** Waits until the list is scrolled into view. */
+  /** Starts the animation only when the list scrolls into view. */
   inView?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
-/** Its `StaggerItem`s appear one after another. */
+/** Fades its `StaggerItem`s in one after another. */
 export function StaggerList({
   as: Element = 'div',
   stagger = 0.045,
@@ -29,7 +29,8 @@ export function StaggerList({
   const [isSeen, ref] = useSeen(inView);
   const queue = useRef(0);
 
-  // Runs after the items have taken their turns, so that later ones don't wait for those already there.
+  // Runs after the new items have been counted. Items that are added later start from 0 again, without waiting for
+  // earlier ones.
   useLayoutEffect(() => {
     queue.current = 0;
   });

@@ -1,23 +1,23 @@
 /**
- * The theme's motion settings for `element.animate(frames, motionSprings.snappy)`. Style sheets take
- * the same ones by class: `duration-base`, `ease-snappy`, `ease-spring-snappy`.
+ * Spring animations for `element.animate(frames, motionSprings.snappy)`. Style sheets use the same settings through
+ * classes: `duration-base`, `ease-snappy`, `ease-spring-snappy`.
  */
 export const motionSprings = {
-  /** Sliding highlights. */
+  /** For sliding highlights. */
   get snappy() {
     return spring('snappy', 240);
   },
-  /** Switch thumbs and count badges. */
+  /** For the thumbs of switches and for count badges. */
   get bouncy() {
     return spring('bouncy', 440);
   },
-  /** Sheets and the cart bar. */
+  /** For sheets and the cart bar. */
   get gentle() {
     return spring('gentle', 400);
   },
 };
 
-/** In milliseconds. */
+/** Durations in milliseconds. */
 export const motionDurations = { base: 220, fast: 140 };
 
 export const motionEasings = {
@@ -27,7 +27,10 @@ export const motionEasings = {
 
 const easings = new Map<string, string>();
 
-/** Read while the page is empty: later the browser would first lay all of it out. */
+/**
+ * Reads the spring curves from the style sheet. Call before the first render: later, the browser would have to compute
+ * the layout of the whole page for this.
+ */
 export function readMotionSettings() {
   const theme = getComputedStyle(document.documentElement);
   for (const name of ['snappy', 'bouncy', 'gentle']) {

@@ -1,6 +1,9 @@
 import { useCallback, useState } from 'react';
 
-/** Whether the element that takes the ref has come into view yet. Without `waits` it counts as seen. */
+/**
+ * Tells whether an element has ever been in view, and returns a callback for its `ref`. Without `waits`, the element
+ * counts as seen at once.
+ */
 export function useSeen(waits: boolean) {
   const [isSeen, setSeen] = useState(!waits);
 
@@ -12,7 +15,8 @@ export function useSeen(waits: boolean) {
       };
       const observers = [
         new IntersectionObserver(onChange, { rootMargin: '0px 0px -10%' }),
-        // The last lines of a page may never get that high.
+        // The last lines of a page may never get above the bottom 10 % of the window, so an element that is fully
+        // visible counts too.
         new IntersectionObserver(onChange, { threshold: 1 }),
       ];
       for (const observer of observers) observer.observe(element);
