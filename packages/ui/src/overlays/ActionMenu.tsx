@@ -4,10 +4,11 @@ import type { ActionMenuProps } from './ActionMenuPanel.tsx';
 
 const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx')).ActionMenuPanel);
 
-/** The actions of a row or a page, next to what opened them. */
+/** Shows a button that opens a menu of actions for a row or page. */
 export function ActionMenu(props: ActionMenuProps) {
   const { trigger, label } = props;
-  // The focus goes back to the trigger by its id, also where the menu has taken its place meanwhile.
+  // The same `id` in both versions of the trigger lets the focus return to it after the loaded menu has replaced the
+  // first one.
   const id = useId();
   const [wasLoaded] = useState(ActionMenuPanel.isLoaded);
   const [wasOpened, setOpened] = useState(false);
@@ -22,10 +23,10 @@ export function ActionMenu(props: ActionMenuProps) {
     'aria-expanded': false,
     onPointerEnter: load,
     onFocus: load,
-    // The trigger stays in view until the menu can take its place.
+    // The simple trigger stays on screen until the code of the menu has loaded.
     onClick: () => ActionMenuPanel.load().then(open, tellMissingCode),
   });
 }
 
-/** Fetches the code of menus before the first one is opened. */
+/** Loads the code of menus before one is opened. */
 export const loadMenus = ActionMenuPanel.load;

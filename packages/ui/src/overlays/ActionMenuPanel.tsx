@@ -9,28 +9,27 @@ export interface ActionMenuEntry {
   onSelect: () => void;
   disabled?: boolean | undefined;
   hidden?: boolean | undefined;
-  /** For the entries of a choice: whether this one is chosen. */
+  /** State of an entry that is one of several choices. Undefined: the entry is an action. */
   checked?: boolean | undefined;
   tone?: 'danger' | undefined;
-  /** Shown at the right, for example a key's name. */
+  /** Text at the right, such as the name of a key. */
   shortcut?: string | undefined;
 }
 
 export type ActionMenuItem = ActionMenuEntry | 'separator';
 
 export interface ActionMenuProps {
-  /** The element that opens the menu, usually an `IconButton`. */
+  /** Element that opens the menu, usually an `IconButton`. */
   trigger: ReactElement<HTMLAttributes<HTMLElement>>;
-  /** The trigger's accessible name. */
+  /** Accessible name of the trigger. */
   label: string;
   items: readonly ActionMenuItem[];
   align?: 'start' | 'end' | undefined;
 }
 
 interface ActionMenuPanelProps extends ActionMenuProps {
-  /** The trigger's own. */
   id: string;
-  /** It was asked for before its code was here. */
+  /** Opens the menu at once, because the user pressed the trigger before the code had loaded. */
   defaultOpen: boolean;
 }
 
@@ -43,7 +42,7 @@ export function ActionMenuPanel({
   defaultOpen,
 }: ActionMenuPanelProps) {
   const shown = items.filter((item) => item === 'separator' || !item.hidden);
-  // A slow device still shows the menu for a moment after the choice: a second press must not repeat it.
+  // On slow devices, the menu stays on screen for a moment after a choice. A second press must not repeat the action.
   const isOpen = useRef(defaultOpen);
   return (
     <Menu.Root

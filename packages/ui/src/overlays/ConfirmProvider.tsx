@@ -4,15 +4,15 @@ import { type ConfirmRequest, ConfirmSheet } from './ConfirmSheet.tsx';
 import { loadSheets } from './Sheet.tsx';
 
 /**
- * Asks before something that cannot be undone: resolves to true when the user confirms. A question that has lost
- * its reason meanwhile closes, and takes what `settled` resolves to for its answer.
+ * Asks the user to confirm an action that can't be undone. Resolves to true if the user agrees. `settled`: when this
+ * promise resolves first, the question closes and its value is the answer.
  */
 type Confirm = (request: ConfirmRequest, settled?: Promise<boolean>) => Promise<boolean>;
 
 const Context = createContext<Confirm | null>(null);
 
 export function ConfirmProvider({ children }: { children: ReactNode }) {
-  // An answered request stays, so that its sheet can be seen leaving.
+  // An answered request is kept, so that the sheet still has its texts while it closes.
   const [asked, setAsked] = useState<{ request: ConfirmRequest; isOpen: boolean } | null>(null);
   const settle = useRef<(isConfirmed: boolean) => void>(undefined);
 
@@ -53,7 +53,7 @@ export function useConfirm(): Confirm {
   return confirm;
 }
 
-/** The code of sheets can't be had, while the question can't wait. */
+/** Asks in the browser's own dialog, for when the code of sheets can't be loaded. */
 function askInBrowser({ title, description }: ConfirmRequest): boolean {
   return window.confirm(joined('\n\n', [title, description]));
 }

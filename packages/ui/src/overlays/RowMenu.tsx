@@ -7,7 +7,7 @@ interface RowMenuProps
   extends Pick<ActionMenuProps, 'label' | 'items'>,
     Pick<IconButtonProps, 'variant' | 'size' | 'disabled' | 'className'> {}
 
-/** What else can be done with a row, behind its three dots. */
+/** Shows a button with three dots that opens a menu of further actions for a row. */
 export function RowMenu({ label, items, ...button }: RowMenuProps) {
   const trigger = (
     <IconButton {...button}>

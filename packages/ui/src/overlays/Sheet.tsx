@@ -4,16 +4,18 @@ import type { DrawerProps, SheetProps } from './SheetPanel.tsx';
 
 const SheetPanel = lateSheets(async () => (await import('./SheetPanel.tsx')).SheetPanel);
 
-/** A form, picker or detail above the page: a dialog on wide screens, a drawer on phones. */
+/**
+ * Shows a form, picker or details above the page: as a dialog on wide screens, as a drawer from the bottom on phones.
+ */
 export function Sheet(props: SheetProps) {
   const isDialog = useIsTabletUp();
   return <SheetPanel {...props} isDialog={isDialog} />;
 }
 
-/** The drawer form, whatever the width. */
+/** Shows a drawer from the bottom on screens of any width. */
 export function Drawer(props: DrawerProps) {
   return <SheetPanel {...props} isDialog={false} />;
 }
 
-/** Fetches the code of sheets before the first one is opened. */
+/** Loads the code of sheets before one is opened. */
 export const loadSheets = SheetPanel.load;

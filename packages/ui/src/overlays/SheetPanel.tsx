@@ -23,27 +23,32 @@ const widths = {
   xl: 'k:max-w-224',
 };
 
-/** Whoever taps twice on what opens a sheet doesn't want to close it. */
+/**
+ * Time in milliseconds after opening in which a press outside doesn't close the sheet. The second tap of a double tap
+ * must not close what the first has opened.
+ */
 const doubleTapMs = 500;
 
 export interface DrawerProps {
   open: boolean;
-  /** The user asks to close, with false; the caller decides. */
+  /** Called with false when the user wants to close the sheet. The sheet only closes when the caller changes `open`. */
   onOpenChange: (open: boolean) => void;
-  /** It has closed and can no longer be seen. */
+  /** Called when the sheet has closed and its animation is over. */
   onClosed?: (() => void) | undefined;
   title: ReactNode;
   description?: ReactNode;
   footer?: ReactNode;
-  /** Title and close button are left to assistive technology. */
+  /** Hides title and close button, except from screen readers. */
   hideTitle?: boolean | undefined;
-  /** Neither a press outside nor a drag closes it: for unsaved work. */
+  /** Keeps a press outside or a swipe from closing the sheet, for unsaved work. */
   modalLocked?: boolean | undefined;
-  /** Nothing in it moves when its content grows: for choices that bring further fields with them. */
+  /** Keeps the sheet in place when its content grows, for choices that show further fields. */
   isSteady?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
-  /** What takes the focus as it opens. By itself the sheet does, unless a field has `autoFocus`. */
+  /**
+   * Element that gets the focus when the sheet opens. Undefined: a field with `autoFocus`, or else the sheet itself.
+   */
   initialFocus?: RefObject<HTMLElement | null> | undefined;
   role?: 'dialog' | 'alertdialog' | undefined;
 }
@@ -52,7 +57,7 @@ export interface SheetProps extends DrawerProps {
   size?: 'sm' | 'md' | 'lg' | 'xl' | undefined;
 }
 
-// Both forms are one tree of elements, so that typed text survives when a tablet is turned.
+// Dialog and drawer use the same elements, so that typed text isn't lost when a tablet is turned.
 export function SheetPanel({
   isDialog,
   open,
@@ -70,21 +75,23 @@ export function SheetPanel({
   initialFocus,
   role = 'dialog',
 }: SheetProps & { isDialog: boolean }) {
-  // Closed when it first appears, so that it is also seen coming when it was opened before its code came.
+  // Rendered closed at first, so that the opening animation also plays when the sheet was opened before its code had
+  // loaded.
   const [isReady, setReady] = useState(false);
   useEffect(() => setReady(true), []);
   const openedAt = useRef(0);
   useEffect(() => {
     if (open) openedAt.current = Date.now();
   }, [open]);
-  // A question is part of the place where it is asked.
+  // Questions to the user (`alertdialog`) get no leave signal of their own: they belong to the page or sheet that asks.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? addSheetLeaveSignal() : undefined), [isPlace]);
   useScrim(open && isReady);
   useEffect(() => {
     if (open && !isDialog) dismissOldSuccessToasts();
   }, [open, isDialog]);
-  // Browsers take the focus out of what is inert only with the next frame: an Enter may come before.
+  // Browsers only remove the focus from inert elements in the next frame. Until then, Enter would press the focused
+  // button again.
   useLayoutEffect(() => {
     if (!open) document.querySelector<HTMLElement>('[inert] :focus')?.blur();
   }, [open]);
@@ -104,25 +111,26 @@ export function SheetPanel({
       onOpenChangeComplete={(isOpen) => !isOpen && onClosed?.()}
     >
       <Base.Portal>
-        {/* Also over another sheet, which would seem one with it. As it goes, it still catches the second tap on
-            a button that has closed the sheet: it is not meant for what lies below. */}
+        {/* `forceRender` also darkens a sheet below this one. While the backdrop fades out, it still catches the
+            second tap of a double tap on a button that has closed the sheet. That tap isn't meant for the page
+            below. */}
         <Base.Backdrop
           forceRender
           className="fixed inset-0 z-sheet bg-scrim backdrop-blur-[2px] transition-opacity duration-base ease-standard data-ending-style:pointer-events-auto! data-ending-style:opacity-0 data-starting-style:opacity-0"
         />
         <Base.Viewport
           className={cx('fixed inset-0 z-sheet flex', isDialog ? 'p-4' : 'items-end')}
-          // Beside the sheet there is nothing to take the focus from its fields.
+          // A press beside the sheet must not take the focus from its fields.
           onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
         >
           <Base.Popup
             role={role}
             initialFocus={initialFocus}
             finalFocus={finalFocus}
-            // What is closed takes no press.
+            // While it closes, the sheet ignores presses and keys.
             inert={!open}
             className={cx(
-              // Its corners also cut the scroll bar of a low window.
+              // On low windows the whole sheet scrolls. Clipping keeps its scroll bar within the round corners.
               'k:w-full k:bg-elevated k:text-ink k:shadow-float k:outline-none short:overflow-clip',
               isDialog
                 ? `sheet-dialog k:m-auto k:rounded-3xl k:border k:border-line ${widths[size]}`
@@ -159,7 +167,7 @@ export function SheetPanel({
                   <X />
                 </Base.Close>
               </header>
-              {/* With room above for the ring of a field that comes first. */}
+              {/* The padding above leaves room for the focus ring of a field at the top. */}
               <Base.Content
                 className={cx(
                   'min-h-0 grow overflow-y-auto px-5 pb-5 short:shrink-0 short:overflow-visible',
@@ -174,7 +182,7 @@ export function SheetPanel({
                     'flex shrink-0 gap-2 border-t border-line px-5 short:sticky short:bottom-0 short:bg-elevated flattest:static',
                     isDialog
                       ? 'flex-wrap-reverse justify-end py-3.5'
-                      : // Two buttons share a row while their texts fit, the main one takes what is left.
+                      : // Two buttons share a row if their texts fit, and the main one takes the remaining width.
                         'flex-wrap pt-3 pb-[max(1.25rem,env(safe-area-inset-bottom))] *:grow *:last:grow-999 has-[>:nth-child(3)]:*:basis-full',
                   )}
                 >

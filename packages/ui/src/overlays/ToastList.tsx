@@ -10,7 +10,7 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { connectToastOutlet, type ToastKind, type ToastRequest, usualToastMs } from './toast.ts';
 
-/** Leads to the toasts from everywhere. F6 does so too, where it isn't the key of the screen. */
+/** Key that moves the focus to the toasts. F6 does the same on screens that don't use it themselves. */
 const toastKey = 'F9';
 
 export type ToastPosition = 'top-center' | 'top-right';
@@ -25,8 +25,8 @@ const icons: Record<ToastKind, ReactNode> = {
   info: <Info className="text-info" />,
 };
 
-// They begin under a page's header, tabs and search, which stay in use. On phones they leave sheets free, and on
-// low screens what little there is. A screen that has other things there says in `--toasts` where they go.
+// Positions of the toasts, below the page's header, tabs and search field. `top-center` moves to the top edge while a
+// sheet is open, and on low screens. For `top-right`, a screen can set another position in the CSS variable `--toasts`.
 const places: Record<ToastPosition, string> = {
   'top-center':
     'inset-x-0 top-[calc(10.5rem+env(safe-area-inset-top))] mx-auto in-data-scrim:top-2 short:top-2',
@@ -36,7 +36,8 @@ const places: Record<ToastPosition, string> = {
 
 export function ToastList({ position }: { position: ToastPosition }) {
   useEffect(() => {
-    // The first toast waits for its region: one that comes with its text isn't read out.
+    // Screen readers only announce changes within an element that they know. So the first toast comes a moment after
+    // the element for toasts.
     const timer = setTimeout(
       () => connectToastOutlet({ show, dismiss: (id) => manager.close(id) }),
       100,
@@ -48,7 +49,10 @@ export function ToastList({ position }: { position: ToastPosition }) {
   }, []);
 
   useEffect(() => {
-    /** The primitive listens for F6 alone, further out, and doesn't ask whether somebody has used it. */
+    /**
+     * Makes `toastKey` work like F6, the only key that Base UI listens for. Base UI would also react to an F6 that the
+     * screen has already used, so that event is stopped.
+     */
     const translateKey = (event: KeyboardEvent) => {
       if (event.key === 'F6' && event.defaultPrevented) event.stopPropagation();
       if (event.key === toastKey) Object.defineProperty(event, 'key', { value: 'F6' });
@@ -57,7 +61,8 @@ export function ToastList({ position }: { position: ToastPosition }) {
     return () => document.removeEventListener('keydown', translateKey);
   }, []);
 
-  // Whoever presses a button of a toast, which then goes, goes on where they were.
+  // Element that had the focus before the user went to the toasts. It gets the focus back when a button of a toast is
+  // pressed, since that toast disappears.
   const before = useRef<HTMLElement>(null);
   const remember = ({ currentTarget, relatedTarget }: FocusEvent) => {
     if (!currentTarget.contains(relatedTarget)) before.current = relatedTarget as HTMLElement;
@@ -97,14 +102,14 @@ function show(request: ToastRequest) {
   });
 }
 
-/** A long name gives way to what is said about it. */
+/** Shortens long names in quotation marks, so that the rest of the message fits. */
 const shortenNames = (text: string) => text.replace(/"([^"]{24})[^"]{2,}"/g, '"$1…"');
 
 function Toasts() {
   const { toasts } = Toast.useToastManager<ToastRequest>();
   return toasts.map((toast) => {
     const { kind = 'plain', action, cancel } = toast.data ?? {};
-    // A failure is told in full.
+    // Errors, warnings and hints are shown in full.
     const isBrief = kind === 'plain' || kind === 'success';
     const choose = (choice: { onClick: () => void }) => () => {
       choice.onClick();
@@ -137,7 +142,7 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          {/* Two lines in all: a title that says more below has one of them. */}
+          {/* Brief toasts have two lines: both for the title, or one each for title and description. */}
           <div className="min-w-0 grow wrap-anywhere">
             <Toast.Title
               className={cx(
@@ -161,7 +166,7 @@ function Toasts() {
           {!toast.description && choices}
           <Toast.Close
             aria-label="Fechar aviso"
-            aria-hidden={false} // It is always in sight, while the primitive expects a pile.
+            aria-hidden={false} // Base UI hides this button while toasts are stacked, but here every toast is fully visible.
             render={<IconButton size="sm" className="-my-1.5 text-ink-3 [&_svg]:size-3.5" />}
           >
             <X />

@@ -5,10 +5,10 @@ import { lastToastWaiting, onToastWaiting, toast } from './toast.ts';
 
 const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList, <PlainToast />);
 
-/** Fetches the code of toasts before the first one is raised. */
+/** Loads the code of toasts before one is shown. */
 export const loadToasts = ToastList.load;
 
-/** The place of all toasts: once per app. Costs nothing until the first one is raised. */
+/** Shows the toasts of the whole app. Render it once. Its code is loaded with the first toast. */
 export function Toaster({ position = 'top-center' }: { position?: ToastPosition | undefined }) {
   const isWaiting = useSyncExternalStore(onToastWaiting, lastToastWaiting) !== undefined;
   const [isNeeded, setNeeded] = useState(false);
@@ -16,7 +16,10 @@ export function Toaster({ position = 'top-center' }: { position?: ToastPosition 
   return isNeeded && <ToastList position={position} />;
 }
 
-/** Says the same where the line broke before the code of toasts was here. */
+/**
+ * Shows the latest toast in a simple form while the code of toasts is missing, for example because the connection was
+ * lost.
+ */
 function PlainToast() {
   const last = useSyncExternalStore(onToastWaiting, lastToastWaiting);
   useEffect(() => {

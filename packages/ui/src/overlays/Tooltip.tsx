@@ -13,7 +13,7 @@ import { late } from '../lib/late.tsx';
 
 const TooltipBubble = late(async () => (await import('./TooltipBubble.tsx')).TooltipBubble);
 
-/** Fetches the code of tooltips before the first one is shown. */
+/** Loads the code of tooltips before one is shown. */
 export const loadTooltips = TooltipBubble.load;
 
 const delayMs = 300;
@@ -21,11 +21,14 @@ const delayMs = 300;
 export interface TooltipProps {
   content: ReactNode;
   side?: 'top' | 'right' | 'bottom' | 'left' | undefined;
-  /** The element it explains, which must be able to take the focus. */
+  /** Element that the tooltip explains. Must be able to have the focus. */
   children: ReactElement<HTMLAttributes<HTMLElement>>;
 }
 
-/** A short label for an icon. What it says must also be the control's accessible name. */
+/**
+ * Shows a short label for an icon on hover and on keyboard focus. The control needs the same text as its accessible
+ * name.
+ */
 export function Tooltip({ content, side = 'top', children }: TooltipProps) {
   const [anchor, setAnchor] = useState<Element>();
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -58,7 +61,7 @@ export function Tooltip({ content, side = 'top', children }: TooltipProps) {
         },
         onFocus(event: FocusEvent<HTMLElement>) {
           own.onFocus?.(event);
-          // A press moves the focus too, and needs no explanation.
+          // Keyboard focus only: a press also moves the focus, but needs no explanation.
           if (event.target.matches(':focus-visible')) show(event.currentTarget, 0);
         },
         onBlur(event: FocusEvent<HTMLElement>) {

@@ -1,7 +1,10 @@
-/** The page, and the sheets that are open above it. */
+/** Controllers of the leave signals: one for the page, and one for each open sheet above it. */
 let places = [new AbortController()];
 
-/** Ends once the user has left the page or the sheet that is in front now, and stays so if they come back. */
+/**
+ * Returns a signal that aborts once the user leaves the current page or the topmost sheet. It stays aborted if the user
+ * comes back.
+ */
 export const leaveSignal = () => (places.at(-1) as AbortController).signal;
 
 export function abortLeaveSignals() {
@@ -10,7 +13,7 @@ export function abortLeaveSignals() {
   for (const place of left) place.abort();
 }
 
-/** Returns what to call when the sheet closes. */
+/** Adds the leave signal of a sheet that opens. Returns a function that aborts it, to call when the sheet closes. */
 export function addSheetLeaveSignal(): () => void {
   const sheet = new AbortController();
   places.push(sheet);

@@ -11,14 +11,17 @@ import {
 } from 'react';
 
 /**
- * A sheet that begins afresh each time it opens: whatever it remembers, it remembers for one opening. Once
- * closed it stays as it was, also when its screen has already forgotten what it was about.
+ * Wraps a sheet so that it starts with new state at each opening. While it closes, it keeps its last props, even if the
+ * screen has already cleared them.
  *
- * What an earlier opening still awaits can't reach a later one: the callbacks given to `mutate` end with it.
+ * Callbacks passed to React Query's `mutate` in one opening don't run in a later one.
  */
 export function remountOnOpen<Props extends { open: boolean }>(
   Sheet: ComponentType<Props>,
-  /** What the sheet is about, for one that may go on to another thing without closing. */
+  /**
+   * Returns what the sheet is about, such as a record. If that changes while the sheet is open, its state starts anew
+   * too.
+   */
   subjectOf: (props: Props) => unknown = () => null,
 ) {
   return function FreshSheet(props: Props) {
@@ -31,7 +34,7 @@ export function remountOnOpen<Props extends { open: boolean }>(
     } else if (!props.open && wasOpen) {
       setShown({ props: { ...shown.props, open: false }, opening });
     }
-    // The same element for as long as it is closed: it costs nothing while its screen is drawn again.
+    // Returns the same element while the sheet is closed, so that React skips it when the screen renders.
     return useMemo(
       () =>
         opening > 0 && (
@@ -46,7 +49,7 @@ export function remountOnOpen<Props extends { open: boolean }>(
 
 const OpeningContext = createContext<RefObject<boolean>>({ current: true });
 
-/** One opening of a sheet, which never opens again once it is closed. */
+/** Tells `useStillOpen` whether this opening of a sheet is still open. Each opening has its own instance. */
 function Opening({ open, children }: { open: boolean; children: ReactNode }) {
   const isOpen = useRef(open);
   useEffect(() => {
@@ -55,7 +58,10 @@ function Opening({ open, children }: { open: boolean; children: ReactNode }) {
   return <OpeningContext value={isOpen}>{children}</OpeningContext>;
 }
 
-/** For answers that may come late: whether the fresh sheet that asked, if it was one, is still open. */
+/**
+ * Returns a function that tells whether the sheet is still open, for responses that may come late. Outside of a
+ * `remountOnOpen` sheet, the answer is always true.
+ */
 export function useStillOpen(): () => boolean {
   const isOpen = useContext(OpeningContext);
   return () => isOpen.current;

@@ -2,13 +2,13 @@ export type ToastKind = 'plain' | 'success' | 'error' | 'warning' | 'info';
 
 interface ToastOptions {
   description?: string | undefined;
-  /** In milliseconds; `Infinity` stays until it is acted on. */
+  /** Time on screen in milliseconds. `Infinity`: until the user closes the toast or presses one of its buttons. */
   duration?: number | undefined;
   action?: { label: string; onClick: () => void } | undefined;
   cancel?: { label: string; onClick: () => void } | undefined;
-  /** Called when the toast goes, whoever closes it. */
+  /** Called when the toast disappears, for whatever reason. */
   onClose?: (() => void) | undefined;
-  /** Takes the place of the toast shown under the same id. */
+  /** ID of the toast. A toast with the same ID that is still on screen is replaced. */
   id?: string | undefined;
 }
 
@@ -18,7 +18,7 @@ export interface ToastRequest extends ToastOptions {
   title: string;
 }
 
-/** Where toasts are drawn. It is loaded when the first one is raised. */
+/** Part of the app that displays the toasts. Its code is loaded when the first toast is raised. */
 interface ToastOutlet {
   show: (toast: ToastRequest) => void;
   dismiss: (id: string) => void;
@@ -31,9 +31,9 @@ let count = 0;
 
 export const usualToastMs = 4_000;
 
-/** What was told lately. */
+/** Toasts raised in the last few seconds, with the time of each. */
 let told: { request: ToastRequest; at: number }[] = [];
-/** A toast and a sheet that one press brings belong together. */
+/** Time in milliseconds within which a toast and a sheet count as effects of the same press. */
 const samePressMs = 500;
 
 function raise(kind: ToastKind, title: string, options: ToastOptions = {}): string {
@@ -48,7 +48,7 @@ function raise(kind: ToastKind, title: string, options: ToastOptions = {}): stri
   return id;
 }
 
-/** Says what happened, from anywhere in the app. Returns the toast's id. */
+/** Shows a message from anywhere in the app. Returns the toast's ID. */
 export const toast = Object.assign(
   (title: string, options?: ToastOptions) => raise('plain', title, options),
   {
@@ -65,11 +65,14 @@ export const toast = Object.assign(
   },
 );
 
-/** Nobody has read it to its end yet. */
+/** Tells whether the toast's time on screen isn't over yet. */
 const isLeft = ({ request, at }: (typeof told)[number]) =>
   at + (request.duration ?? usualToastMs) > Date.now();
 
-/** Whoever has gone on to a sheet has read what went well before: on a phone it would cover what is there to choose. */
+/**
+ * Closes older success toasts without a button when a sheet opens, since they would cover the sheet on a phone. Toasts
+ * from the press that opened the sheet stay.
+ */
 export function dismissOldSuccessToasts() {
   for (const { request, at } of told) {
     const isAnswered = request.kind === 'success' && !request.action;
@@ -79,7 +82,10 @@ export function dismissOldSuccessToasts() {
 
 type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel' | 'onClose'>;
 
-/** What a page that is loaded anew has to say again. What could be pressed belongs to this one. */
+/**
+ * Returns the toasts that are still on screen, to show them again after the page was reloaded. Leaves out their buttons
+ * and callbacks, which only work on the old page.
+ */
 export const unreadToasts = (): Words[] =>
   told
     .filter((each) => isLeft(each) && each.request.duration !== Number.POSITIVE_INFINITY)

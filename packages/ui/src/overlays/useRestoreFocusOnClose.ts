@@ -4,14 +4,15 @@ import { isFree } from '../focus/focusPosition.ts';
 import { currentFocusPosition, prepareFocusReturn } from '../focus/restoreLostFocus.ts';
 
 /**
- * For a sheet's `finalFocus`: what had the focus before the sheet, and its field with `autoFocus`, appeared. What
- * has taken the focus meanwhile keeps it.
+ * Returns a function for a sheet's `finalFocus`. It gives the focus back to the control that had it before the sheet
+ * opened, unless another element has taken it.
  */
 export function useRestoreFocusOnClose(open: boolean) {
-  // A sheet is first drawn closed.
+  // Recorded at the first render, when the sheet is still closed and none of its fields has the focus.
   const [before] = useState(currentFocusPosition);
 
-  // Who types on needn't wait until it has left. The key that closes it still belongs to it.
+  // A text field gets the focus back before the closing animation ends, so that the user can type on. The timeout keeps
+  // the key that closes the sheet out of the field.
   useEffect(() => {
     const control = before?.control;
     if (open || !control || !isTextEntry(control) || !isFree(control)) return;
@@ -20,7 +21,7 @@ export function useRestoreFocusOnClose(open: boolean) {
   }, [open, before]);
 
   return () => {
-    // The next sheet may come in the same step, and its field takes the focus only now.
+    // Another sheet may open in the same step, and its field only takes the focus after this function.
     queueMicrotask(() => {
       if (before && isNowhere()) prepareFocusReturn(before)?.focus({ preventScroll: true });
     });

@@ -8,8 +8,8 @@ function count(change: number) {
 }
 
 /**
- * Tells the page that a scrim lies over it. If the style sheet looked for it with `:has()`, the browser would
- * style the whole page anew with each element that comes or goes.
+ * Sets `data-scrim` on the root element while an overlay darkens the page. The style sheet could find that out with
+ * `:has()`, but browsers would then recompute the styles of the whole page at every DOM change.
  */
 export function useScrim(isOpen: boolean) {
   useLayoutEffect(() => {
