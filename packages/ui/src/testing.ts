@@ -1,13 +1,13 @@
 import { vi } from 'vitest';
 
-/** A busy machine takes its time. */
+/** Time in milliseconds that tests wait for an expected result. Long enough for a busy machine. */
 const patienceMs = 30_000;
 const { waitFor } = vi;
 Object.assign(vi, {
   waitFor: (check: () => unknown, options = patienceMs) => waitFor(check, options),
 });
 
-/* Tests look for a sheet or a menu right after opening it, as they can once its code is here. */
+/* Loads the code of sheets and menus first, so that tests find a sheet or menu right after opening it. */
 if (typeof document !== 'undefined') {
   const [{ configure }, { loadSheets }, { loadMenus }] = await Promise.all([
     import('@testing-library/react'),

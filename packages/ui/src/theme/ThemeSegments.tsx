@@ -3,14 +3,14 @@ import { themeOptions } from './themeOptions.tsx';
 import { useTheme } from './useTheme.ts';
 
 export interface ThemeSegmentsProps {
-  /** `on-dark` for a dark header. */
+  /** Colours: `on-dark` for a dark header. */
   tone?: 'default' | 'on-dark' | undefined;
   showLabels?: boolean | undefined;
   size?: 'sm' | 'md' | undefined;
   className?: string | undefined;
 }
 
-/** The segmented form of `ThemeSwitch`. */
+/** Shows the theme choice of `ThemeSwitch` as a segmented control. */
 export function ThemeSegments({ tone, showLabels, size, className }: ThemeSegmentsProps) {
   const { theme, setTheme } = useTheme();
   return (

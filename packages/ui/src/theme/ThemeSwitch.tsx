@@ -6,14 +6,14 @@ import { late } from '../lib/late.tsx';
 import type { ThemeSegmentsProps } from './ThemeSegments.tsx';
 import { useTheme } from './useTheme.ts';
 
-// The sign-in page shows the icon form only: it should not wait for the other one.
+// Loaded separately, since the sign-in page only shows the icon.
 const ThemeSegments = late(
   async () => (await import('./ThemeSegments.tsx')).ThemeSegments,
   <div className="h-9" />,
 );
 
 interface ThemeSwitchProps extends ThemeSegmentsProps {
-  /** `icon` turns from light to dark and back; `segmented` also offers to follow the device. */
+  /** Form of the control: `icon` toggles between light and dark, `segmented` can also follow the device. */
   variant?: 'segmented' | 'icon' | undefined;
 }
 
@@ -45,7 +45,9 @@ function ThemeButton({ tone, size, className }: ThemeSwitchProps) {
   );
 }
 
-/** Both icons lie in the same place; one turns in as the other turns out. */
+/**
+ * Returns the classes of one of the two icons. They lie in the same place, and one turns in while the other turns out.
+ */
 function turningIcon(isShown: boolean) {
   return cx(
     'transition duration-base ease-standard [grid-area:1/1] motion-reduce:scale-100 motion-reduce:rotate-0 motion-reduce:duration-100',

@@ -1,6 +1,6 @@
 /**
- * Applies the saved theme before the first paint. The entry page loads the same text as a file of its
- * own, since the security policy allows no inline scripts.
+ * Script that applies the saved theme before the first paint. The page loads it from a file, since the content security
+ * policy forbids inline scripts.
  */
 export const themeBootScript = `(function () {
   var root = document.documentElement;

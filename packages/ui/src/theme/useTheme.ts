@@ -7,14 +7,17 @@ const storageKey = 'torvi:theme';
 const darkDevice = '(prefers-color-scheme: dark)';
 const listeners = new Set<() => void>();
 
-/** The user's choice, what it comes to on this device, and how to change it. */
+/**
+ * Returns the user's choice of theme, the light or dark theme that results on this device, and functions to change the
+ * choice.
+ */
 export function useTheme() {
   const theme = useSyncExternalStore(subscribe, readTheme);
   const resolvedTheme = useSyncExternalStore(subscribe, resolveTheme);
   return { theme, resolvedTheme, setTheme, toggleTheme };
 }
 
-/** The root element holds the choice: the boot script wrote it there before the first paint. */
+/** Reads the choice from the root element, where `themeBootScript` has put it before the first paint. */
 function readTheme(): ThemeChoice {
   const theme = document.documentElement.getAttribute('data-theme');
   return theme === 'light' || theme === 'dark' ? theme : 'system';
@@ -31,7 +34,7 @@ function setTheme(theme: ThemeChoice) {
   try {
     localStorage.setItem(storageKey, JSON.stringify(theme));
   } catch {
-    // Without storage the choice lasts until the app closes.
+    // Without storage, the choice lasts until the page is closed.
   }
   for (const listener of listeners) listener();
 }
