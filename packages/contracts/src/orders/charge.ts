@@ -1,13 +1,13 @@
 import type { ChargeStatus, OnlinePaymentMethod, PaymentMethodType } from './payments.ts';
 import type { OrderStatus, PaymentStatus } from './status.ts';
 
-/** What a customer was asked to pay online, through the store's account at a payment provider. */
+/** A request for an online payment, made through the store's account at a payment provider. */
 export interface Charge {
   id: string;
   orderId: string;
   orderNumber: number;
   customerName: string | null;
-  /** Only where a charge is shown by itself. */
+  /** Order of the charge. Only in the answer for a single charge, not in lists. */
   order?: {
     number: number;
     customerName: string | null;
@@ -15,17 +15,17 @@ export interface Charge {
     paymentStatus: PaymentStatus;
   };
   method: OnlinePaymentMethod;
-  /** What the customer paid with in the end. */
+  /** Method that the customer really used. Null: not paid yet. */
   paidWith: PaymentMethodType | null;
   installments: number;
   providerLabel: string;
-  /** The provider's own code of the charge. */
+  /** The provider's id of the charge. */
   providerChargeId: string | null;
   environment: 'sandbox' | 'production';
   simulated: boolean;
   status: ChargeStatus;
   amountCents: number;
-  /** Null until the provider reports them. */
+  /** Fee of the provider. Null, like `netCents`, until the provider reports it. */
   feeCents: number | null;
   netCents: number | null;
   createdAt: string;
@@ -33,32 +33,34 @@ export interface Charge {
   expiresAt: string | null;
   refundedAt: string | null;
   canceledAt: string | null;
-  /** When the provider was last asked. */
+  /** Time of the last status request to the provider. */
   lastSyncedAt: string | null;
-  /** Why it failed, expired or was canceled. */
+  /** Reason why the charge failed, expired or was canceled. */
   failureReason: string | null;
-  /** Something that the store should look at. */
+  /** Problem with this charge that the store should check. */
   alert: { message: string } | null;
   canRefund: boolean;
-  /** What a refund gives back: less than the amount when the customer has had some back in the store. */
+  /** Amount that a refund would return: the charge without what the store has already paid back. */
   refundableCents?: number;
-  /** What a refund gave back, where the server tells. */
+  /** Amount that was refunded. Absent: unknown. */
   refundedCents?: number;
   pixCopyPaste: string | null;
-  /** The provider's own payment page, for cards and boletos. */
+  /** Payment page of the provider, for cards and boletos. */
   checkoutUrl: string | null;
 }
 
-/** An online charge that waits for its payment. */
+/** An online charge that isn't paid yet. */
 export interface PendingCharge {
   method: OnlinePaymentMethod;
   expiresAt: string | null;
 }
 
-/** Banks tell of a boleto up to three working days after it was paid: eight days hold these at Christmas and Carnival, too. */
+/**
+ * Eight days. Banks report a boleto up to three working days after payment; holidays such as Carnival make that longer.
+ */
 const bankMs = 8 * 24 * 60 * 60_000;
 
-/** Until when a charge that can no longer be paid may turn out to have been. */
+/** Returns the time in milliseconds until which a payment may still be reported for an expired or canceled charge. */
 export function paymentConfirmableUntil({
   method,
   expiresAt,
@@ -68,7 +70,7 @@ export function paymentConfirmableUntil({
   return Math.min(...ends) + (method === 'boleto' ? bankMs : 0);
 }
 
-/** An order to be paid on the site waits for such a charge beyond its own deadline. */
+/** Tells whether an order must stay open after its payment deadline, since its boleto may have been paid in time. */
 export const outlastsDeadline = (
   charge: Pick<Charge, 'method' | 'status' | 'expiresAt' | 'canceledAt'>,
   now: number,

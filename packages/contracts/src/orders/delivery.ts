@@ -10,34 +10,33 @@ export const deliveryTypeLabels = {
 export type DeliveryType = keyof typeof deliveryTypeLabels;
 export const deliveryTypes = Object.keys(deliveryTypeLabels) as readonly DeliveryType[];
 
-/** Only what is brought to the customer has a fee and an address. */
+/** Tells whether an order is delivered or shipped. Only these orders have a delivery fee and an address. */
 export const isBrought = (type: DeliveryType) => type === 'delivery' || type === 'shipping';
 
 export const deliveryAddressSchema = v.object({
   ...addressFields,
   reference: optionalText(120),
-  /** The delivery zone of the store's settings. */
+  /** Delivery zone from the store's settings. */
   zoneId: optionalText(40),
 });
 
-/** Where an order goes. */
 export type DeliveryAddress = v.InferOutput<typeof deliveryAddressSchema>;
 
-/** How the freight of an order was found. */
+/** A calculated delivery fee, with the steps that led to it. */
 export interface ShippingQuote {
-  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
+  /** Delivery option: `pickup`, `local`, `pac`, `sedex` or one that the store defined. */
   optionId: string;
   label: string;
   chargedCents: number;
-  /** Before the discounts of rule and coupon. */
+  /** Price before the discounts of delivery rule and coupon. */
   originalPriceCents: number | null;
   ruleDiscountCents: number | null;
   rule: { name: string; discountCents: number } | null;
   couponFreeShipping: boolean;
   couponShippingDiscountCents: number | null;
-  /** Store and customer still have to agree on the fee. */
+  /** True: store and customer still have to agree on the fee. */
   toAgree: boolean;
-  /** In working days. */
+  /** Delivery time in working days. */
   etaDays: { min: number; max: number } | null;
   destination: {
     city: string | null;
@@ -51,7 +50,7 @@ export interface ShippingQuote {
     roadKm: number | null;
     billedWeightG: number | null;
     tableCents: number | null;
-    /** The steps of the calculation. */
+    /** Explanation of the calculation, one text for each step. */
     notes: string[];
   };
 }

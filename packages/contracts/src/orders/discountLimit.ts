@@ -2,7 +2,7 @@ import type { SalesSettings } from '../company/settings.ts';
 import { percentOf } from '../format/money.ts';
 import type { Membership } from '../session/session.ts';
 
-/** The largest discount, in percent, that a member may give. Counter and server share this rule. */
+/** Returns the largest discount, in percent, that a member may give. Both app and server use this function. */
 export function discountLimitPercent(
   { role, maxDiscountPercent }: Pick<Membership, 'role' | 'maxDiscountPercent'>,
   sales: Pick<SalesSettings, 'maxDiscountPercent'>,
@@ -12,8 +12,8 @@ export function discountLimitPercent(
 }
 
 /**
- * 20% of R$ 39,99 rounds to R$ 8,00, which is a little more than 20%: what rounding added is never over
- * the limit.
+ * Tells whether a discount is above the limit. A cent that only comes from rounding is allowed: 20% of R$ 39,99 is
+ * rounded to R$ 8,00, which is slightly more than 20%.
  */
 export function isDiscountOverLimit(
   fullCents: number,

@@ -9,7 +9,10 @@ interface Paid {
     | undefined;
 }
 
-/** Whether the shop has money of the customer for an order, or for a part of it. What she only owes is none. */
+/**
+ * Tells whether an order has any payment in force. Fiado doesn't count, since the customer still owes it; store credit
+ * does.
+ */
 export function isAtLeastPartlyPaid({ payments = [] }: Paid): boolean {
   return payments.some(({ method, methodId, isByCredit, canceledAt }) => {
     const isOwed = method === 'store_credit' && methodId !== creditMethod.id && !isByCredit;

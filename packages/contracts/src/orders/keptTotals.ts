@@ -14,12 +14,12 @@ type LentBag = Pick<
   'subtotalCents' | 'discountCents' | 'couponDiscountCents' | 'deliveryFeeCents'
 >;
 
-/** `couponShare` where the coupon was for some of the goods. */
+/** A line that the customer keeps. `couponShare` is set if the coupon was valid for some of the goods only. */
 type KeptLine = SaleLine & { couponShare?: number | undefined };
 
 /**
- * What a customer pays for the pieces that she keeps of a lent bag: each has its share of the discount that the bag was
- * lent with, and what the coupon took off that very piece.
+ * Calculates what a customer pays for the pieces that she keeps of a conditional. The discount of the whole conditional
+ * is spread over its pieces by value. So is a coupon, unless it was valid for some of the goods only.
  */
 export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals {
   const shareOf = (cents: number) => (bag.subtotalCents > 0 ? cents / bag.subtotalCents : 0);
@@ -37,7 +37,7 @@ export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals 
   });
 }
 
-/** The pieces of an item that the customer still has. */
+/** Returns how many pieces of an item the customer still has. */
 export const remainingQty = ({
   quantity,
   returnedQty,
@@ -45,13 +45,19 @@ export const remainingQty = ({
 
 type SoldItem = Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>;
 
-/** A line of a receipt charges those: never more than all of them cost, whose price may have been rounded up. */
+/**
+ * Returns the price of the pieces that weren't returned. Never more than the item's total: the unit price may have been
+ * rounded up.
+ */
 export const keptLineCents = (item: SoldItem): number =>
   item.returnedQty > 0
     ? Math.min(item.totalCents, lineTotalCents(remainingQty(item), item.unitPriceCents))
     : item.totalCents;
 
-/** Pieces of an item that come back: they and those that stay cost together what the item did. */
+/**
+ * Returns the given quantity of an item as a line with its refund value. This value and the price of the remaining
+ * pieces add up to what the item cost before.
+ */
 export function piecesBack<Item extends SoldItem>(item: Item, quantity: number): Item {
   const after = { ...item, returnedQty: roundQty(item.returnedQty + quantity) };
   return { ...item, quantity, totalCents: keptLineCents(item) - keptLineCents(after) };

@@ -4,7 +4,10 @@ import { choice, dayKeyField, idField, searchText, withDefault } from '../schema
 import { paymentMethodTypes } from './payments.ts';
 import { orderSources, orderStatuses, paymentStatuses } from './status.ts';
 
-/** `orders` are in progress, `sales` are over; lent bags count as neither until they are closed. */
+/**
+ * `orders`: in progress. `sales`: finished. `conditional`: pieces lent to customers, which are in neither of the other
+ * two until they are closed.
+ */
 const orderViews = ['all', 'orders', 'sales', 'conditional'] as const;
 const orderSorts = ['recent', 'oldest', 'total_desc', 'total_asc'] as const;
 
@@ -13,18 +16,18 @@ export const orderListQuerySchema = v.object({
   q: searchText,
   view: withDefault(choice(orderViews), 'all'),
   status: v.optional(choice(orderStatuses)),
-  /** Several of them, joined by commas. */
+  /** Several statuses, separated by commas. */
   statuses: v.optional(v.pipe(v.string(), v.maxLength(200))),
   source: v.optional(choice(orderSources)),
   paymentStatus: v.optional(choice(paymentStatuses)),
   paymentMethod: v.optional(choice(paymentMethodTypes)),
   customerId: v.optional(idField),
   sellerId: v.optional(idField),
-  /** Days of the store, both included. */
+  /** First day of the period, in the store's time zone. Both `from` and `to` are included. */
   from: v.optional(dayKeyField),
   to: v.optional(dayKeyField),
   sort: withDefault(choice(orderSorts), 'recent'),
-  /** `awaiting` is to be paid on the order's page, `due` in the shop. */
+  /** `awaiting`: unpaid, to be paid online. `due`: unpaid, to be paid in the shop. */
   payment: v.optional(choice(['paid', 'awaiting', 'due'])),
   delivery: v.optional(choice(['pickup', 'local', 'shipping'])),
 });

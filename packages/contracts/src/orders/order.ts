@@ -5,17 +5,17 @@ import type { PaymentMethodType } from './payments.ts';
 import type { OrderListItem } from './records.ts';
 import type { OrderStatus } from './status.ts';
 
-/** A counter sale, an order to prepare, a catalogue order or a conditional, as its own page shows it. */
+/** An order with all its details: a counter sale, an order to prepare, a catalogue order or a conditional. */
 export interface Order
   extends Omit<OrderListItem, 'itemsPreview' | 'paymentMethods' | 'paymentNames'> {
   canceledAt: string | null;
-  /** Made without a connection, and sent later. */
+  /** True: the sale was made offline and sent later. */
   createdOffline: boolean;
   customerId: string | null;
   customerEmail: string | null;
   items: OrderItem[];
   subtotalCents: number;
-  /** What price changes and promotions took off. */
+  /** Reduction of the list prices by promotions and changed prices. */
   itemsDiscountCents: number;
   discountCents: number;
   discountReason: string | null;
@@ -23,20 +23,20 @@ export interface Order
   couponDiscountCents: number;
   surchargeCents: number;
   deliveryFeeCents: number;
-  /** What the shop owes the customer, for whatever purchase, where the server tells. */
+  /** Credit on the customer's account now, from all purchases. Absent: unknown. */
   creditCents?: number;
-  /** All that the customer owes on her account now, where the server tells. */
+  /** Debt on the customer's account now, from all purchases. Absent: unknown. */
   debtCents?: number;
-  /** What was given back for returned pieces, of the payments in force, where the server tells. */
+  /** Amount refunded for returned pieces, without reversed payments. Absent: unknown. */
   refundedCents?: number;
-  /** The part of it that went back as money. The rest is on her account. */
+  /** Part of `refundedCents` that was paid out. The rest was credited to the customer's account. */
   refundedCashCents?: number;
-  /** The latest entry of such money in the books, where the server tells. */
+  /** Id of the latest entry in the books for a refund of this order. */
   refundEntryId?: string | undefined;
-  /** What its cancellation gives back, where the server tells. */
+  /** Refunds that canceling this order would cause. Absent: unknown. */
   reversal?: OrderReversal;
   changeCents: number;
-  /** Oldest first, here and in `charges` and `events`. */
+  /** Payments, oldest first. `charges` and `events` are in the same order. */
   payments: OrderPayment[];
   charges: Charge[];
   shippingQuote: ShippingQuote | null;
@@ -51,7 +51,7 @@ export interface Order
 
 export interface OrderItem {
   id: string;
-  /** None of goods that were typed in. */
+  /** Null: the item isn't a registered product; its name was typed in. */
   productId?: string | null;
   name: string;
   variantName: string | null;
@@ -59,16 +59,19 @@ export interface OrderItem {
   imageUrl: string | null;
   unit: string;
   quantity: number;
-  /** Given back so far: returns, exchanges, and pieces of a conditional. */
+  /** Quantity returned so far, by returns, exchanges or a closed conditional. */
   returnedQty: number;
   unitPriceCents: number;
   listPriceCents: number;
   totalCents: number;
-  /** What one costs today, where the shop still has the product. */
+  /** Unit price today. Absent: the store no longer has the product. */
   presentPriceCents?: number | undefined;
-  /** The part of its price that a coupon for some of the goods took off. Any other is spread over all. */
+  /**
+   * Share of this item's price, from 0 to 1, that the coupon took off. Absent: the coupon, if any, is spread over all
+   * items.
+   */
   couponShare?: number;
-  /** Its pieces can't go back to the shelf by themselves: the product has got other sizes and colours since. */
+  /** True: returned pieces can't be added to the stock automatically, since the product's variants have changed. */
   lacksShelf?: boolean;
   notes: string | null;
 }
@@ -76,31 +79,31 @@ export interface OrderItem {
 export interface OrderPayment {
   id: string;
   method: PaymentMethodType;
-  /** The store's own name of the method at that time. */
+  /** Name that the store gave the payment method, as it was at that time. */
   label: string | null;
   amountCents: number;
-  /** Paid with what the shop owed the customer, so that she owes nothing for it. */
+  /** True: paid with the customer's credit at the store, so this payment adds no debt. */
   isByCredit?: boolean;
-  /** The cash handed over. */
+  /** Cash that the customer handed over, before change. */
   receivedCents: number | null;
   changeCents: number;
   installments: number;
   paidAt: string;
-  /** Set when it was reversed: it no longer counts. */
+  /** Time at which the payment was reversed. A reversed payment no longer counts. */
   canceledAt: string | null;
-  /** Of a reversed one: what did not go back, since the customer had had it before. */
+  /** Part of a reversed payment that wasn't refunded then, because the customer had already got it back. */
   keptCents?: number;
 }
 
-/** What the cancellation of an order does to its money. */
+/** Refunds that canceling an order causes. */
 export interface OrderReversal {
-  /** Given back of what was paid in the shop. */
+  /** Refund of payments made in the shop. */
   moneyCents: number;
-  /** The part of it that was paid in cash: only that leaves the drawer. */
+  /** Part of `moneyCents` that was paid in cash and is taken out of the cash drawer. */
   cashCents: number;
-  /** Of what was paid on the site. It goes back when somebody refunds the charge. */
+  /** Amount paid online. It is returned only when a user refunds the charge. */
   siteCents: number;
-  /** Put on the customer's account: what she took on it. Below 0, credit for returned pieces is taken off. */
+  /** Amount credited to the customer's account for fiado. Negative: credit for returned pieces is taken back. */
   accountCents: number;
 }
 
@@ -119,26 +122,26 @@ type OrderEventType =
   | 'items_returned'
   | 'conditional_closed';
 
-/** An entry of an order's history. */
+/** An event in an order's history. */
 export interface OrderEvent {
   id: string;
   type: OrderEventType;
-  /** The status that was reached. */
+  /** Status of the order after this event. */
   toStatus: OrderStatus | null;
   message: string | null;
-  /** A person, or the part of the service that acted by itself. */
+  /** Name of the user, or of the automatic process, that caused the event. */
   userName: string | null;
   createdAt: string;
 }
 
-/** Someone who can be credited with a sale. */
+/** A member who can be chosen as the seller of an order. */
 export interface TeamSeller {
   userId: string;
   name: string;
   role: Role;
 }
 
-/** What an order says until it is told otherwise. */
+/** Default values for the fields of a new order. */
 export const untoldOrder = {
   isConditional: false,
   conditionalDueAt: null,

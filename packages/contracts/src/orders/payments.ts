@@ -13,17 +13,17 @@ export const paymentMethodLabels = {
 export type PaymentMethodType = keyof typeof paymentMethodLabels;
 export const paymentMethodTypes = Object.keys(paymentMethodLabels) as readonly PaymentMethodType[];
 
-/** The payments that count: a reversed one is kept, but is nobody's money any more. */
+/** Returns the payments of an order without the reversed ones. */
 export const paymentsInForce = <Payment extends { canceledAt: string | null }>(order: {
   payments: readonly Payment[];
 }): Payment[] => order.payments.filter(({ canceledAt }) => canceledAt === null);
 
-/** As the store called the method when it was paid. */
+/** Returns the name that the store used for the method at the time of payment, or else the method's usual name. */
 export function paymentName(payment: { label: string | null; method: PaymentMethodType }): string {
   return payment.label || paymentMethodLabels[payment.method];
 }
 
-/** The gateways through which a catalogue order can be paid online. */
+/** Payment providers for online payment of catalogue orders. */
 export const paymentProviderLabels = { mercadopago: 'Mercado Pago', asaas: 'Asaas' } as const;
 export type PaymentProvider = keyof typeof paymentProviderLabels;
 export const paymentProviders = Object.keys(paymentProviderLabels) as readonly PaymentProvider[];
@@ -37,7 +37,6 @@ export const onlineMethodLabels = {
 export type OnlinePaymentMethod = keyof typeof onlineMethodLabels;
 export const onlineMethods = Object.keys(onlineMethodLabels) as readonly OnlinePaymentMethod[];
 
-/** The states of an online charge. */
 export const chargeStatuses = [
   'pending',
   'paid',
@@ -51,7 +50,7 @@ export type ChargeStatus = (typeof chargeStatuses)[number];
 export const pixKeyTypes = ['cpf', 'cnpj', 'email', 'phone', 'random'] as const;
 export type PixKeyType = (typeof pixKeyTypes)[number];
 
-/** What a Pix code has room for. */
+/** Longest Pix key, name and city, in characters, that the Pix standard allows. */
 export const maxPixKeyLength = 77;
 export const maxPixNameLength = 25;
 export const maxPixCityLength = 15;

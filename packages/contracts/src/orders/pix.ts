@@ -3,9 +3,9 @@ import { maxCents, queryInteger } from '../schema/pieces.ts';
 
 export const pixQuerySchema = v.object({ amountCents: queryInteger(1, maxCents, 0) });
 
-/** A PIX code that the server built from the store's key. */
+/** A Pix code that the server built from the store's key. */
 export interface PixCode {
-  /** The copy-and-paste text. */
+  /** Text of the code, for the customer to copy and paste into her bank's app. */
   payload: string;
   amountCents: number;
 }

@@ -8,7 +8,7 @@ const shop: PixCodeInput = {
   merchantCity: 'BRASILIA',
 };
 
-/** Reads a code as a bank app does: id, length, value. */
+/** Splits a code into its fields. Each has a two-digit id, a two-digit length and a value. */
 function fieldsOf(payload: string): Record<string, string> {
   const fields: Record<string, string> = {};
   for (let at = 0; at < payload.length; ) {

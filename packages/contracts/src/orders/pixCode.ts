@@ -6,21 +6,23 @@ import { maxPixCityLength, maxPixNameLength, type PixKeyType } from './payments.
 
 export interface PixCodeInput {
   key: string;
-  /** Without one the key is taken as it was typed. */
+  /** Undefined: the key is used as it was typed, without normalization. */
   keyType?: PixKeyType | undefined;
   merchantName: string;
   merchantCity: string;
-  /** Without one the payer types it. */
+  /** Undefined or 0: the payer types the amount. */
   amountCents?: number | undefined;
-  /** For the payer to read. */
+  /** Message that the payer sees in the bank's app. */
   description?: string | undefined;
-  /** By which the receiver finds the payment again. */
+  /** Reference by which the receiver identifies the payment. */
   txid?: string | undefined;
 }
 
 const maxFieldLength = 99;
 
-/** The copy-and-paste text of a static PIX code (BR Code), which QR codes carry too. */
+/**
+ * Builds the text of a static Pix code (BR Code), for copy and paste or for a QR code. Throws if the key is too long.
+ */
 export function buildPixPayload(input: PixCodeInput): string {
   const { key, keyType, merchantName, merchantCity, amountCents = 0, description, txid } = input;
   const account =
@@ -40,13 +42,13 @@ export function buildPixPayload(input: PixCodeInput): string {
     field('59', plainText(merchantName, maxPixNameLength) || 'LOJA'),
     field('60', plainText(merchantCity, maxPixCityLength) || 'BRASIL'),
     field('62', field('05', reference || '***')),
-    // The checksum covers its own heading too.
+    // The checksum also covers its own id and length, "6304".
     '6304',
   ].join('');
   return payload + checksum(payload);
 }
 
-/** The key in the form in which banks know it. */
+/** Returns the key in the format in which banks store it. */
 export function normalizePixKey(key: string, type: PixKeyType): string {
   const typed = key.trim();
   switch (type) {
@@ -68,13 +70,13 @@ const keyForms: Readonly<Record<PixKeyType, RegExp>> = {
   random: /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/,
 };
 
-/** Whether somebody has registered the key, banks alone know. */
+/** Tells whether a key has the right format and check digits. It may still not be registered at any bank. */
 export function isValidPixKey(key: string, type: PixKeyType): boolean {
   const isWhole = entryOf(keyForms, type)?.test(normalizePixKey(key, type)) ?? false;
   return isWhole && ((type !== 'cpf' && type !== 'cnpj') || isValidTaxId(key));
 }
 
-/** Each field tells its length, so that readers can skip those they do not know. */
+/** Formats a field of the code: id, length in two digits, value. Throws if the value is longer than 99 characters. */
 function field(id: string, value: string): string {
   if (value.length > maxFieldLength) {
     throw new Error(`Campo Pix ${id} excede ${maxFieldLength} caracteres`);
@@ -82,7 +84,7 @@ function field(id: string, value: string): string {
   return id + String(value.length).padStart(2, '0') + value;
 }
 
-/** The few characters that every bank's app can read. */
+/** Removes accents and symbols, which some banks' apps can't read. */
 function plainText(text: string, maxLength: number): string {
   return text
     .normalize('NFD')
@@ -92,7 +94,7 @@ function plainText(text: string, maxLength: number): string {
     .slice(0, maxLength);
 }
 
-/** CRC-16/CCITT-FALSE, in four hexadecimal digits. */
+/** Calculates the CRC-16/CCITT-FALSE checksum, as four hexadecimal digits. */
 function checksum(text: string): string {
   let crc = 0xffff;
   for (const character of text) {

@@ -3,12 +3,12 @@ import type { ReceiptSettings } from '../company/settings.ts';
 import { addressLine } from '../format/address.ts';
 import type { Order } from './order.ts';
 
-/** Everything that is printed on a receipt. */
+/** Data for printing a receipt. */
 export interface ReceiptData {
   order: Order;
   store: ReceiptStore;
   settings: ReceiptSettings;
-  /** While money is due, and the store has a usable key. */
+  /** Pix code for the amount due. Absent: nothing is due, or the store has no valid Pix key. */
   pix?: { payload: string };
 }
 
@@ -16,7 +16,7 @@ export interface ReceiptStore {
   name: string;
   legalName: string | null;
   document: string | null;
-  /** In one line. */
+  /** Address in one line. */
   address: string | null;
   phone: string | null;
   whatsapp: string | null;

@@ -13,63 +13,63 @@ export interface MissingPiece {
 /** A row of the order list: a counter sale, an order or a conditional. */
 export interface OrderListItem {
   id: string;
-  /** Counts up within the store. */
+  /** Number of the order, counted from 1 in each store. */
   number: number;
   source: OrderSource;
   status: OrderStatus;
-  /** Pieces lent to the customer to try at home. */
+  /** True: the pieces are lent to the customer, to try them at home. */
   isConditional: boolean;
   conditionalDueAt: string | null;
   createdAt: string;
-  /** From then on it is a sale. */
+  /** Time at which the order became a sale. Null: still open, or canceled before. */
   completedAt: string | null;
   cancelReason: string | null;
   customerName: string | null;
   customerPhone: string | null;
-  /** Who is credited with the sale. */
+  /** Member who gets the credit for the sale. */
   sellerName: string | null;
-  /** "2x Top nadador preto (M), Garrafa térmica". */
+  /** Short list of the items: "2x Top nadador preto (M), Garrafa térmica". */
   itemsPreview: string;
-  /** The summed quantities. */
+  /** Sum of the quantities of all items. */
   itemsCount: number;
-  /** Where the server tells. */
+  /** Absent: unknown. */
   notes?: string | null;
-  /** What the shelf lacks for it while it is in progress, where the server tells. */
+  /** Pieces that aren't in stock for an order in progress. Absent: unknown. */
   missing?: MissingPiece[];
   totalCents: number;
-  /** What returned pieces had been sold for, where the server tells. Swapped ones stay sold. */
+  /** Sale value of the returned pieces, without exchanged ones. Absent: unknown. */
   returnedCents?: number;
-  /** Everything came back: it no longer counts as a sale. */
+  /** True: all pieces were returned, so the order no longer counts as a sale. */
   isUndone?: boolean;
-  /** Of the payments in force. */
+  /** Sum of the payments, without reversed ones. */
   paidCents: number;
-  /** What is still to be paid for the pieces that the customer keeps, where the server tells. */
+  /** Amount still to be paid for the pieces that weren't returned. Absent: unknown. */
   dueCents?: number;
-  /** What she took on her account and has not paid there yet, where the server tells. */
+  /** Fiado of this order that the customer hasn't paid yet. Absent: unknown. */
   owedOnAccountCents?: number;
   paymentStatus: PaymentStatus;
-  /** Of the payments in force. */
+  /** Methods of the payments, without reversed ones. */
   paymentMethods: PaymentMethodType[];
-  /** Their usual names, where the server tells: credit that was spent is no fiado. */
+  /** Names of these methods. They tell spent credit from fiado, which have the same method. Absent: unknown. */
   paymentNames?: string[];
-  /** The customer chose to pay on the order's page. */
+  /** True: the customer chose to pay online, on the order's public page. */
   payOnline: boolean;
   paidOnline: boolean;
   pendingCharge: PendingCharge | null;
   paymentExpiresAt: string | null;
   deliveryType: DeliveryType;
-  /** `pickup`, `local`, `pac`, `sedex` or another option of the store. */
+  /** Delivery option: `pickup`, `local`, `pac`, `sedex` or one that the store defined. */
   shippingMethod: string | null;
-  /** Where the server tells. */
+  /** Absent: unknown. */
   shippingQuote?: Pick<ShippingQuote, 'toAgree'> | null;
-  /** Where the customer follows the order. */
+  /** URL of the page on which the customer follows the order. */
   publicUrl: string;
 }
 
-/** The statuses of an order that is still being worked on. */
+/** Statuses of an order in progress. */
 type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
 
-/** How many orders wait in each status. Conditionals are counted apart. */
+/** Number of orders in each open status. Conditionals are counted only in `conditional`. */
 export interface OrderCounts extends Record<OpenOrderStatus, number> {
   active: number;
   conditional: number;

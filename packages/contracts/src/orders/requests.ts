@@ -24,7 +24,7 @@ import { orderStatuses } from './status.ts';
 
 const optionalCents = v.nullish(centsField, null);
 
-/** Brought to one form, since moments are compared as texts. */
+/** A date with time, converted to UTC, so that stored times can be compared as strings. */
 const momentField = v.pipe(
   v.string(),
   v.isoTimestamp('Data inválida'),
@@ -33,7 +33,7 @@ const momentField = v.pipe(
 );
 const optionalMoment = v.nullish(momentField, null);
 
-/** Rounded first: what rounds to nothing is no quantity. */
+/** A quantity with up to three decimals. Rounded before the check, so that 0.0004 is refused as 0. */
 const soldQuantity = v.pipe(
   v.number(),
   v.transform(roundQty),
@@ -41,25 +41,25 @@ const soldQuantity = v.pipe(
   v.maxValue(maxQuantity),
 );
 
-// A new order ----------------------------------------------------------------------------------------
+// New orders -----------------------------------------------------------------------------------------
 
 const saleDiscountSchema = v.object({
   type: choice(['percent', 'fixed']),
-  /** A percentage, or an amount in cents. */
+  /** Percentage, or amount in cents for `fixed`. */
   value: numberFrom(0, maxCents),
 });
 
-/** Of goods that were typed in. */
+/** Longest name, in characters, of an item that isn't a registered product. */
 export const maxTypedItemLength = 160;
 
 export const orderItemSchema = v.object({
-  /** None for goods that were typed in. */
+  /** Null: the item isn't a registered product. */
   productId: optionalIdField,
   variantId: optionalIdField,
-  /** Of goods that were typed in. */
+  /** Name of an item that isn't a registered product. */
   name: optionalText(maxTypedItemLength),
   quantity: soldQuantity,
-  /** Without one, the product costs what the catalogue says. */
+  /** Null: the product's price in the catalogue. */
   unitPriceCents: optionalCents,
   notes: optionalText(maxRemarkLength),
 });
@@ -68,10 +68,10 @@ export type OrderItemInput = v.InferInput<typeof orderItemSchema>;
 export const paymentSchema = v.pipe(
   v.object({
     method: choice(paymentMethodTypes),
-    /** The store's own method. */
+    /** Id of the payment method in the store's settings. */
     methodId: optionalText(40),
     amountCents: centsField,
-    /** The cash handed over. */
+    /** Cash that the customer handed over, before change. */
     receivedCents: optionalCents,
     installments: withDefault(integerFrom(1, 24), 1),
     reference: optionalText(120),
@@ -89,16 +89,16 @@ export type PaymentInput = v.InferInput<typeof paymentSchema>;
 
 const payments = v.optional(v.pipe(v.array(paymentSchema), v.maxLength(10)), []);
 
-/** Made on the device, so that a sale sent twice is booked once. */
+/** Id that the device gives to a sale, so that a repeated request doesn't book the sale twice. */
 const clientRequestId = v.pipe(v.string(), v.minLength(8), v.maxLength(64));
 
 const orderFields = {
   clientRequestId: v.optional(clientRequestId),
   source: withDefault(choice(['pos', 'manual']), 'pos'),
-  /** A sale that is over, not an order to prepare. */
+  /** True: a finished sale. False: an order to prepare. */
   complete: flag(true),
   customerId: optionalIdField,
-  /** Null credits whoever is signed in. */
+  /** Null: the signed-in user. */
   sellerId: optionalIdField,
   items: v.pipe(
     v.optional(v.array(orderItemSchema), []),
@@ -115,21 +115,21 @@ const orderFields = {
   scheduledFor: optionalMoment,
   notes: optionalText(maxNotesLength),
   payments,
-  /** Lends the pieces to the customer instead of selling them. */
+  /** Set for a conditional: the pieces are lent to the customer, not sold. */
   conditional: v.nullish(v.object({ dueAt: optionalMoment }), null),
-  /** Only of a sale that waited on the device. */
+  /** Time of a sale that was made offline. Absent: made online. */
   createdOfflineAt: v.optional(momentField),
 };
 
 export const orderCreateSchema = v.object(orderFields);
-/** What the counter sends, and what it keeps while there is no connection. */
+/** A sale as the counter sends it, or stores it on the device while offline. */
 export type OrderCreateRequest = v.InferInput<typeof orderCreateSchema>;
 
-/** The most sales that one request may bring. */
+/** Largest number of offline sales in one request. */
 export const maxSyncedOrders = 100;
 
 export const orderSyncSchema = v.object({
-  /** By the clock of the device, which may be wrong: the sales' own times are by the same one. */
+  /** Time of the request by the device's clock. Comparing it with the server's time corrects the times of the sales. */
   sentAt: v.optional(momentField),
   orders: v.pipe(
     v.array(v.object({ ...orderFields, clientRequestId })),
@@ -138,21 +138,21 @@ export const orderSyncSchema = v.object({
   ),
 });
 
-/** What became of one of the sales that were sent. */
+/** Result for one of the offline sales that were sent. */
 export interface OrderSyncResult {
   clientRequestId: string;
   ok: boolean;
-  /** Why it was refused. */
+  /** Reason why the sale was refused. */
   error?: string;
-  /** What it spent of the customer's credit after that had gone elsewhere: she owes it as fiado. */
+  /** Amount paid with credit that the customer no longer had. It was booked as fiado. */
   owedCents?: number;
 }
 
-// What happens to an order later ---------------------------------------------------------------------
+// Changes to an order --------------------------------------------------------------------------------
 
 export const orderStatusSchema = v.object({
   status: choice(orderStatuses),
-  /** The one that was on the screen: what has left it meanwhile goes no further. */
+  /** Status that the user saw. If the order has another one by now, the change is refused. */
   from: v.optional(choice(orderStatuses)),
   message: optionalText(maxRemarkLength),
 });
@@ -164,10 +164,10 @@ export const orderPaymentsSchema = v.object({
 
 export const orderCancelSchema = v.object({
   reason: optionalText(maxRemarkLength),
-  /** The pieces go back to the shelf. */
+  /** True: the pieces are added to the stock again. */
   restock: flag(true),
   refundPayments: flag(true),
-  /** What isn't refunded is there for the customer's next purchase. */
+  /** True: payments that aren't refunded become credit for the customer's next purchase. */
   keepAsCredit: flag(false),
 });
 
@@ -181,7 +181,7 @@ export type RefundMode = (typeof refundModes)[number];
 export const orderReturnSchema = v.object({
   items: v.pipe(v.array(returnedItem), v.minLength(1), v.maxLength(200)),
   refund: withDefault(choice(refundModes), 'credit'),
-  /** What the customer takes instead, where pieces are only swapped. */
+  /** Pieces that the customer takes in exchange for the returned ones. */
   taken: v.optional(v.pipe(v.array(takenItem), v.maxLength(200)), []),
   restock: flag(true),
   reason: optionalText(maxRemarkLength),
@@ -193,14 +193,14 @@ export const conditionalCloseSchema = v.object({
   discount: v.nullish(saleDiscountSchema, null),
 });
 
-/** Fields that are not sent keep what is stored. */
+/** Changes to an order. Absent fields stay as they are. */
 export const orderChangeSchema = v.partial(
   v.object({
     customerId: v.nullable(idField),
     notes: optionalText(maxNotesLength),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
-    /** How the customer gets back what she has paid too much once the fee is lower. */
+    /** Form of the refund, if a lower delivery fee means that the customer has paid too much. */
     refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
     deliveryNotes: optionalText(maxRemarkLength),
@@ -222,7 +222,7 @@ const trackingCode = v.nullish(
   null,
 );
 
-/** Carrier and code, both empty when the parcel has no tracking after all. */
+/** Carrier and tracking code. Both empty: the tracking is removed. */
 export const orderShippingSchema = v.object({
   carrier: optionalText(maxLabelLength),
   trackingCode,

@@ -13,8 +13,8 @@ interface ReturnedLine {
 }
 
 /**
- * What returned pieces are worth: each line less its share of the sale's discounts, and what a coupon took off
- * that very line. Service charge and delivery are not given back.
+ * Calculates the refund for returned pieces: their price without their share of the sale's discounts and coupon.
+ * Service charge and delivery fee aren't refunded.
  */
 export function returnRefundCents(sale: DiscountedSale, returned: readonly ReturnedLine[]): number {
   const { subtotalCents, discountCents, couponDiscountCents } = sale;

@@ -3,12 +3,12 @@ import { type DeliveryType, isBrought } from './delivery.ts';
 
 interface OrderStatusMeta {
   label: string;
-  /** For tight places. */
+  /** Shorter label for narrow places. */
   short: string;
   tone: StatusTone;
 }
 
-/** In the order in which an order runs through them. */
+/** Order statuses, in the usual sequence. */
 export const orderStatuses = [
   'open',
   'confirmed',
@@ -51,15 +51,15 @@ export const orderSourceLabels = {
 export type OrderSource = keyof typeof orderSourceLabels;
 export const orderSources = Object.keys(orderSourceLabels) as readonly OrderSource[];
 
-/** The customer has the pieces at home to try them on: nothing is sold yet. */
+/** Tells whether the order is a conditional whose pieces are still with the customer, not sold yet. */
 export const isLent = (order: { isConditional: boolean; status: OrderStatus }) =>
   order.isConditional && order.status === 'open';
 
-/** Tells whether pieces of an order can come back: they were sent or sold. */
+/** Tells whether pieces of an order can be returned: only after shipping or sale. */
 export const isReturnable = ({ status }: { status: OrderStatus }) =>
   status === 'shipped' || status === 'completed';
 
-/** Returns whether the total of an order isn't final yet, since store and customer still have to agree on the freight. */
+/** Tells whether store and customer still have to agree on the delivery fee, so that the order's total may change. */
 export const awaitsFreight = (order: {
   status: OrderStatus;
   shippingQuote?: { toAgree: boolean } | null;
@@ -68,7 +68,7 @@ export const awaitsFreight = (order: {
   order.status !== 'canceled' &&
   order.shippingQuote?.toAgree === true;
 
-/** Where the button "next step" of an order leads; null when there is no next step. */
+/** Returns the status that follows in an order's usual sequence. Null: there is no next step. */
 export function nextOrderStatus(status: OrderStatus, delivery: DeliveryType): OrderStatus | null {
   switch (status) {
     case 'open':

@@ -11,7 +11,7 @@ type ReturnedPieces = Pick<
 
 interface TakenPieces {
   productId: string | null;
-  /** What one costs today. None of goods that the shop has not registered. */
+  /** Unit price today. Null: the item isn't a registered product. */
   priceCents: number | null;
   quantity: number;
 }
@@ -20,15 +20,16 @@ interface SwappedPieces<Returned, Taken> {
   taken: Taken;
   quantity: number;
   cents: number;
-  /** What came back for them, where it is the same article. */
+  /** Returned item that these pieces replace at the same price. Absent: other goods. */
   returned?: Returned;
 }
 
 /**
- * What the pieces that a customer takes in a swap count for, and what is left of those that she brought back. As many as
- * came back of the same article cost what they were sold for, whatever the price is today: she only changes the size. A
- * size with a price of its own is another article. `differenceCents` is how much more, or less, the taken pieces cost
- * than the returned ones; 0 if a price is unknown.
+ * Calculates the value of the pieces that a customer takes in an exchange. Pieces of the same product at the same price
+ * today, such as another size, cost what the returned ones were sold for. All others cost today's price.
+ *
+ * `left` holds the returned pieces that weren't matched. `differenceCents` is the value of the taken pieces minus that
+ * of the returned ones, or 0 if a price is unknown.
  */
 export function swappedPieces<Returned extends ReturnedPieces, Taken extends TakenPieces>(
   returned: readonly Returned[],

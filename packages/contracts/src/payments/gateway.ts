@@ -8,27 +8,27 @@ import {
 export const gatewayEnvironments = ['sandbox', 'production'] as const;
 export type GatewayEnvironment = (typeof gatewayEnvironments)[number];
 
-/** The store's own account at a payment provider. Its credentials never leave the server. */
+/** The store's account at a payment provider. Its credentials never leave the server. */
 export interface PaymentGateway {
   id: string;
   provider: PaymentProvider;
   environment: GatewayEnvironment;
-  /** There is no provider behind it: payments are only played. */
+  /** True: payments are simulated, without a real provider. */
   simulated: boolean;
-  /** While it is paused, the site doesn't offer its methods. */
+  /** False: paused, so the catalogue doesn't offer its payment methods. */
   isActive: boolean;
   accountName: string | null;
   accountEmail: string | null;
-  /** The end of the credential, to tell one from another. */
+  /** Last characters of the credential, so that the user can recognise it. */
   credentialHint: string;
-  /** No secret. */
+  /** Public key of the account. It isn't secret. */
   publicKey: string | null;
-  /** Notices of payments are checked with a secret of their own. */
+  /** True: a secret is stored for checking the signatures of the provider's webhooks. */
   hasWebhookSecret: boolean;
   webhookUrl: string;
   methods: OnlinePaymentMethod[];
   pixExpirationMinutes: number;
-  /** On the provider's own page; 1 is a single payment. */
+  /** Largest number of instalments on the provider's page. 1: a single payment only. */
   maxInstallments: number;
   lastCheckedAt: string | null;
   lastError: string | null;
@@ -51,13 +51,13 @@ export interface GatewayTestResult {
   gateway: PaymentGateway;
 }
 
-/** How the providers' credentials begin, which tells those for tests from the real ones. */
+/** First characters of the providers' credentials. They show whether a credential is for tests or for real payments. */
 export const credentialPrefixes = {
   mercadopago: { production: 'APP_USR-', sandbox: 'TEST-' },
   asaas: { production: '$aact_prod_', sandbox: '$aact_hmlg_' },
 } as const satisfies Record<PaymentProvider, Record<GatewayEnvironment, string>>;
 
-/** Under which name a request carries the credential that each provider asks for. */
+/** Request field that holds each provider's credential. */
 export const credentialFields = {
   mercadopago: 'accessToken',
   asaas: 'apiKey',
@@ -70,21 +70,21 @@ export const credentialLengths = {
   apiKey: 500,
 } as const;
 
-/** How a shop has Mercado Pago send its notices of payments. */
+/** Instructions for setting up webhooks at Mercado Pago. */
 export const webhookSteps: readonly string[] = [
   'No Mercado Pago, abra Suas integrações e escolha a sua aplicação.',
   'Em Webhooks, clique em Configurar notificações, cole a URL no modo produção e marque o evento Pagamentos.',
   'Salve e copie a assinatura secreta que aparecer. Cole abaixo.',
 ];
 
-/** Where the settings say who receives each method. */
+/** Settings field that holds the provider of each payment method. */
 export const onlineMethodSlots = {
   pix: 'pixProvider',
   credit_card: 'cardProvider',
   boleto: 'boletoProvider',
 } as const satisfies Record<OnlinePaymentMethod, keyof OnlinePaymentSettings>;
 
-/** A new account receives what nobody receives yet. */
+/** Assigns a new account to those of its payment methods that have no provider yet. Returns the changed settings. */
 export function assignGatewaySlots(
   online: OnlinePaymentSettings,
   { provider, methods }: Pick<PaymentGateway, 'provider' | 'methods'>,
@@ -93,7 +93,7 @@ export function assignGatewaySlots(
   return { ...online, ...Object.fromEntries(free.map((slot) => [slot, provider])) };
 }
 
-/** What an account received that is gone, nobody receives. */
+/** Removes an account from all payment methods that used it. Returns the changed settings. */
 export function releaseGatewaySlots(
   online: OnlinePaymentSettings,
   provider: PaymentProvider,

@@ -51,7 +51,9 @@ export const gatewayCreateSchema = v.pipe(
 );
 export type GatewayCreateRequest = v.InferInput<typeof gatewayCreateSchema>;
 
-/** Written out by itself: what is absent here must stay absent, or a change would wipe the credentials. */
+/**
+ * Changes to an account. Not derived from the schema above, whose defaults would clear credentials that weren't sent.
+ */
 export const gatewayChangeSchema = v.object({
   ...terms,
   isActive: v.optional(v.boolean()),

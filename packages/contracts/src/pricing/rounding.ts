@@ -13,10 +13,10 @@ export const priceRoundingLabels: Readonly<Record<PriceRoundingMode, string>> = 
   whole_up: 'Real acima',
 };
 
-/** A price that is a hair above a step, from floating point, still counts as being on it. */
+/** Tolerance for floating-point errors, so that a price just above a step isn't rounded up to the next one. */
 const tolerance = 0.000001;
 
-/** Brings an amount in cents to the price ending that the store chose. */
+/** Rounds a price in cents in the way that the store chose. */
 export function roundPrice(cents: number, mode: PriceRoundingMode): number {
   if (!(cents > 0)) return 0;
   switch (mode) {

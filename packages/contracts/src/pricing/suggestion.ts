@@ -2,11 +2,11 @@ import { roundHalfUp, roundToDecimals } from '../format/numbers.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 
-/** `sale`: the margin is a share of the sale price. `cost`: it is a markup on the cost. */
+/** `sale`: the margin is a percentage of the sale price. `cost`: a percentage added to the cost. */
 export const marginModes = ['sale', 'cost'] as const;
 type MarginMode = (typeof marginModes)[number];
 
-/** The store's selling charges and the margin it wants. */
+/** Percentages of the sale price that the store pays as charges, and its target margin. */
 export interface PricingRules {
   taxPercent: number;
   cardFeePercent: number;
@@ -19,11 +19,11 @@ export interface PricingRules {
 
 interface PriceFigures {
   priceCents: number;
-  /** The price before it was rounded. */
+  /** Price before rounding. */
   rawPriceCents: number;
   chargesCents: number;
   profitCents: number;
-  /** Price ÷ cost. */
+  /** Price divided by cost. */
   markup: number;
 }
 
@@ -49,7 +49,7 @@ export interface PriceBreakdown {
   markup: number | null;
 }
 
-// Percentages are added and divided as whole parts per million, so that 6.5 % + 3.99 % is exact.
+// Percentages are calculated as integers, in parts per million. So 6.5 % + 3.99 % is exact.
 const whole = 1_000_000;
 const onePercent = 10_000;
 
@@ -65,7 +65,9 @@ export function totalChargesPercent(rules: PricingRules): number {
   return toPercent(chargesPpm(rules));
 }
 
-/** The price that leaves the wanted margin after all charges, or the reason why there is none. */
+/**
+ * Calculates the price that leaves the target margin after all charges. Without a possible price, `reason` says why.
+ */
 export function suggestPrice(
   cost: number | null | undefined,
   rules: PricingRules,
@@ -89,7 +91,7 @@ export function suggestPrice(
     return { ...base, ...noPrice, reason: 'no_cost', message };
   }
 
-  // What is left of the sale price to pay for the goods.
+  // Share of the sale price that is left to pay for the goods.
   const share = onCost ? whole - charges : whole - charges - margin;
   if (share <= onePercent) {
     const message = onCost
@@ -99,7 +101,7 @@ export function suggestPrice(
   }
 
   const raw = (costCents * (onCost ? whole + margin : whole)) / share;
-  // Cheap goods may round down to nothing: one real is the lowest price worth suggesting.
+  // A cheap product's price may be rounded to 0. R$ 1,00 is suggested then.
   const priceCents = roundPrice(raw, rules.rounding) || 100;
   const { chargesCents, profitCents } = analyzePrice(priceCents, costCents, rules);
   return {
@@ -114,7 +116,7 @@ export function suggestPrice(
   };
 }
 
-/** What a given price leaves after charges and cost. */
+/** Calculates charges, profit and margins for a given price. */
 export function analyzePrice(
   price: number,
   cost: number | null | undefined,

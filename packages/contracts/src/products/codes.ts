@@ -1,8 +1,8 @@
 import type { PosProduct } from './posProduct.ts';
 
 /**
- * The form in which typed and scanned codes are compared. Capitals don't count, and neither do the zeros that fill a
- * barcode up to its length: spreadsheets drop them, and readers send more or fewer of them.
+ * Normalizes a typed or scanned code for comparison. Capitals are ignored, and so are leading zeros of a number with at
+ * least 8 digits: spreadsheets drop them, and scanners add or drop some.
  */
 export const codeKey = (code: string | null | undefined) =>
   (code ?? '')
@@ -15,8 +15,8 @@ type CodedProduct = Pick<PosProduct, 'barcode' | 'code'> & {
 };
 
 /**
- * Which variant of its product a code stands for. Null for the product's own, and for one that its maker gave to
- * several sizes: then the seller chooses.
+ * Returns the id of the variant that has the scanned code. Null: the code is the product's own, or several variants
+ * have it, so that the seller has to choose.
  */
 export function variantIdOfCode({ barcode, code, variants }: CodedProduct, scanned: string) {
   const isScanned = (each: string | null) => codeKey(each) === codeKey(scanned);

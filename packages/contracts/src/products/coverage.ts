@@ -1,6 +1,6 @@
 import type { StatusTone } from '../tone.ts';
 
-/** How long a product's stock lasts at the rate it sold lately. */
+/** Levels for how long a product's stock will last at its recent sales rate. */
 export const coverageStatuses = ['ruptura', 'critico', 'atencao', 'ok', 'excesso'] as const;
 export type CoverageStatus = (typeof coverageStatuses)[number];
 

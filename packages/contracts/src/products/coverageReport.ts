@@ -3,7 +3,7 @@ import type { DayKey } from '../dates/days.ts';
 import { choice, queryInteger } from '../schema/pieces.ts';
 import { type CoverageStatus, coverageStatuses } from './coverage.ts';
 
-/** From ordering until the goods arrive, and for how many days of sales they should last then. */
+/** Delivery time of a purchase in days, and the number of days of sales that it should then cover. */
 export interface StockCoverageParams {
   leadTimeDays: number;
   targetDays: number;
@@ -11,7 +11,7 @@ export interface StockCoverageParams {
 
 export const stockCoverageDefaults: StockCoverageParams = { leadTimeDays: 7, targetDays: 30 };
 
-/** Whatever suggests a purchase asks for these. */
+/** Query parameters that all purchase suggestions share. */
 export const coverageParams = {
   leadTimeDays: queryInteger(0, 120, stockCoverageDefaults.leadTimeDays),
   targetDays: queryInteger(1, 365, stockCoverageDefaults.targetDays),
@@ -24,21 +24,21 @@ export const stockCoverageQuerySchema = v.object({
   limit: queryInteger(1, 1_000, 300),
 });
 
-/** How long the stock lasts, and what to buy so that it lasts longer. */
+/** Report on how long the stock lasts, with suggested purchases. */
 export interface StockCoverageReport {
-  /** What has to be bought most urgently comes first. */
+  /** Products and variants, most urgent purchase first. */
   items: StockCoverageItem[];
-  /** Of all, not only of those in `items`. */
+  /** Number of products and variants at each level, including those that `items` leaves out. */
   counts: Record<CoverageStatus, number>;
-  /** Of all for which a purchase is suggested. */
+  /** Number of products and variants with a suggested purchase, including those that `items` leaves out. */
   suggestedCount: number;
-  /** From ordering until the goods arrive. */
+  /** Days from the order until the goods arrive. */
   leadTimeDays: number;
-  /** The days of sales that a purchase covers once it has arrived. */
+  /** Days of sales that a purchase should cover after its arrival. */
   targetDays: number;
   idle: IdleStock;
   generatedAt: string;
-  /** `live`: worked out for this answer. */
+  /** Always `live`: the report was calculated for this request. */
   source: string;
 }
 
@@ -47,7 +47,7 @@ interface ShelfItem {
   variantId: string | null;
   name: string;
   variantName: string | null;
-  /** Product and variant as one name. */
+  /** Name of product and variant together. */
   label: string;
   imageUrl: string | null;
   stock: number;
@@ -57,37 +57,37 @@ interface ShelfItem {
 export interface StockCoverageItem extends ShelfItem {
   sku: string | null;
   status: CoverageStatus;
-  /** Null when nothing of it was sold lately. */
+  /** Days until the stock runs out. Null: there were no recent sales. */
   coverageDays: number | null;
   stockoutDate: DayKey | null;
   soldQty: number;
-  /** Without the days on which there was none to sell. It rests on a week at least. */
+  /** Average sales per day. Days without stock don't count, but the divisor is at least 7 days. */
   dailyAvg: number;
-  /** Ordered from suppliers and not yet received. */
+  /** Quantity ordered from suppliers that hasn't arrived yet. */
   onOrderQty: number;
-  /** Promised to customers beyond what is there, where the server tells. */
+  /** Quantity that customers have ordered and the store doesn't have. Absent: unknown. */
   missingQty?: number;
-  /** 0: no purchase is needed. */
+  /** Quantity to buy. 0: no purchase needed. */
   suggestedQty: number;
   unitCostCents: number | null;
 }
 
-/** What has not sold for `days`, and the money in it. */
+/** Stock without a sale in the last `days` days, and its value. */
 export interface IdleStock {
   days: number;
-  /** Pieces; what is weighed or measured counts as one. */
+  /** Number of pieces. Goods sold by weight or length count as one piece. */
   units: number;
-  /** Null when no cost is known, or for members who may not see costs. */
+  /** Null: no cost is known, or the member may not see costs. */
   costCents: number | null;
   valueCents: number;
   unitsWithoutCost: number;
-  /** Of all things that lie idle. `items` has those of most value. */
+  /** Number of all idle products and variants. `items` holds only the most valuable ones. */
   itemsCount: number;
   items: IdleStockItem[];
 }
 
 export interface IdleStockItem extends ShelfItem {
-  /** Null when it never sold. */
+  /** Null: never sold. */
   daysWithoutSale: number | null;
   costCents: number | null;
   valueCents: number;

@@ -3,7 +3,7 @@ import { joinList, normalizeSearch } from '../format/text.ts';
 
 type Word = readonly [article: string, singular: string, plural: string];
 
-/** How one speaks of options whose names don't tell it by their last letter. */
+/** Article, singular and plural of option names for which the rule in `wordOf` fails. */
 const words: readonly Word[] = [
   ['o', 'aroma', 'aromas'],
   ['a', 'capacidade', 'capacidades'],
@@ -26,7 +26,10 @@ const words: readonly Word[] = [
   ['o', 'volume', 'volumes'],
 ];
 
-/** Of an option's name the first word counts, also in the plural: "Cores do tecido" is a "cor". */
+/**
+ * Returns article, singular and plural for the first word of an option's name: "Cores do tecido" gives "cor".
+ * Undefined: the word is unknown.
+ */
 function wordOf(name: string): Word | undefined {
   const [first = ''] = name
     .trim()
@@ -38,7 +41,10 @@ function wordOf(name: string): Word | undefined {
   return known ?? (singular ? [singular.slice(-1), singular, `${singular}s`] : undefined);
 }
 
-/** "Escolha a cor do tecido e o sabor", or "Escolha: Cor e Tam." where nobody could tell the article. */
+/**
+ * Builds the request to choose values: "Escolha a cor do tecido e o sabor". If the article of a name is unknown, the
+ * text is "Escolha: Cor e Tam."
+ */
 export function askToChoose(...names: readonly string[]): string {
   const inSentence = names.flatMap((name) => {
     const [article, singular = ''] = wordOf(name) ?? [];
@@ -50,7 +56,7 @@ export function askToChoose(...names: readonly string[]): string {
     : `Escolha: ${joinList(names.map((name) => name.trim()))}`;
 }
 
-/** "3 sabores", or else "3 opções". */
+/** Formats the number of values: "3 sabores". With an unknown option name: "3 opções". */
 export function countOptionValues(count: number, name = ''): string {
   const [, singular, plural] = wordOf(name) ?? ['a', 'opção', 'opções'];
   return countLabel(count, singular, plural);

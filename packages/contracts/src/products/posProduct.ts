@@ -1,17 +1,17 @@
 import * as v from 'valibot';
 import type { ProductVariant } from './records.ts';
 
-/** A product as it is sold at the counter. The device keeps them all, to sell without a connection. */
+/** A product as the counter uses it. The device stores all products, so that sales also work offline. */
 export interface PosProduct {
   id: string;
   name: string;
-  /** The shop's own code. */
+  /** Code that the store gave the product. */
   code: string | null;
   barcode: string | null;
   priceCents: number;
-  /** Charged in its place. Null unless it is lower. */
+  /** Price during a promotion. Null: no promotion, or its price isn't lower than `priceCents`. */
   promoPriceCents: number | null;
-  /** Null for members who may not see costs. */
+  /** Null: unknown, or the member may not see costs. */
   costCents: number | null;
   unit: string;
   categoryId: string | null;
@@ -19,24 +19,27 @@ export interface PosProduct {
   manageStock: boolean;
   stock: number;
   thumbUrl: string | null;
-  /** What it comes in, as the shop calls it: "Tamanho", "Sabor". Absent in lists that devices keep from before. */
+  /**
+   * Names of the product's options, such as "Tamanho" and "Sabor". Absent: an older version of the app stored the
+   * product.
+   */
   optionNames?: string[];
   variants: PosVariant[];
 }
 
 export interface PosVariant extends Omit<ProductVariant, 'options' | 'minStock' | 'isActive'> {
-  /** One for each of the product's options. */
+  /** Value of each of the product's options, in the same order. */
   values?: string[];
-  /** Only `false` takes it out of the choice. */
+  /** False: the variant can't be sold. Undefined means true. */
   isActive?: boolean | undefined;
 }
 
-/** What a scanned code stands for. */
+/** Product, and variant if there is one, with the scanned code. */
 export interface CodeMatch {
   product: PosProduct;
-  /** Null when the code is the product's own. */
+  /** Null: the code belongs to the product, not to a single variant. */
   variantId: string | null;
 }
 
-/** The code as it was scanned, which may hold blanks. */
+/** Query with the code as scanned, which may contain spaces. */
 export const productLookupQuerySchema = v.object({ code: v.pipe(v.string(), v.maxLength(200)) });

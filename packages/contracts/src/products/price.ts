@@ -3,12 +3,12 @@ interface Prices {
   promoPriceCents: number | null;
 }
 
-/** The price of a promotion, which counts only while it is below the ordinary one. */
+/** Returns the promotion price. Null: there is none, or it isn't lower than the normal price. */
 export function promotionPriceCents({ priceCents, promoPriceCents }: Prices): number | null {
   return promoPriceCents && promoPriceCents < priceCents ? promoPriceCents : null;
 }
 
-/** What customers pay today. */
+/** Returns the price that customers pay now: the promotion price or the normal price. */
 export function currentPriceCents(prices: Prices): number {
   return promotionPriceCents(prices) ?? prices.priceCents;
 }

@@ -1,9 +1,9 @@
 import type { StockMovementKind, StockStatus } from './stock.ts';
 
-/** A product as its form shows it. Costs are null for members who may not see them. */
+/** A product with all its details. Costs are null for members who may not see them. */
 export interface Product
   extends Omit<ProductListItem, 'imageUrl' | 'hasVariants' | 'variantsCount' | 'isActive'> {
-  /** The unit cost of the last purchase received. */
+  /** Unit cost in the last purchase that was received. */
   lastCostCents: number | null;
   description: string | null;
   categoryId: string | null;
@@ -16,29 +16,29 @@ export interface Product
   supplierName: string | null;
   options: ProductOption[];
   variants: ProductVariant[];
-  /** The first is the cover. */
+  /** Images in display order. The first one is the cover. */
   images: ProductImage[];
-  /** Its texts came from the suggestion of the AI. */
+  /** True: the texts came from an AI suggestion. */
   aiGenerated: boolean;
 }
 
-/** What a product comes in: "Tamanho" with its values. */
+/** An option of a product, such as "Tamanho", with its values. */
 export interface ProductOption {
   id: string;
   name: string;
   values: string[];
 }
 
-/** One combination of option values. */
+/** One combination of option values, such as size P in black. */
 export interface ProductVariant {
   id: string;
-  /** "P / Preto". */
+  /** Values joined by slashes: "P / Preto". */
   name: string;
-  /** The chosen value by option name. */
+  /** Value of each option, by option name. */
   options: Record<string, string>;
   sku: string | null;
   barcode: string | null;
-  /** Null means the product's own, here and below. */
+  /** Null: the product's price. Null in `costCents` and `minStock` also means the product's value. */
   priceCents: number | null;
   costCents: number | null;
   stock: number;
@@ -48,10 +48,10 @@ export interface ProductVariant {
 
 interface ProductImage {
   id: string;
-  /** The uploaded file, sent back in `imageMediaIds`. */
+  /** Id of the uploaded file. Requests send it in `imageMediaIds`. */
   mediaId: string;
   url: string;
-  /** May be empty: `url` serves then. */
+  /** Empty: there is no thumbnail, so `url` is shown. */
   thumbUrl: string;
 }
 
@@ -59,7 +59,7 @@ interface ProductImage {
 export interface ProductListItem {
   id: string;
   name: string;
-  /** Of the cover. */
+  /** Thumbnail of the cover image. */
   thumbUrl: string | null;
   imageUrl: string | null;
   categoryName: string | null;
@@ -68,15 +68,15 @@ export interface ProductListItem {
   isActive: boolean;
   showInCatalog: boolean;
   isFeatured: boolean;
-  /** The shop's own code. */
+  /** Code that the store gave the product. */
   code: string | null;
   barcode: string | null;
   priceCents: number;
   promoPriceCents: number | null;
-  /** The average of what the pieces in stock cost. Null for members who may not see costs. */
+  /** Average cost of the pieces in stock. Null: unknown, or the member may not see costs. */
   costCents: number | null;
   manageStock: boolean;
-  /** With variants, the sum of their balances. */
+  /** For a product with variants, the sum of their stock. */
   stock: number;
   minStock: number | null;
   unit: string;
@@ -86,21 +86,21 @@ export interface ProductCategory {
   id: string;
   name: string;
   color: string | null;
-  /** Its place among the tabs of the counter and of the catalogue. */
+  /** Position among the category tabs, at the counter and in the catalogue. */
   sortOrder: number;
   showInCatalog: boolean;
   isActive: boolean;
   productsCount: number;
 }
 
-/** Option values to apply to a product in one go. */
+/** A named list of option values that can be added to a product in one step. */
 export interface VariationTemplate {
   id: string;
   name: string;
   values: string[];
 }
 
-/** One thing on the shelf: a product without variants, or one variant. */
+/** A product without variants, or a single variant. */
 export interface StockItem {
   productId: string;
   variantId: string | null;
@@ -110,27 +110,27 @@ export interface StockItem {
   status: StockStatus;
   manageStock: boolean;
   stock: number;
-  /** The minimum that applies, which may be the product's. */
+  /** Minimum stock of the variant, or else of its product. */
   minStock: number | null;
   unit: string;
   priceCents: number;
-  /** What customers pay today, also in a promotion. */
+  /** Price that customers pay now, including promotions. */
   chargedPriceCents?: number;
   costCents: number | null;
 }
 
-/** Pieces that the balance no longer has, but the shelf still does: nobody has packed them for their orders yet. */
+/** Pieces that customers have ordered but that are still on the shelf. The stock balance no longer includes them. */
 export interface OrderedPieces {
   variantId: string | null;
   quantity: number;
 }
 
 export interface StockSummary {
-  /** All pieces at their sale price. */
+  /** Value of the stock at sale prices. */
   totalValueCents: number;
-  /** Null for members who may not see costs. */
+  /** Null: the member may not see costs. */
   totalCostCents: number | null;
-  /** Pieces; what is weighed or measured counts as one. */
+  /** Number of pieces. Goods sold by weight or length count as one piece. */
   itemsInStock: number;
   unmanagedCount: number;
   lowStockCount: number;
@@ -140,14 +140,14 @@ export interface StockSummary {
 export interface StockMovement {
   id: string;
   type: StockMovementKind;
-  /** Positive adds, negative removes. */
+  /** Quantity added to the stock. Negative: removed. */
   quantity: number;
   balanceAfter: number;
   reason: string | null;
   unitCostCents: number | null;
   variantName: string | null;
   createdAt: string;
-  /** Null when nobody in person moved the stock. */
+  /** Null: the movement was booked automatically. */
   userName: string | null;
   orderId: string | null;
   orderNumber: number | null;
@@ -158,9 +158,9 @@ export interface StockMovement {
   inventoryCountName: string | null;
 }
 
-/** A movement in the history of the whole shop. */
+/** A stock movement in the list for the whole store, with its product. */
 export interface StockFeedMovement extends StockMovement {
-  /** None once the product was deleted. */
+  /** Null: the product was deleted. */
   productId: string | null;
   variantId: string | null;
   productName: string;
@@ -168,18 +168,21 @@ export interface StockFeedMovement extends StockMovement {
 
 export interface ProductImportResult {
   created: number;
-  /** Rows of goods that the shop already has, by their place in the request. */
+  /** Rows that weren't imported because the product exists already. `row` is the index in the request. */
   skipped: { row: number; reason: string }[];
 }
 
-/** The answer to an image that was sent in. */
+/** An image that was just uploaded. */
 export interface UploadedImage {
   id: string;
   url: string;
   thumbUrl: string;
 }
 
-/** What the AI proposes for a registration. It names an existing category, or a new one. */
+/**
+ * An AI suggestion for a product's fields. The category is an existing one (`categoryId`) or a new one
+ * (`categoryName`).
+ */
 export interface ProductSuggestion {
   name?: string;
   description?: string;
@@ -190,6 +193,6 @@ export interface ProductSuggestion {
 }
 
 export interface AiStatus {
-  /** False while the assistant is out of service. */
+  /** False: the AI service can't be used at the moment. */
   available: boolean;
 }

@@ -39,13 +39,13 @@ export const categorySchema = v.object({
 });
 export const categoryChangeSchema = v.partial(categorySchema);
 
-/** The categories in their new order. */
+/** All category ids in their new order. */
 export const categoryOrderSchema = v.object({
   ids: v.pipe(v.array(idField), v.minLength(1), v.maxLength(500)),
 });
 
 export const maxOptionValueLength = 40;
-/** Of the sizes, colours or other values of an option. */
+/** Largest number of values in an option, and longest value in characters. */
 export const optionValueLimits = { max: 50, maxLength: maxOptionValueLength } as const;
 
 const optionValues = v.pipe(
@@ -71,14 +71,16 @@ const productOptionSchema = v.object({
   values: optionValues,
 });
 
-/** How many options, such as size and colour, a product may have. */
+/** Largest number of options, such as size and colour, in a product. */
 export const maxOptions = 3;
-/** How many variants they may make together. */
+/** Largest number of variants of a product. */
 export const maxCombinations = 300;
 export const maxPhotos = 10;
 export const maxProductTextLength = 5_000;
 
-/** One fault for all of them: thousands of wrong ones would take long to name. */
+/**
+ * Values by option name. Checked as a whole, so that thousands of wrong values give one error message, not thousands.
+ */
 const chosenValues = v.custom<Record<string, string>>((input) => {
   if (typeof input !== 'object' || input === null) return false;
   const values = Object.values(input);
@@ -86,16 +88,16 @@ const chosenValues = v.custom<Record<string, string>>((input) => {
 });
 
 const productVariantSchema = v.object({
-  /** Present for a variant that exists already. */
+  /** Id of an existing variant. Absent: a new variant. */
   id: v.optional(idField),
   name: requiredText(maxNameLength),
-  /** The chosen value by option name. */
+  /** Value of each option, by option name. */
   options: withDefault(chosenValues, {}),
   sku: optionalText(maxCodeLength),
   barcode: optionalText(maxCodeLength),
-  /** Absent or null: the product's price. */
+  /** Null or absent: the product's price. */
   priceCents: optionalCentsField,
-  /** Absent or null: the product's cost. */
+  /** Null or absent: the product's cost. */
   costCents: optionalCentsField,
   stock: v.optional(numberFrom(-maxQuantity, maxQuantity)),
   minStock: v.nullish(stockAmount),
@@ -125,9 +127,9 @@ const productFields = {
   tags: tagsField,
   options: v.optional(v.pipe(v.array(productOptionSchema), v.maxLength(maxOptions)), []),
   variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(maxCombinations)), []),
-  /** Uploaded images, in the order in which the product shows them. */
+  /** Ids of the uploaded images, in display order. */
   imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(maxPhotos))),
-  /** The texts came from the suggestion of the AI. */
+  /** True: the texts came from an AI suggestion. */
   aiGenerated: v.optional(v.boolean()),
 };
 
@@ -137,7 +139,7 @@ export const productCreateSchema = v.object({
 });
 export type ProductCreateInput = v.InferInput<typeof productCreateSchema>;
 
-/** Fields that are not sent keep what is stored, also those of a variant that has its `id`. */
+/** Changes to a product. Absent fields stay as they are, also those of variants that are sent with their `id`. */
 export const productChangeSchema = v.partial(
   v.object({
     ...productFields,
@@ -169,14 +171,13 @@ export const productListQuerySchema = v.object({
 });
 export type ProductListQuery = v.InferInput<typeof productListQuerySchema>;
 
-/** A row of the spreadsheet import. */
 export const productImportRowSchema = v.object({
   name: requiredText(maxNameLength),
   priceCents: centsField,
   costCents: optionalCentsField,
   code: optionalText(maxCodeLength),
   barcode: optionalText(maxCodeLength),
-  /** By name; a missing category is created. */
+  /** Name of the category. It is created if the store doesn't have it. */
   category: optionalText(maxLabelLength),
   stock: v.nullish(stockAmount),
   description: optionalText(maxProductTextLength),
@@ -187,7 +188,7 @@ export const productImportSchema = v.object({
 });
 
 export const productSuggestionSchema = v.object({
-  /** An uploaded photo to describe. */
+  /** Uploaded photo that the AI should describe. */
   mediaId: v.optional(idField),
   hint: v.optional(trimmedText(maxCommentLength)),
   name: v.optional(trimmedText(maxNameLength)),
@@ -209,11 +210,13 @@ export type StockItemsQuery = v.InferInput<typeof stockItemsQuerySchema>;
 export const manualMovementTypes = ['entry', 'exit', 'adjustment', 'loss'] as const;
 
 export const supplierReturnReason = 'Devolução ao fornecedor';
-/** Registered with one of these, an exit is neither a present nor used up. Screens offer the first. */
+/**
+ * Reasons that mark a stock exit as an exchange, not as a gift or the store's own use. The app suggests the first one.
+ */
 export const exchangeReasons = ['Troca', supplierReturnReason] as const;
 
 export const stockMovementSchema = v.object({
-  /** None for a product without variants. */
+  /** Null or absent: the product has no variants. */
   variantId: optionalId,
   type: choice(manualMovementTypes),
   quantity: stockAmount,
@@ -222,7 +225,7 @@ export const stockMovementSchema = v.object({
 });
 export type StockMovementInput = v.InferInput<typeof stockMovementSchema>;
 
-/** The history of a product, or of one of its variants. */
+/** Query for the stock movements of a product or one of its variants. */
 export const productMovementsQuerySchema = v.object({
   ...pageQuery,
   variantId: v.optional(idField),

@@ -1,6 +1,6 @@
 import { normalizeSearch } from '../format/text.ts';
 
-/** Sizes from the smallest; names on one line are the same size. What fits everybody comes last. */
+/** Sizes from small to large, with "one size" last. Names on the same line mean the same size. */
 const sizesInOrder = [
   'RN',
   'PPP XXS',
@@ -29,13 +29,13 @@ const places = new Map(
   ),
 );
 
-/** "Tam. GG" → "gg". */
+/** Normalizes a size for comparison: "Tam. GG" becomes "gg". */
 const sizeKey = (value: string) => normalizeSearch(value).replace(/^(tamanho|tam\.?) /, '');
 
-/** The place of "M" among the sizes that have names, or -1. */
+/** Returns the position of a named size, such as "M", from small to large. -1: not a named size. */
 export const placeOfSize = (value: string) => places.get(sizeKey(value)) ?? -1;
 
-/** "38", "7,5", "35/36", "10x15", and the ages of children, in years: "4 anos", "6M". */
+/** Matches sizes in numbers: "38", "7,5", "35/36", "10x15". Also children's ages in years or months: "4 anos", "6M". */
 const numbered = /^(\d+(?:[,.]\d+)?)(?: ?[/x-] ?\d+)?(?: ?(?:a|anos?|(m|mes|meses)))?$/;
 
 function rankOf(value: string): number {
@@ -46,10 +46,10 @@ function rankOf(value: string): number {
   return sizesInOrder.length + Number(number.replace(',', '.')) / (isInMonths ? 12 : 1);
 }
 
-/** Sizes with names from the smallest, then those in numbers. Any others stay in the order of the shop. */
+/** Compares two sizes for sorting: named sizes first, then numbers. Other values keep their order. */
 export const compareSizes = (a: string, b: string): number => rankOf(a) - rankOf(b);
 
-/** "GG", "38", "35/36" or "4 anos". */
+/** Tells whether a value looks like a size: "GG", "38", "35/36" or "4 anos". */
 export const isSize = (value: string) =>
   placeOfSize(value) >= 0 || /^\d\d(\/\d\d)?$|^\d\d? ?(anos?|mes|meses)$/.test(sizeKey(value));
 
@@ -57,8 +57,8 @@ export const isColorOption = (name: string) =>
   /^(cor(es)?|to(m|ns)|tonalidade|estampa)\b/.test(normalizeSearch(name));
 
 /**
- * "Tamanho", "Numeração" and the "Idade" of children's clothes, or an option most of whose values are sizes. Colours
- * and amounts may have numbers too.
+ * Tells whether an option means sizes. Its name says so ("Tamanho", "Numeração", "Idade"), or at least 60% of its
+ * values are sizes. Colours and quantities are excluded, since their values may be numbers too.
  */
 export function isSizeOption(name: string, values: readonly string[]): boolean {
   const text = normalizeSearch(name);

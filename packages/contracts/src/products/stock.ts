@@ -1,6 +1,9 @@
 import { lineTotalCents } from '../sales/totals.ts';
 
-/** Why a balance changed. Only some of them are for people to choose: see `manualMovementTypes`. */
+/**
+ * Reason for a stock movement. Users can choose only those in `manualMovementTypes`; the others are booked
+ * automatically.
+ */
 export type StockMovementKind =
   | 'initial'
   | 'entry'
@@ -25,7 +28,7 @@ export const stockStatusLabels: Readonly<Record<StockStatus, string>> = {
 interface Stocked {
   manageStock: boolean;
   stock: number;
-  /** The minimum that applies: a variant without one of its own has its product's. */
+  /** Minimum stock of the variant, or else of its product. */
   minStock: number | null;
 }
 
@@ -35,7 +38,7 @@ export function stockStatusOf({ manageStock, stock, minStock }: Stocked): StockS
   return minStock !== null && stock <= minStock ? 'low' : 'in_stock';
 }
 
-/** What the pieces are worth at that price. A balance below 0 is a mistake, no debt. */
+/** Calculates the value of the stock at a unit price. A negative stock is an error in the books and has the value 0. */
 export function computeStockValueCents(
   { stock }: Pick<Stocked, 'stock'>,
   unitCents: number,

@@ -1,7 +1,7 @@
 import { piecesLabel, roundQty } from '../format/quantities.ts';
 import { joinList } from '../format/text.ts';
 
-/** A fractional unit takes typed decimals, the others whole steps. */
+/** Units that products can have. Quantities of a fractional unit may have decimals. */
 export const productUnits = [
   { value: 'un', label: 'Unidade (un)', fractional: false },
   { value: 'kg', label: 'Quilo (kg)', fractional: true },
@@ -16,24 +16,27 @@ export const productUnits = [
 
 export type UnitCode = (typeof productUnits)[number]['value'];
 
-/** Products may carry a unit of the shop's own, which is sold in whole steps. */
+/** Tells whether quantities of a unit may have decimals. Units that the store invented never do. */
 export function isFractionalUnit(unit: string): boolean {
   return productUnits.some((each) => each.value === unit && each.fractional);
 }
 
-/** What is one thing itself: a sack, a roll, a tin. "pt" is missing: it may be a pot or a packet. */
+/** Units that mean a single item, such as a sack, a roll or a tin. "pt" is left out: it can mean "pote" or "pacote". */
 const singlePieces = new Set(
   `un par pc sc saco rl rolo lt lata gl galao br barra bd balde fr frasco jg jogo kit cj conj conjunto
   gf garrafa tb tubo vd vidro resma`.split(/\s+/),
 );
 
-/** Pieces stay as many in another unit like this one. */
+/** Tells whether a unit means a single item. Between two such units, the quantity stays the same. */
 export const isSinglePiece = (unit: string) => singlePieces.has(unit.toLowerCase());
 
-/** Whatever else is counted may hold several pieces: boxes, dozens, hundreds, displays. */
+/** Tells whether a unit may hold several pieces, such as a box or a dozen. */
 export const isPack = (unit: string) => !isFractionalUnit(unit) && !isSinglePiece(unit);
 
-/** For adding up different goods. Kilos can't be added to pieces: what is weighed or measured counts as one. */
+/**
+ * Converts a quantity to a number of pieces, for adding up different goods. Goods sold by weight or length count as one
+ * piece.
+ */
 export const inPieces = (quantity: number, unit: string): number =>
   isFractionalUnit(unit) ? Math.min(1, Math.ceil(quantity)) : quantity;
 
@@ -42,7 +45,7 @@ export interface Measure {
   unit: string;
 }
 
-/** How much there is of each unit. Kilos can't be added to pieces. */
+/** Adds up quantities for each unit. */
 export function sumByUnit(goods: readonly Measure[]): Measure[] {
   const sums = new Map<string, number>();
   for (const { quantity, unit } of goods) {
@@ -51,11 +54,11 @@ export function sumByUnit(goods: readonly Measure[]): Measure[] {
   return [...sums].map(([unit, quantity]) => ({ unit, quantity }));
 }
 
-/** Different goods together: "24 peças e 2 kg". */
+/** Formats the total quantities of different goods: "24 peças e 2 kg". */
 export const goodsLabel = (goods: readonly Measure[]): string =>
   joinList(sumByUnit(goods).map(({ quantity, unit }) => piecesLabel(quantity, unit)));
 
-/** What can be worked out without knowing the goods. A pair of what is counted by the piece is one piece. */
+/** Factors for converting between units of the same kind. A pair, such as shoes, counts as one piece. */
 const scales: Readonly<Record<string, { kind: string; size: number }>> = {
   un: { kind: 'pieces', size: 1 },
   par: { kind: 'pieces', size: 1 },
@@ -65,11 +68,14 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
   ml: { kind: 'volume', size: 1 },
 };
 
-/** How much goods are in a unit, by the first of their measures that tells it: 4 sacks, or 60 kilos. */
+/**
+ * Returns the quantity of goods in a given unit, from the first measure that can be converted: 4 sacks that are also 60
+ * kg are 60 in "kg". Null: no measure can be converted.
+ */
 export function quantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
   for (const [at, measure] of measures.entries()) {
-    // "3 boxes, taxed as 3 pieces" counts the boxes twice, and tells nothing of what is in them.
+    // An invoice may list "3 boxes" also as "3 pieces". These are the boxes again, not the number of pieces in them.
     const countsPacks = measures
       .slice(0, at)
       .some(

@@ -1,4 +1,4 @@
-/** A variant's name in a line of facts: "Preto / 37/38" → "Preto · 37/38". */
+/** Formats a variant's name for lines that use " · " as separator: "Preto / 37/38" becomes "Preto · 37/38". */
 export const variantText = (name: string | null | undefined) =>
   name?.replaceAll(' / ', ' · ') ?? null;
 
@@ -7,10 +7,10 @@ interface Named {
   variantName?: string | null | undefined;
 }
 
-/** "Sandália (Preto / 37/38)": on receipts and in messages. */
+/** Formats product and variant for receipts and messages: "Sandália (Preto / 37/38)". */
 export const goodsName = ({ name, variantName }: Named): string =>
   variantName ? `${name} (${variantName})` : name;
 
-/** "Sandália (Preto · 37/38)": at the counter. */
+/** Formats product and variant for the counter: "Sandália (Preto · 37/38)". */
 export const goodsText = ({ name, variantName }: Named): string =>
   goodsName({ name, variantName: variantText(variantName) });

@@ -3,13 +3,13 @@ import { roundQty } from '../format/quantities.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import { lineTotalCents } from '../sales/totals.ts';
 
-/** A line as the sums need it. */
+/** Quantity and value of a purchase line. */
 export interface CostedLine {
   quantity: number;
   totalCents: number;
 }
 
-/** What an invoice adds to its lines as a whole. Missing amounts count as 0. */
+/** Amounts that an invoice adds to or subtracts from the sum of its lines. Undefined: 0. */
 export interface PurchaseCosts {
   freightCents?: number | undefined;
   otherCostsCents?: number | undefined;
@@ -21,11 +21,11 @@ export interface PurchaseTotals {
   freightCents: number;
   otherCostsCents: number;
   discountCents: number;
-  /** Below 0 when the discount is larger than all the rest. */
+  /** Total of the purchase. Negative if the discount is larger than everything else. */
   totalCents: number;
 }
 
-/** What a line costs with its share of freight, other costs and discount. */
+/** Cost of a line including its share of freight, other costs and discount. */
 export interface LandedCost {
   allocatedCents: number;
   landedTotalCents: number;
@@ -49,8 +49,8 @@ interface BoughtProduct extends WithCost {
 }
 
 /**
- * What a piece is likely to cost when it is bought again: as much as the last time, unless variants have costs of
- * their own. Then the last purchase tells nothing of the others.
+ * Returns the expected unit cost of the next purchase: the last purchase's cost. If variants have costs of their own,
+ * the last purchase may have been another variant, so the average cost is used. Null: unknown.
  */
 export function expectedCostCents(
   { variants, costCents, lastCostCents }: BoughtProduct,
@@ -61,8 +61,8 @@ export function expectedCostCents(
 }
 
 /**
- * The invoice's own value of a line while it agrees with what the line says now. Invoices round their unit
- * costs, so that half a cent a piece may be missing, and half a cent in all.
+ * Returns the invoice's own value of a line if it still matches quantity and unit cost, or else null. The difference
+ * may be half a cent per piece plus half a cent, since invoices round unit costs.
  */
 export function consistentGrossCents({
   quantity,
@@ -76,7 +76,7 @@ export function consistentGrossCents({
   return isWithinRounding ? grossCents : null;
 }
 
-/** What a line adds to the invoice. App and server show and store this figure. */
+/** Calculates the value of a line after its discount. Both app and server use this function. */
 export function purchaseLineTotalCents(line: PricedLine): number {
   const grossCents =
     consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents);
@@ -98,8 +98,8 @@ export function sumPurchaseTotals(
 }
 
 /**
- * Spreads freight, other costs and discount over the lines by their value, or by their pieces when nothing
- * has a value. The shares add up to the cent: the largest line takes what rounding leaves over.
+ * Spreads freight, other costs and discount over the lines in proportion to their value. If no line has a value, in
+ * proportion to quantity. The largest line takes the rounding difference, so that the shares add up exactly.
  */
 export function allocateLandedCost(
   lines: readonly CostedLine[],

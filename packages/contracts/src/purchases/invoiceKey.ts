@@ -1,6 +1,9 @@
 export const invoiceKeyLength = 44;
 
-/** The access key of an NF-e without what surrounds it in print. It holds the seller's CNPJ, which may have letters. */
+/**
+ * Removes spaces, punctuation and any text before the access key of an NF-e. Letters in the key stay, since the
+ * seller's CNPJ in it may have some.
+ */
 export const normalizeInvoiceKey = (text: string): string =>
   text.toUpperCase().replace(/^\D+|[^0-9A-Z]/g, '');
 

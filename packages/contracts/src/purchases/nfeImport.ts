@@ -1,47 +1,47 @@
 import type { Purchase } from './records.ts';
 
-/** The draft that was made out of a supplier's electronic invoice. */
+/** Result of importing a supplier's electronic invoice (NF-e): a draft purchase. */
 export interface NfeImportResult {
   purchase: Purchase;
   lines: NfeImportLine[];
   supplier: {
     name: string | null;
     document: string | null;
-    /** Registered with this invoice. */
+    /** True: the import created the supplier. */
     created: boolean;
-    /** Known before. */
+    /** True: the supplier existed already. */
     matched: boolean;
-    /** Known by name alone: now it has the document of the invoice. */
+    /** True: the supplier was found by name only. The import added the document (CPF or CNPJ) from the invoice. */
     byName: boolean;
   };
-  /** The seller as the invoice calls it, when none was found or registered. */
+  /** Seller's name on the invoice. Null: the supplier was found or created. */
   supplierSuggestion: { name: string } | null;
   warnings: string[];
   doubles: PossibleDouble[];
 }
 
-/** A purchase that may be the imported one: then both are owed. */
+/** An earlier purchase that may be the same as the imported one. Keeping both would count the debt twice. */
 export interface PossibleDouble {
   purchaseId: string;
   purchaseNumber: number;
-  /** Why, and what to do then. */
+  /** Explanation for the user, with a suggestion what to do. */
   text: string;
 }
 
-/** How a line of the invoice became one of the purchase. */
+/** Details of how an invoice line was imported. */
 export interface NfeImportLine {
   itemId: string;
-  /** Its place on the invoice. */
+  /** Number of the line on the invoice. */
   nfeItemNumber: number;
   description: string;
-  /** What the supplier adds to it, such as how many there are of each size. */
+  /** Additional text from the supplier, such as the quantity of each size. */
   note: string | null;
-  /** As the invoice writes it, and what the shop calls it. */
+  /** Unit as printed on the invoice. `unit` is the unit in the purchase. */
   unitOriginal: string;
   unit: string;
   supplierCode: string | null;
   barcode: string | null;
-  /** Its price is higher than the one on the invoice, which adds IPI or ICMS-ST to it. */
+  /** True: the unit cost is higher than on the invoice, because it includes the taxes IPI or ICMS-ST. */
   includesTaxes: boolean;
   match: { by: 'barcode' | 'supplier_code' | 'name'; confidence: number } | null;
 }

@@ -2,10 +2,10 @@ import * as v from 'valibot';
 import type { PricingSettings } from '../company/pricingSettings.ts';
 import { centsField, idField, optionalIdField } from '../schema/pieces.ts';
 
-/** What the costs of a purchase mean for the sale prices of its products. */
+/** Suggested sale prices, based on the costs of a purchase. */
 export interface PricePreview {
   settings: PricingSettings;
-  /** One for each product or variant that was bought. */
+  /** One row for each product or variant in the purchase. */
   rows: PricePreviewRow[];
 }
 
@@ -16,9 +16,9 @@ export interface PricePreviewRow {
   variantName: string | null;
   code: string;
   thumbUrl: string | null;
-  /** Whether a variant sells at a price of its own. */
+  /** `variant`: the variant has its own price. `product`: the product's price applies. */
   priceSource: 'product' | 'variant';
-  /** The average cost before the purchase, and with it. */
+  /** Average cost before this purchase. `averageCostCents` includes the purchase. */
   previousCostCents: number | null;
   averageCostCents: number | null;
   lastCostCents: number | null;
@@ -27,11 +27,11 @@ export interface PricePreviewRow {
   currentMarginPercent: number | null;
   suggestedPriceCents: number | null;
   suggestedMarginPercent: number | null;
-  /** Why there is no suggestion. */
+  /** Reason why there is no suggested price. */
   suggestionMessage: string | null;
-  /** The current price. */
+  /** True: the current price is lower than the average cost. */
   belowCost: boolean;
-  /** Until all of it has arrived, the costs are a forecast. */
+  /** `expected`: some of the goods haven't arrived yet, so their costs may still change. */
   status: 'received' | 'expected';
 }
 
@@ -40,7 +40,7 @@ export const applyPricesSchema = v.object({
     v.array(
       v.object({
         productId: idField,
-        /** None: the price of the product. */
+        /** Null: the price is for the product, not for a single variant. */
         variantId: optionalIdField,
         priceCents: v.pipe(centsField, v.minValue(1, 'O preço precisa ser maior que zero')),
       }),

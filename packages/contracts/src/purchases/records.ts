@@ -3,25 +3,25 @@ import type { PaymentMethodType } from '../orders/payments.ts';
 import type { StockMovement } from '../products/records.ts';
 import type { Measure } from '../products/units.ts';
 
-/** `ordered`: confirmed to the supplier, so that it has to be paid. `received`: nothing more will arrive. */
+/** `ordered`: confirmed to the supplier, so the store has to pay. `received`: no more goods will arrive. */
 export const purchaseStatuses = ['draft', 'ordered', 'received', 'canceled'] as const;
 export type PurchaseStatus = (typeof purchaseStatuses)[number];
 
-/** Goods bought from a supplier. */
+/** A purchase from a supplier. */
 export interface Purchase {
   id: string;
-  /** Running, per store. */
+  /** Number of the purchase, counted from 1 in each store. */
   number: number;
   status: PurchaseStatus;
   supplierId: string | null;
   supplierName: string | null;
   invoiceNumber: string | null;
-  /** The 44 digits of the NF-e. */
+  /** Access key of the NF-e: 44 characters. */
   invoiceKey: string | null;
   issueDate: DayKey | null;
   expectedDate: DayKey | null;
   freightCents: number;
-  /** Insurance, IPI, ICMS-ST: whatever else the pieces cost. */
+  /** Other costs on the invoice, such as insurance and the taxes IPI and ICMS-ST. */
   otherCostsCents: number;
   discountCents: number;
   paymentMethod: PaymentMethodType | null;
@@ -31,13 +31,13 @@ export interface Purchase {
   totalCents: number;
   createdAt: string;
   receiveProgress: ReceiveProgress;
-  /** 0 to 100, and 1 to 99 while only some of it has arrived. */
+  /** Percentage of the goods that has arrived. 1 to 99 while only a part has. */
   receivedPercent: number;
   receivedAt: string | null;
   receivedByName: string | null;
   canceledAt: string | null;
   can: PurchaseActions;
-  /** What keeps it from being received, to read. */
+  /** Texts that tell the user why the goods can't be received yet. */
   issues: string[];
   movements: PurchaseMovement[];
   payables: PurchasePayable[];
@@ -47,78 +47,78 @@ export type ReceiveProgress = 'none' | 'partial' | 'complete';
 
 export interface PurchaseItem {
   id: string;
-  /** None until the line is linked to the shop's products. */
+  /** Null: the line isn't linked to a product yet. */
   productId: string | null;
   variantId: string | null;
   productName: string | null;
   variantName: string | null;
-  /** The variant's SKU, or else the product's code. */
+  /** SKU of the variant, or else the code of the product. */
   productCode: string | null;
   thumbUrl: string | null;
   productHasVariants: boolean | null;
   productUnit: string | null;
-  /** As the invoice calls it. */
+  /** Name of the goods on the invoice. */
   description: string;
-  /** What its invoice adds to it, such as how many there are of each size. */
+  /** Additional text on the invoice, such as the quantity of each size. */
   note?: string | null | undefined;
   supplierCode: string | null;
   barcode: string | null;
-  /** In which it was bought. */
+  /** Unit in which the goods were bought. */
   unit: string;
   quantity: number;
-  /** As its invoice counts it, often in two ways: 4 sacks, taxed as 60 kilos. */
+  /** Quantities on the invoice, often in two units: 4 sacks, taxed as 60 kg. */
   measures?: readonly Measure[] | undefined;
-  /** On the invoice, before freight and other costs. */
+  /** Unit cost on the invoice, without freight and other costs. */
   unitCostCents: number;
   discountCents: number;
-  /** The value of the line as the invoice prints it. */
+  /** Value of the line as printed on the invoice, before its discount. */
   grossCents: number | null;
   totalCents: number;
-  /** All that has arrived so far. */
+  /** Total quantity that has arrived so far. */
   receivedQty: number;
-  /** With its share of freight, other costs and discount. At this cost it enters the stock. */
+  /** Unit cost including the line's share of freight, other costs and discount. The stock is valued at this cost. */
   landedUnitCostCents: number;
-  /** It has no product yet, or no variant of one that has variants. */
+  /** True: the line isn't linked to a product, or to a variant if the product has variants. */
   needsLink: boolean;
-  /** It was bought in another unit than the product is sold in. */
+  /** True: the goods were bought in another unit than the product is sold in. */
   unitMismatch: boolean;
-  /** What arrives of it is added to a balance. Nobody counts products without stock control. */
+  /** True: received goods are added to the stock. False for products without stock control. */
   entersStock: boolean;
 }
 
 export interface PurchaseInstallment {
   dueDate: DayKey;
   amountCents: number;
-  /** Such as a down payment. */
+  /** True: already paid, such as a down payment. */
   paid: boolean;
 }
 
-/** What may be done with a purchase now, by whoever asked. */
+/** Actions that the signed-in user can take on this purchase now. */
 export interface PurchaseActions {
   edit: boolean;
   confirm: boolean;
   receive: boolean;
   cancel: boolean;
   delete: boolean;
-  /** The new sale prices may be shown. */
+  /** Whether the user may see suggested sale prices. */
   pricePreview: boolean;
 }
 
-/** What a receipt brought into the stock. */
+/** A stock movement that this purchase caused. */
 export interface PurchaseMovement
   extends Pick<
     StockMovement,
     'id' | 'variantName' | 'createdAt' | 'userName' | 'quantity' | 'balanceAfter'
   > {
-  /** None once the product was deleted. */
+  /** Null: the product was deleted. */
   productId: string | null;
   productName: string;
 }
 
-/** What the shop owes for a purchase, as its books have it. */
+/** An instalment that the store has to pay for a purchase, as booked in the finances. */
 export interface PurchasePayable {
   id: string;
-  /** From 1. */
+  /** Number of this instalment, from 1 to `installments`. */
   installment: number;
   installments: number;
   dueDate: DayKey;
@@ -127,7 +127,7 @@ export interface PurchasePayable {
   overdue: boolean;
 }
 
-/** A row of the purchases list. */
+/** A row of the purchase list. */
 export interface PurchaseSummary
   extends Pick<
     Purchase,
@@ -143,23 +143,23 @@ export interface PurchaseSummary
     | 'receiveProgress'
     | 'receivedPercent'
   > {
-  /** How many lines it has. */
+  /** Number of lines. */
   itemsCount: number;
 }
 
-/** Comes with every page of the list. */
+/** Totals for the whole list, sent with each of its pages. */
 export interface PurchaseListTotals {
-  /** Without the canceled ones, unless they are asked for. */
+  /** Number of purchases. Canceled ones count only if the filter asks for them. */
   count: number;
   totalCents: number;
-  /** Whatever status is asked for. */
+  /** Number of purchases in each status, whatever status the filter asks for. */
   byStatus: Record<PurchaseStatus, { count: number }>;
 }
 
 export interface PurchaseReceiveResult {
   purchase: Purchase;
-  /** What entered now. */
+  /** Quantities that this request added. */
   received: { itemId: string; quantity: number }[];
-  /** When a draft is received at once, it has to be paid from then on. */
+  /** Number of new bills. Greater than 0 if the purchase was still a draft. */
   payablesCreated: number;
 }

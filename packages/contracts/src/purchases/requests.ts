@@ -25,7 +25,7 @@ import { invoiceKeyFault, isInvoiceKey, normalizeInvoiceKey } from './invoiceKey
 import { purchaseStatuses } from './records.ts';
 
 export const maxPurchaseItems = 500;
-/** Of an item's description. */
+/** Longest description of an item, in characters. */
 export const maxItemTextLength = 200;
 export const maxInvoiceNumberLength = 20;
 
@@ -39,7 +39,7 @@ const amountDue = 'Informe o valor da parcela';
 const installmentSchema = v.object({
   dueDate: dayKeyField,
   amountCents: v.pipe(centsField, v.minValue(1, amountDue)),
-  /** Such as a down payment. */
+  /** True: already paid, such as a down payment. */
   paid: flag(false),
 });
 
@@ -50,7 +50,7 @@ const measureSchema = v.object({
 
 const itemSchema = v.pipe(
   v.object({
-    /** A line that is saved already: it keeps what has arrived of it. */
+    /** Id of an existing line, which keeps its received quantity. Absent: a new line. */
     id: v.optional(idField),
     productId: optionalIdField,
     variantId: optionalIdField,
@@ -65,7 +65,7 @@ const itemSchema = v.pipe(
       v.gtValue(0, 'Informe a quantidade'),
       quantityField,
     ),
-    /** Sizes that share a line of the invoice have their part of its measures, which may round to nothing. */
+    /** Quantities on the invoice. 0 is allowed: if a line is split by size, a size's share may be rounded to 0. */
     measures: v.optional(v.pipe(v.array(measureSchema), v.maxLength(3), v.readonly())),
     unitCostCents: centsField,
     discountCents: v.optional(centsField, 0),
@@ -89,14 +89,14 @@ export const purchaseSchema = v.object({
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
   installments: v.optional(v.pipe(v.array(installmentSchema), v.maxLength(60)), []),
   notes: optionalText(maxNotesLength),
-  /** All lines, in their order: those that are missing leave the purchase. */
+  /** All lines, in display order. Saved lines that aren't in the list are deleted. */
   items: v.optional(
     v.pipe(v.array(itemSchema), v.maxLength(maxPurchaseItems, 'Até 500 itens por compra')),
     [],
   ),
 });
 
-/** Fields that are not sent keep what is stored. */
+/** Changes to a purchase. Absent fields stay as they are. */
 export const purchaseChangeSchema = v.partial(purchaseSchema);
 export type PurchaseSaveRequest = v.InferInput<typeof purchaseChangeSchema>;
 
@@ -104,10 +104,10 @@ export const purchaseListQuerySchema = v.object({
   ...pageQuery,
   status: v.optional(choice(purchaseStatuses)),
   supplierId: v.optional(idField),
-  /** By the day of the invoice, or else of the registration. Both days are included. */
+  /** First day of the period, by invoice date or else creation date. Both `from` and `to` are included. */
   from: v.optional(dayKeyField),
   to: v.optional(dayKeyField),
-  /** Finds by number, invoice, supplier or item. */
+  /** Search text for number, invoice, supplier or item. */
   q: searchText,
 });
 export type PurchaseListQuery = v.InferInput<typeof purchaseListQuerySchema>;
@@ -118,7 +118,7 @@ export const purchaseReceiveSchema = v.object({
       v.array(
         v.object({
           itemId: idField,
-          /** All that has arrived of the line so far, not only now. */
+          /** Total quantity that has arrived so far, not only with this delivery. */
           receivedQty: v.pipe(v.number(), v.minValue(0), v.maxValue(maxQuantity)),
         }),
       ),
@@ -126,14 +126,14 @@ export const purchaseReceiveSchema = v.object({
     ),
     [],
   ),
-  /** Nothing more will arrive. */
+  /** True: no more goods will arrive, so the purchase is finished. */
   finish: flag(false),
 });
 export type PurchaseReceiveRequest = v.InferInput<typeof purchaseReceiveSchema>;
 
 export const purchaseCancelSchema = v.object({ reason: optionalText(maxRemarkLength) });
 
-/** With the refusal of an invoice that another purchase has already. */
+/** Error details when another purchase already has the same invoice. */
 export interface DuplicateInvoice {
   reason: 'DUPLICATE_INVOICE';
   purchaseId: string;

@@ -1,15 +1,15 @@
 export type AlertSeverity = 'danger' | 'warning' | 'info';
 
-/** Something in the shop that needs a hand now. */
+/** A problem in the store that a user should solve now. */
 export interface IntelligenceAlert {
   id: string;
   severity: AlertSeverity;
   title: string;
-  /** What to do about it. */
+  /** Advice on how to solve the problem. */
   body: string;
-  /** How many things it is about. */
+  /** Number of products, orders or other records with this problem. */
   count: number;
-  /** The address in the app where it is solved. */
+  /** Path of the app's page where the user can solve the problem. */
   link: string;
   items?: { id: string; title: string; link: string }[];
 }

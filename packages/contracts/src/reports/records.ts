@@ -2,7 +2,7 @@ import type { DayKey } from '../dates/days.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { OrderSource } from '../orders/status.ts';
 
-/** Profits, margins and costs are null for members who may not see what goods cost. */
+/** In all reports, profits, margins and costs are null for members who may not see costs. */
 
 export interface DaySales {
   revenueCents: number;
@@ -10,21 +10,21 @@ export interface DaySales {
   avgTicketCents: number;
 }
 
-/** How the shop is doing today. */
+/** Today's figures for the start page. */
 export interface DashboardSummary {
   today: DaySales;
   yesterday: DaySales;
-  /** Today comes last. */
+  /** Oldest day first, today last. */
   last7Days: { date: DayKey; revenueCents: number; salesCount: number }[];
   openOrdersCount: number;
   fiadoOutstandingCents: number;
-  /** The best first. */
+  /** Products with the highest sales first. */
   topProductsToday: { name: string; revenueCents: number; quantity: number; unit: string }[];
   catalogPublished: boolean;
   hasSales: boolean;
   productsCount: number;
   stockConfigured: boolean;
-  /** Products of which at least one colour or size is low or sold out. */
+  /** Number of products with at least one variant that is low or out of stock. */
   lowStockCount: number;
 }
 
@@ -32,10 +32,10 @@ export const reportGranularities = ['hour', 'day', 'week', 'month'] as const;
 export type ReportGranularity = (typeof reportGranularities)[number];
 
 export interface SalesReportTotals extends DaySales {
-  /** Without what had no known cost, and null when nothing had one. */
+  /** Profit on the goods whose cost is known. Null: no cost is known, or the member may not see costs. */
   profitCents: number | null;
   marginPercent: number | null;
-  /** What goods without a known cost were sold for. */
+  /** Sales of goods whose cost isn't known. */
   withoutCostCents: number | null;
   itemsSold: number;
   discountsCents: number;
@@ -46,9 +46,9 @@ export interface SalesReportTotals extends DaySales {
 export interface SalesReport {
   granularity: ReportGranularity;
   totals: SalesReportTotals;
-  /** The span of the same length before; null when there were no sales in it. */
+  /** Totals of the period of the same length before this one. Null: no sales in it. */
   previous: SalesReportTotals | null;
-  /** What was sold without a cost that can still be entered. */
+  /** Sales of goods whose cost is missing and can still be entered. */
   missingCostCents: number;
   /** Every part of the period, those without sales too. */
   series: SalesBucket[];
@@ -59,12 +59,12 @@ export interface SalesReport {
     count: number;
   }[];
   bySource: { source: OrderSource; revenueCents: number; count: number }[];
-  /** The sales by when the customer ordered. Weekday 0 is Sunday. */
+  /** Sales by weekday and hour of the customer's order. Weekday 0 is Sunday. */
   heatmap: { weekday: number; hour: number; salesCount: number; revenueCents: number }[];
 }
 
 export interface SalesBucket {
-  /** "2025-03-05T14", "2025-03-05", the first day of a week, "2025-03". */
+  /** Start of this part: "2025-03-05T14" for an hour, "2025-03-05" for a day or a week, "2025-03" for a month. */
   key: string;
   label: string;
   revenueCents: number;
@@ -76,7 +76,7 @@ export const abcClasses = ['A', 'B', 'C'] as const;
 export type AbcClass = (typeof abcClasses)[number];
 
 export interface CustomersAbcReport {
-  /** The best first. */
+  /** Customers with the highest sales first. */
   items: {
     customerId: string;
     name: string;
@@ -87,7 +87,7 @@ export interface CustomersAbcReport {
     sharePercent: number;
     cumulativePercent: number;
   }[];
-  /** How many customers each class has, listed or not. */
+  /** Number of customers in each class, including those that `items` leaves out. */
   summary: Record<AbcClass, number>;
 }
 
@@ -115,7 +115,7 @@ export interface ProductsReport {
   }[];
 }
 
-/** The money that came in and went out, on the days on which it did. */
+/** Money received and paid, by the day on which it was paid. */
 export interface FinanceSummary {
   incomeCents: number;
   expenseCents: number;
@@ -123,38 +123,38 @@ export interface FinanceSummary {
   salesIncomeCents: number;
   fiadoReceivedCents: number;
   otherIncomeCents: number;
-  /** Every day, in order. */
+  /** Every day of the period, oldest first. */
   series: { date: DayKey; incomeCents: number; expenseCents: number }[];
 }
 
-/** Of how many days the sales can be held against the stock. */
+/** Lengths, in days, that the sales period of the stock report can have. */
 export const stockWindows = ['30', '60', '90'] as const;
 export type StockWindow = (typeof stockWindows)[number];
 
-/** The stock against the sales of the last days. Only what the shop counts is in it. */
+/** Report that compares the stock with recent sales. Products without stock control are left out. */
 export interface StockInsightsReport {
   days: number;
-  /** Of all that lies still, listed or not. */
+  /** Totals for all products without recent sales, including those that `stalled` leaves out. */
   stalledTotals: {
     products: number;
     units: number;
     valueCents: number;
     costCents: number | null;
   };
-  /** In stock and not sold in these days, unless it came in them. What holds most money comes first. */
+  /** Products in stock that neither sold nor arrived in the last `days` days. Highest stock value first. */
   stalled: {
     productId: string;
     name: string;
-    /** The colours and sizes that are meant; none when it is the whole product. */
+    /** Variants without sales. Empty: the whole product. */
     variantNames: string[];
-    /** Null when it never sold. */
+    /** Null: never sold. */
     daysWithoutSale: number | null;
     stock: number;
     unit: string;
     stockValueCents: number;
   }[];
   bySize: ({ size: string } & SellThrough)[];
-  /** What to buy for the next days, the most urgent first. */
+  /** Suggested purchases, most urgent first. */
   restock: {
     productId: string;
     variantId: string | null;
@@ -166,13 +166,13 @@ export interface StockInsightsReport {
     stock: number;
     suggestedQty: number;
   }[];
-  /** Of all that should be bought, listed or not. */
+  /** Number of all suggested purchases, including those that `restock` leaves out. */
   restockCount: number;
-  /** What sold most comes first. */
+  /** Products and variants with the highest quantity sold first. */
   turnover: ({
     name: string;
     variantName: string | null;
-    /** Null when it did not sell. */
+    /** Days until the stock runs out. Null: no recent sales. */
     daysOfStock: number | null;
   } & SellThrough)[];
   turnoverCount: number;
@@ -181,6 +181,6 @@ export interface StockInsightsReport {
 interface SellThrough {
   soldQty: number;
   stock: number;
-  /** What sold, of all there was to sell. */
+  /** Quantity sold as a percentage of quantity sold plus stock. */
   sellThroughPercent: number;
 }

@@ -12,7 +12,7 @@ export const salesReportQuerySchema = v.object({
 export const customersReportQuerySchema = v.object({
   ...periodQuery,
   metric: withDefault(choice(['revenue', 'orders']), 'revenue'),
-  /** Lists the customers of this class alone. */
+  /** Limits the list to customers of this class. */
   abcClass: v.optional(choice(abcClasses)),
   limit: queryInteger(1, 500, 200),
 });

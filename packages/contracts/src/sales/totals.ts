@@ -4,18 +4,18 @@ import { roundQty } from '../format/quantities.ts';
 import { sumOf } from '../lists/sumOf.ts';
 
 export interface SaleLine {
-  /** May be fractional, as in 0.35 kg. */
+  /** Quantity, which may have decimals, as in 0.35 kg. */
   quantity: number;
   /** The price before any price change or promotion. */
   listPriceCents: number;
-  /** The price charged. */
+  /** Unit price that the customer pays. */
   unitPriceCents: number;
   unitCostCents?: number | null | undefined;
 }
 
 export interface SaleDiscount {
   type: 'percent' | 'fixed';
-  /** A percentage, or an amount in cents. */
+  /** Percentage, or amount in cents for `fixed`. */
   value: number;
 }
 
@@ -24,16 +24,16 @@ interface SaleTotalsInput {
   discount?: SaleDiscount | null | undefined;
   couponDiscountCents?: number | undefined;
   deliveryFeeCents?: number | undefined;
-  /** The store's service charge. */
+  /** Service charge of the store. */
   surchargePercent?: number | undefined;
 }
 
 export interface SaleTotals {
   grossCents: number;
-  /** What price changes and promotions took off. */
+  /** Reduction of the list prices by promotions and changed prices. */
   itemsDiscountCents: number;
   subtotalCents: number;
-  /** The sale discount and the coupon as they were applied, never more than what was left to pay. */
+  /** Discount on the whole sale. Like `couponDiscountCents`, never more than the amount that was left to pay. */
   discountCents: number;
   couponDiscountCents: number;
   deliveryFeeCents: number;
@@ -43,18 +43,18 @@ export interface SaleTotals {
   itemsCount: number;
 }
 
-/** All that was taken off the usual prices. */
+/** Adds up all reductions of the list prices. */
 export const sumDiscountCents = (
   sale: Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'>,
 ): number => sale.itemsDiscountCents + sale.discountCents + sale.couponDiscountCents;
 
-/** What a line costs: 0.35 kg at R$ 12,90 is R$ 4,52. Lines on screen and totals share this rule. */
+/** Calculates the price of a line, rounded to the cent: 0.35 kg at R$ 12,90 is R$ 4,52. */
 export function lineTotalCents(quantity: number, unitCents: number): number {
   const thousandths = roundHalfUp(quantity * 1000);
   return roundHalfUp((thousandths * unitCents) / 1000);
 }
 
-/** The one rule that turns lines and adjustments into what a customer pays. */
+/** Calculates all totals of a sale. App and server both use this function, so that they always agree. */
 export function computeSaleTotals(input: SaleTotalsInput): SaleTotals {
   const sumBy = (unitCents: (line: SaleLine) => number) =>
     sumOf(input.lines, (line) => lineTotalCents(line.quantity, unitCents(line)));
@@ -70,7 +70,7 @@ export function computeSaleTotals(input: SaleTotalsInput): SaleTotals {
   );
   const deliveryFeeCents = Math.max(input.deliveryFeeCents ?? 0, 0);
 
-  // The service charge is owed on the discounted goods, never on their delivery.
+  // The service charge is calculated after discounts, and not on the delivery fee.
   const goodsCents = subtotalCents - discountCents - couponDiscountCents;
   const surchargeCents = percentOf(goodsCents, input.surchargePercent ?? 0);
 

@@ -1,16 +1,16 @@
 import * as v from 'valibot';
 
-// The rest of the app writes schemas and reads results through this folder, not the library.
+// Code outside this folder uses these types instead of those of the library valibot.
 export type Schema<Output = unknown> = v.GenericSchema<unknown, Output>;
 export type InputOf<S extends v.GenericSchema> = v.InferInput<S>;
 export type OutputOf<S extends v.GenericSchema> = v.InferOutput<S>;
 
-/** Messages by dotted field path: `localDelivery.distance.roadFactor`. */
+/** Error messages by field path, such as `localDelivery.distance.roadFactor`. */
 export type FieldMessages = Readonly<Record<string, string>>;
 
 export type Checked<Output> = { ok: true; value: Output } | { ok: false; fields: FieldMessages };
 
-/** One result shape for screens and server: the value, or the first message of each field. */
+/** Validates a value. Returns the parsed value, or the first error message of each field. */
 export function check<S extends v.GenericSchema>(schema: S, input: unknown): Checked<OutputOf<S>> {
   const result = v.safeParse(schema, cutLists(schema, input), { message: defaultMessage });
   if (result.success) return { ok: true, value: result.output };
@@ -20,20 +20,20 @@ export function check<S extends v.GenericSchema>(schema: S, input: unknown): Che
   return { ok: false, fields };
 }
 
-/** What the library keeps of a schema: what it wraps, the fields of an object, the items of a list. */
+/** The parts of a valibot schema that `cutLists` reads: inner schema, fields of an object, items of a list. */
 interface SchemaParts {
   type: string;
   wrapped?: SchemaParts;
   entries?: Record<string, SchemaParts>;
   item?: SchemaParts;
-  /** First what is limited, then its limits. */
+  /** The schema itself, followed by its checks, such as the largest length. */
   pipe?: readonly [SchemaParts, ...SchemaParts[]];
   requirement?: unknown;
 }
 
 /**
- * Cuts lists that are too long behind their first item too many: they are refused for that one, and nobody has to
- * wait until millions of others have been looked at.
+ * Shortens lists that are too long to one item above their limit. They still fail validation, but without a check of
+ * possibly millions of items.
  */
 function cutLists({ pipe, wrapped, entries, item }: SchemaParts, input: unknown): unknown {
   if (pipe) {
@@ -43,24 +43,24 @@ function cutLists({ pipe, wrapped, entries, item }: SchemaParts, input: unknown)
   if (wrapped) return cutLists(wrapped, input);
   if (item && Array.isArray(input)) return input.map((each) => cutLists(item, each));
   if (!entries || typeof input !== 'object' || input === null) return input;
-  // Fields that the schema doesn't know are of no use to anybody, however many they are.
+  // Removes fields that the schema doesn't have, since there may be very many of them.
   const known = Object.entries(entries).filter(([name]) => name in input);
   return Object.fromEntries(
     known.map(([name, field]) => [name, cutLists(field, Reflect.get(input, name))]),
   );
 }
 
-/** What stands in the way of sending something, by field path. Empty when it can be sent. */
+/** Returns the error message of each invalid field. Empty: the value is valid. */
 export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages {
   const checked = check(schema, input);
   return checked.ok ? {} : checked.fields;
 }
 
-/** What a schema makes of something that it finds no fault in. Throws where it does. */
+/** Returns the parsed value. Throws if it isn't valid. */
 export const parseOrThrow = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
   v.parse(schema, input);
 
-/** The text of a refusal whose schema gives none. */
+/** Returns the error message for checks whose schema has no text of its own. */
 function defaultMessage(issue: v.BaseIssue<unknown>): string {
   const limit = String(issue.expected ?? '').replace(/^[<>=]+/, '');
   const noun = Array.isArray(issue.input) ? ['item', 'itens'] : ['caractere', 'caracteres'];

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { allPeriods } from '../dates/periods.ts';
 import { dayKeyField, queryInteger } from './pieces.ts';
 
-/** The page fields of every list query. A list with other page sizes gives its own `pageSize`. */
+/** Query parameters for paging, in every list query. Some lists replace `pageSize` to allow other sizes. */
 export const pageQuery = {
   page: queryInteger(1, 100_000, 1),
   pageSize: queryInteger(1, 200, 30),
@@ -10,7 +10,7 @@ export const pageQuery = {
 
 export const pageQuerySchema = v.object(pageQuery);
 
-/** The period fields of reports and exports. `to` is the last day, included. */
+/** Query parameters for the period of reports and exports. The day `to` is included. */
 export const periodQuery = {
   period: v.optional(v.picklist(allPeriods), '30d'),
   from: v.optional(dayKeyField),

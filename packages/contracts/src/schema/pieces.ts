@@ -10,9 +10,9 @@ import { isValidTaxId, normalizeTaxId } from '../format/documents.ts';
 import { normalizeUf } from '../format/states.ts';
 import { permissionKeys } from '../team/permissions.ts';
 
-/** Largest file that travels inside a request body: 2 MB. */
+/** Largest file in a request body: 2 MB. */
 export const maxUploadBytes = 2_097_152;
-/** Largest picture that the app sends: 10 MB. */
+/** Largest image that the app uploads: 10 MB. */
 export const maxImageBytes = 10 * 1024 * 1024;
 
 // Numbers, choices and flags -----------------------------------------------------------------------
@@ -23,14 +23,13 @@ export const numberFrom = (min: number, max: number) =>
 export const integerFrom = (min: number, max: number) =>
   v.pipe(v.number(), v.integer(), v.minValue(min), v.maxValue(max));
 
-/** A whole number without an upper limit of its own: fees, amounts in settings. */
+/** An integer from 0, without an upper limit. */
 export const wholeNumber = v.pipe(v.number(), v.integer(), v.minValue(0));
 
-/** One of a fixed list of values. */
 export const choice = <const Values extends readonly string[]>(values: Values) =>
   v.picklist(values);
 
-/** A field that takes this value when it is absent. */
+/** Makes a field optional, with a default value. */
 export const withDefault = <
   const S extends v.GenericSchema,
   const D extends v.Default<S, undefined>,
@@ -52,7 +51,7 @@ export const centsField = v.pipe(
   v.minValue(0, 'O valor não pode ser negativo'),
   v.maxValue(maxCents, 'O valor máximo é R$ 10.000.000,00'),
 );
-/** An amount that may be owed, such as a balance or a result. */
+/** An amount that may be negative, such as a balance. */
 export const signedCentsField = v.pipe(
   v.number(),
   v.integer(),
@@ -60,27 +59,28 @@ export const signedCentsField = v.pipe(
   v.maxValue(maxCents, 'O valor máximo é R$ 10.000.000,00'),
 );
 export const optionalCentsField = v.nullish(centsField);
-/** Money that moves: 0 is a field left empty. */
+/** An amount of at least 1 cent. 0 is refused, since it means that the user left the field empty. */
 export const amountField = v.pipe(centsField, v.minValue(1, 'Informe o valor'));
 export const quantityField = v.pipe(v.number(), v.gtValue(0), v.maxValue(maxQuantity));
 
 // Texts --------------------------------------------------------------------------------------------
 
-// Their limits, for schemas and for the fields on screen. A text of another kind has its own beside its schema.
+// Largest lengths in characters, for schemas and for input fields. Limits that only one schema uses are defined next to
+// that schema.
 
-/** Of what stands beside an amount on receipts: payment methods and fees. */
+/** Longest name of a payment method or a fee, which receipts print next to an amount. */
 export const maxAmountLabelLength = 40;
-/** Of what a shop sorts by: categories, accounts, carriers. */
+/** Longest name of a category, an account or a carrier. */
 export const maxLabelLength = 60;
-/** Of what tells things apart: SKUs, barcodes, the codes of suppliers, the numbers of documents. */
+/** Longest code: SKU, barcode, supplier's product code or document number. */
 export const maxCodeLength = 60;
-/** Of people, companies and goods. */
+/** Longest name of a person, company or product. */
 export const maxNameLength = 120;
-/** Of why goods or money went another way. */
+/** Longest reason for a return, a discount or another correction. */
 export const maxReasonLength = 200;
-/** Of a few sentences: about an item, a return or a cancelled order, or on a receipt. */
+/** Longest remark of a few sentences, such as on an item, a canceled order or a receipt. */
 export const maxRemarkLength = 300;
-/** Of what is told about a whole job, such as a count or a day's cash. */
+/** Longest comment on a whole task, such as a stock count or closing the cash drawer. */
 export const maxCommentLength = 500;
 export const maxNotesLength = 1_000;
 export const maxEmailLength = 254;
@@ -88,11 +88,11 @@ export const maxEmailLength = 254;
 export const text = (max: number) => v.pipe(v.string(), v.maxLength(max));
 export const trimmedText = (max: number) => v.pipe(v.string(), v.trim(), v.maxLength(max));
 
-// The empty default gives an absent text the same message as an empty one.
+// The default makes an absent text fail with the same message as an empty one.
 export const requiredText = (max: number, message = 'Campo obrigatório') =>
   v.optional(v.pipe(v.string(message), v.trim(), v.minLength(1, message), v.maxLength(max)), '');
 
-/** Absent, null and empty all become null. */
+/** An optional text. Null, absent and empty all become null. */
 export const optionalText = (max: number) =>
   v.nullish(
     v.pipe(
@@ -102,7 +102,7 @@ export const optionalText = (max: number) =>
     null,
   );
 
-/** Of customers and products. */
+/** Largest number of tags on a customer or product, and longest tag in characters. */
 export const tagLimits = { max: 20, maxLength: 30 } as const;
 export const tagsField = v.optional(
   v.pipe(v.array(trimmedText(tagLimits.maxLength)), v.maxLength(tagLimits.max)),
@@ -126,12 +126,11 @@ export const addressFields = {
   state: optionalText(2),
 };
 
-/** Identifies one record. */
 export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
-/** Absent and null both become null. */
+/** An optional id. Null and absent both become null. */
 export const optionalIdField = v.nullish(idField, null);
 
-/** The one-time texts of links and pending sign-ins. */
+/** Error message for an incomplete token, which comes from the link in an e-mail. */
 const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';
 export const tokenField = v.pipe(
   v.string(),
@@ -169,7 +168,7 @@ export const passwordField = v.optional(
   '',
 );
 
-/** The password of an account that exists already: its rules are not tested again. */
+/** Password of an existing account. Its length isn't checked again, since the rules may have been different. */
 export const knownPasswordField = v.optional(
   v.pipe(v.string(), v.minLength(1, 'Informe a senha'), v.maxLength(128)),
   '',
@@ -178,7 +177,10 @@ export const knownPasswordField = v.optional(
 export const colorField = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i, 'Cor inválida'));
 export const permissionKeyField = v.picklist(permissionKeys, 'Permissão inválida');
 
-/** A text that is brought to one form and tested in it; absent, null and empty become null. */
+/**
+ * An optional text in a fixed format. `normalize` returns null for an invalid text. Null, absent and empty all become
+ * null.
+ */
 const normalizedText = (normalize: (text: string) => string | null, message: string) =>
   v.nullish(
     v.pipe(
@@ -190,7 +192,7 @@ const normalizedText = (normalize: (text: string) => string | null, message: str
     null,
   );
 
-/** A CPF or a CNPJ. */
+/** An optional CPF or CNPJ. */
 export const taxIdField = v.nullish(
   v.pipe(
     trimmedText(30),
@@ -198,7 +200,7 @@ export const taxIdField = v.nullish(
     v.check((id) => [0, 11, 14].includes(id.length), 'Complete o CNPJ ou o CPF'),
     v.check(
       (id) => id === '' || isValidTaxId(id),
-      // Only a CNPJ can have letters.
+      // Only a CNPJ can contain letters.
       ({ input }) =>
         `CNPJ ou CPF inválido. Confira ${input.length === 14 && /\D/.test(input) ? 'letras e números' : 'os números'}.`,
     ),
@@ -214,7 +216,10 @@ const phoneOfBrazil = (isPhone: (phone: string) => boolean, foreignText: string)
     v.check((phone) => phone === '' || isPhone(phone), 'Telefone inválido. Use DDD e número.'),
   );
 
-/** Of somebody whom the shop knows, in international form. Some were brought in without their area code. */
+/**
+ * Phone of a customer or supplier, converted to the international format. The area code may be missing, as in imported
+ * contacts.
+ */
 export const phoneField = v.nullish(
   v.pipe(
     phoneOfBrazil(
@@ -226,7 +231,7 @@ export const phoneField = v.nullish(
   null,
 );
 
-/** Of the shop or of a user, as it was typed. */
+/** Phone of the store or a user, stored as typed. The area code is required. */
 export const ownPhoneField = v.nullish(
   v.pipe(
     phoneOfBrazil((phone) => /^\d{10,11}$/.test(nationalDigits(phone)), 'Só números do Brasil.'),
@@ -240,7 +245,7 @@ export const stateField = normalizedText(normalizeUf, 'UF inválida');
 
 // Dates --------------------------------------------------------------------------------------------
 
-/** Shops are younger and bills fall due sooner. Other years were typed halfway: "0026", "20266". */
+/** Tells whether a date is between 1900 and 2199. Other years are typing errors, such as "0026" or "20266". */
 const isNearDay = (value: string) => isDayKey(value) && value >= '1900' && value < '2200';
 
 export const dayKeyField = v.pipe(v.string(), v.check(isNearDay, 'Data inválida (use AAAA-MM-DD)'));
@@ -250,7 +255,7 @@ export const monthKeyField = v.pipe(
   v.regex(/^(19|2[01])\d\d-(0[1-9]|1[0-2])$/, 'Mês inválido (use AAAA-MM)'),
 );
 
-/** A day, or a moment that says how far its clock is from UTC. */
+/** A date, or a date with time and UTC offset. */
 export const dateOrDateTimeField = v.pipe(
   v.string('Data inválida'),
   v.check(
@@ -265,7 +270,7 @@ const dateTime = /^[\d-]{10}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/;
 
 // Query texts --------------------------------------------------------------------------------------
 
-/** Numbers of a query arrive as texts. */
+/** A number in a query string, where all values are strings. */
 const numberText = v.pipe(
   v.union([v.number(), v.pipe(v.string(), v.trim(), v.nonEmpty())]),
   v.transform(Number),
@@ -281,5 +286,5 @@ export const queryBoolean = v.pipe(
 );
 
 export const maxSearchLength = 100;
-/** What was typed in a search field. */
+/** Text from a search field. */
 export const searchText = v.optional(trimmedText(maxSearchLength));

@@ -5,9 +5,12 @@ import { tokenField } from '../schema/pieces.ts';
 
 type NoData = Record<string, never>;
 
-/** What the server tells the open pages of a store, each event with its data. */
+/** Events that the server sends to the open pages of a store, with their data. */
 export interface LiveEvents {
-  /** The stream is open. Before that, nothing was told for so long. */
+  /**
+   * First event of a stream. `quietMs`: milliseconds since the store's last event, so that a page knows whether it
+   * missed any. Absent: no event since the server started.
+   */
   ready: { quietMs?: number };
   'order.created': { orderId: string; number: number; source: OrderSource };
   'order.updated': NoData;
@@ -16,9 +19,9 @@ export interface LiveEvents {
     number?: number;
     method?: PaymentMethodType;
     amountCents?: number;
-    /** False for a payment that should not be heard. */
+    /** False: the app plays no sound. */
     sound?: boolean;
-    /** The user who took it, and needs no telling. */
+    /** Id of the user who took the payment. This user isn't notified. */
     takenBy?: string;
   };
   'customer.updated': NoData;
@@ -31,5 +34,5 @@ export interface LiveEvents {
 
 export type LiveEventName = keyof LiveEvents;
 
-/** Each ticket opens the stream once. */
+/** Query for opening the event stream. A ticket can be used only once. */
 export const liveEventsQuerySchema = v.object({ ticket: tokenField });

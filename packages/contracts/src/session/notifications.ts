@@ -17,20 +17,20 @@ export interface NotificationRecord {
   type: NotificationKind;
   title: string;
   body: string | null;
-  /** A web address, or a path of the app. */
+  /** URL, or path in the app. */
   link: string | null;
-  /** Null while unread. */
+  /** Null: unread. */
   readAt: string | null;
   createdAt: string;
 }
 
 export interface NotificationList extends PagedList<NotificationRecord> {
-  /** All that the member has not read, whatever the filter. */
+  /** Number of all unread notifications, whatever the filter. */
   unread: number;
 }
 
 export const notificationListQuerySchema = v.object({
   ...pageQuery,
-  /** Only the unread ones. */
+  /** True: only unread notifications. */
   unread: v.optional(queryBoolean),
 });

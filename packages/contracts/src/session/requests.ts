@@ -15,7 +15,7 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 
-/** Where the app runs: in a browser, in the desktop shell or in the mobile shell. */
+/** Platform of the app: browser, desktop app or mobile app. */
 export const clientTypes = ['web', 'desktop', 'mobile'] as const;
 export type ClientType = (typeof clientTypes)[number];
 
@@ -26,12 +26,12 @@ export const loginSchema = v.object({
   deviceName: optionalText(80),
 });
 
-/** Of the authenticator app, or a recovery code. */
+/** Code from the authenticator app, or a recovery code. */
 const secondStepCode = v.pipe(v.string(), v.trim(), v.minLength(6), v.maxLength(20));
 
 export const mfaSchema = v.object({ challengeToken: tokenField, code: secondStepCode });
 
-/** Every user's own record. A phone that is not sent stays as it is. */
+/** Changes that users make to their own profile. Absent: the phone stays as it is. */
 export const profileUpdateSchema = v.object({
   name: requiredText(maxNameLength, 'Informe seu nome'),
   phone: v.optional(ownPhoneField),

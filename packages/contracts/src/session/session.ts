@@ -3,15 +3,15 @@ import type { PermissionKey } from '../team/permissions.ts';
 import type { Role } from '../team/roles.ts';
 import type { ClientType } from './requests.ts';
 
-/** Who is signed in, in which store, and what they may do there. */
+/** The signed-in user, the current store and the user's permissions in it. */
 export interface SessionRecord {
   user: SessionUser;
-  /** Null while no store is chosen. */
+  /** Null: no store is selected. */
   company: Company | null;
   membership: Membership | null;
   companies: CompanyOption[];
   catalog: CatalogSummary | null;
-  /** Present while a support agent is using the account. */
+  /** Set while a support agent uses the account. Otherwise null. */
   impersonation: ImpersonationInfo | null;
   announcements: Announcement[];
   unreadNotifications: number;
@@ -23,15 +23,15 @@ export interface SessionUser {
   email: string;
   phone: string | null;
   emailVerified: boolean;
-  /** Two-step verification is on. */
+  /** True: two-step verification is on. */
   mfaEnabled: boolean;
 }
 
 export interface Membership {
   role: Role;
-  /** Checks test this list, never the role. */
+  /** Permissions of the member. Access checks must use this list, not `role`. */
   permissions: PermissionKey[];
-  /** Null means the store's own limit. */
+  /** Null: the store's limit applies. */
   maxDiscountPercent: number | null;
 }
 
@@ -45,7 +45,7 @@ export interface CompanyOption {
 interface CatalogSummary {
   url: string;
   isPublished: boolean;
-  /** Whether customers can use coupons in it. Absent: a device kept the session before there was this field. */
+  /** Whether customers can use coupons in the catalogue. Absent: an older version of the app stored the session. */
   takesCoupons?: boolean;
 }
 
@@ -64,33 +64,32 @@ export interface Announcement {
   link?: string | null;
 }
 
-/** The answer of every call that opens a session. */
+/** Response to every request that signs a user in. */
 export interface AuthAnswer {
   me?: SessionRecord;
-  /** Only for the mobile shell, which keeps no cookies. */
+  /** Session token. Only for the mobile app, which has no cookies. */
   token?: string;
-  /** The password was right, the code is still to come. */
+  /** True: the password was correct, but the two-step verification code is still needed. */
   mfaRequired?: boolean;
   challengeToken?: string;
 }
 
-/** A device on which the user is signed in. */
 export interface DeviceSession {
   id: string;
-  /** The one that asks. */
+  /** True: the session that sent this request. */
   current: boolean;
-  /** What the device called itself at the sign-in. May be empty, like the next two. */
+  /** Device name sent at sign-in. May be empty, like `userAgent` and `ip`. */
   deviceName: string;
   userAgent: string;
   ip: string;
   clientType: ClientType;
   createdAt: string;
   lastSeenAt: string;
-  /** Our support is using the account. */
+  /** True: a support agent opened this session. */
   impersonated: boolean;
 }
 
-/** What an authenticator app needs to give codes for an account: as a QR code, and to be typed. */
+/** Data for setting up an authenticator app: a URL for the QR code, and the secret for typing. */
 export interface MfaSetup {
   otpauthUrl: string;
   secret: string;

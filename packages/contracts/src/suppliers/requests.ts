@@ -35,12 +35,12 @@ export const supplierSchema = v.object({
   state: stateField,
   notes: optionalText(maxNotesLength),
   isActive: flag(true),
-  /** Saves a document that another supplier has already, such as that of a branch. */
+  /** True: allows a document (CPF or CNPJ) that another supplier already has. */
   allowDuplicate: v.optional(v.boolean()),
 });
 export type SupplierInput = v.InferInput<typeof supplierSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Changes to a supplier. Absent fields stay as they are. */
 export const supplierChangeSchema = v.partial(supplierSchema);
 export type SupplierChangeInput = v.InferInput<typeof supplierChangeSchema>;
 
@@ -50,11 +50,11 @@ export const supplierListQuerySchema = v.object({
   q: searchText,
   document: v.optional(trimmedText(30)),
   active: v.optional(queryBoolean),
-  /** Only the deleted ones, which are left out otherwise. */
+  /** True: only deleted suppliers. Otherwise they are left out. */
   deleted: v.optional(queryBoolean),
 });
 
-/** With the refusal of a document that others have already. */
+/** Error details when other suppliers already have the same document (CPF or CNPJ). */
 export interface DuplicateDocument {
   reason: 'DUPLICATE_DOCUMENT';
   duplicates: { id: string; name: string }[];

@@ -1,17 +1,16 @@
 import type { PurchaseSummary } from '../purchases/records.ts';
 
-/** Someone from whom the shop buys. */
 export interface Supplier {
   id: string;
   name: string;
-  /** The name on their invoices. */
+  /** Company name on the supplier's invoices. */
   legalName: string | null;
-  /** CPF or CNPJ, without dots and dashes. */
+  /** CPF or CNPJ, without punctuation. */
   document: string | null;
   documentFormatted: string | null;
-  /** Who serves the shop there. */
+  /** Name of the store's contact person at the supplier. */
   contactName: string | null;
-  /** In international form, as is `phone`. */
+  /** Number in international format, like `phone`. */
   whatsapp: string | null;
   phone: string | null;
   email: string | null;
@@ -22,7 +21,7 @@ export interface Supplier {
   city: string | null;
   state: string | null;
   notes: string | null;
-  /** False: no longer offered for purchases. */
+  /** False: the supplier isn't offered for new purchases. */
   isActive: boolean;
   deletedAt: string | null;
   purchasesCount: number;
@@ -36,9 +35,9 @@ export interface SupplierStats {
   overduePayablesCents: number;
 }
 
-/** One supplier, with what the shop bought there and still has to pay. */
+/** A supplier with purchase totals and recent purchases. */
 export interface SupplierDetails extends Supplier {
   stats: SupplierStats;
-  /** The newest first. */
+  /** Newest purchase first. */
   recentPurchases: PurchaseSummary[];
 }

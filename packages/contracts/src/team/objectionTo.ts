@@ -1,8 +1,8 @@
 import { permissionsOf, type TeamAccess } from './roles.ts';
 
 /**
- * What keeps a member from giving this access: nobody but the owner makes administrators, and nobody gives
- * rights that they lack. Those that the person `has` already may stay.
+ * Returns why `giver` may not give a member this access, or undefined. Only the owner can appoint administrators. All
+ * others can give only permissions that they have themselves, or that the member already has (`has`).
  */
 export function objectionTo(
   access: TeamAccess,

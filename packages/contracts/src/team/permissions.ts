@@ -1,4 +1,4 @@
-/** Every right a member of a store can have, as it is shown when someone's access is edited. */
+/** All permissions that a member can have, grouped as on the page for editing a member's access. */
 export const permissionGroups = [
   {
     key: 'sales',
@@ -175,7 +175,7 @@ export const permissionKeys: readonly PermissionKey[] = permissionGroups.flatMap
   group.permissions.map((permission) => permission.key),
 );
 
-/** How a right is called wherever its name is shown. */
+/** Returns the name of a permission. Unknown keys are returned unchanged. */
 export function permissionLabel(wanted: string): string {
   const permissions = permissionGroups.flatMap<{ key: string; label: string }>(
     (group) => group.permissions,

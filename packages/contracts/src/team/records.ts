@@ -1,25 +1,25 @@
 import type { PermissionKey } from './permissions.ts';
 import type { AssignableRole, Role } from './roles.ts';
 
-/** Someone who belongs to the store, as those who manage its team see them. */
+/** A member of the store's team. */
 export interface TeamMember {
   id: string;
   name: string;
   email: string;
   role: Role;
   permissions: PermissionKey[];
-  /** Null means the store's own limit. */
+  /** Null: the store's limit applies. */
   maxDiscountPercent: number | null;
-  /** Null means the store's usual commission. */
+  /** Null: the store's default commission applies. */
   commissionPercent: number | null;
   status: 'active' | 'disabled';
-  /** The record of whoever asks. */
+  /** True: this member sent the request. */
   isYou: boolean;
   lastAccessAt: string | null;
   createdAt: string;
 }
 
-/** An invitation that nobody has accepted yet. */
+/** An invitation that hasn't been accepted yet. */
 export interface TeamInvite {
   id: string;
   email: string;
@@ -29,7 +29,7 @@ export interface TeamInvite {
   expiresAt: string;
 }
 
-/** Only the answer that creates it tells the link. */
+/** A new invitation. Only the response that creates it contains the link. */
 export interface NewTeamInvite extends TeamInvite {
   inviteUrl: string;
 }

@@ -13,18 +13,18 @@ const permissionsField = v.pipe(v.array(permissionKeyField), v.maxLength(50));
 export const teamInviteSchema = v.object({
   email: emailField,
   role: choice(assignableRoles),
-  /** Only for `custom`: the other roles bring their own. */
+  /** Permissions for the role `custom`. The other roles have fixed ones. */
   permissions: v.optional(permissionsField),
   maxDiscountPercent: v.nullish(integerFrom(0, 100), null),
 });
 export type TeamInviteInput = v.InferInput<typeof teamInviteSchema>;
 
-/** Fields that are not sent keep what is stored. */
+/** Changes to a member. Absent fields stay as they are. */
 export const teamMemberChangeSchema = v.partial(
   v.object({
     role: choice(assignableRoles),
     permissions: permissionsField,
-    /** Null means the store's own limit, and its usual commission. */
+    /** Null: the store's limit applies. A null `commissionPercent` means the store's default commission. */
     maxDiscountPercent: v.nullable(integerFrom(0, 100)),
     commissionPercent: v.nullable(numberFrom(0, 100)),
     status: choice(['active', 'disabled']),

@@ -3,7 +3,7 @@ import { type PermissionKey, permissionKeys } from './permissions.ts';
 export const roles = ['owner', 'admin', 'manager', 'seller', 'custom'] as const;
 export type Role = (typeof roles)[number];
 
-/** An owner is never made or unmade by a request. */
+/** Roles that can be given to a member. The role `owner` can't be given or taken away. */
 export const assignableRoles = ['admin', 'manager', 'seller', 'custom'] as const;
 export type AssignableRole = (typeof assignableRoles)[number];
 
@@ -30,7 +30,7 @@ const notForManagers: readonly PermissionKey[] = [
   'audit.view',
 ];
 
-/** What each role may do, in the order of the catalogue. `custom` is chosen right by right. */
+/** Permissions of each role. Those of the role `custom` are chosen one by one. */
 export const rolePresets: Readonly<Record<Exclude<Role, 'custom'>, readonly PermissionKey[]>> = {
   owner: permissionKeys,
   admin: permissionKeys,
@@ -45,13 +45,16 @@ export const rolePresets: Readonly<Record<Exclude<Role, 'custom'>, readonly Perm
   ],
 };
 
-/** What someone may do in a store. Only a custom role has rights of its own: any other is those of today. */
+/** Role of a member. `permissions` only counts for the role `custom`; other roles have fixed permissions. */
 export interface TeamAccess<Given extends Role = Role> {
   role: Given;
   permissions?: readonly PermissionKey[];
 }
 
-/** In the order of the catalogue, without those that it no longer has. */
+/**
+ * Returns the permissions of a member, in the order of `permissionKeys`. Stored permissions that no longer exist are
+ * left out.
+ */
 export function permissionsOf({ role, permissions = [] }: TeamAccess): PermissionKey[] {
   const given = role === 'custom' ? permissions : rolePresets[role];
   return permissionKeys.filter((key) => given.includes(key));
