@@ -23,7 +23,7 @@ interface PriceFigures {
   rawPriceCents: number;
   chargesCents: number;
   profitCents: number;
-  /** Price divided by cost. */
+  /** Sale price divided by cost. */
   markup: number;
 }
 

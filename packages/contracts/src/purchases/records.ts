@@ -100,7 +100,7 @@ export interface PurchaseActions {
   receive: boolean;
   cancel: boolean;
   delete: boolean;
-  /** Whether the user may see suggested sale prices. */
+  /** True: the user may see suggested sale prices. */
   pricePreview: boolean;
 }
 

@@ -50,7 +50,7 @@ export interface SalesReport {
   previous: SalesReportTotals | null;
   /** Sales of goods whose cost is missing and can still be entered. */
   missingCostCents: number;
-  /** Every part of the period, those without sales too. */
+  /** All parts of the period, including those without sales. */
   series: SalesBucket[];
   byPaymentMethod: {
     method: PaymentMethodType;

@@ -6,7 +6,7 @@ import { sumOf } from '../lists/sumOf.ts';
 export interface SaleLine {
   /** Quantity, which may have decimals, as in 0.35 kg. */
   quantity: number;
-  /** The price before any price change or promotion. */
+  /** Unit price before any price change or promotion. */
   listPriceCents: number;
   /** Unit price that the customer pays. */
   unitPriceCents: number;
