@@ -5,13 +5,13 @@ const isCi = process.env['CI'] !== undefined;
 
 export default defineConfig({
   testDir: 'e2e',
-  // Each test has a shop of its own, so they all run side by side.
+  // Tests can run in parallel, since each one has its own store.
   fullyParallel: true,
-  // A slow machine takes its time; how long things take is measured by `npm run bench`.
+  // Long timeouts, so that tests also pass on a slow machine. Speed is measured by `npm run bench`.
   timeout: 300_000,
   expect: { timeout: 30_000 },
   forbidOnly: isCi,
-  // What passes only the second time is listed as flaky at the end of the output: mend it next.
+  // A test that passes only on the second try is reported as flaky.
   retries: isCi ? 1 : 0,
   reporter: [['list']],
   use: {
@@ -19,7 +19,7 @@ export default defineConfig({
     locale: 'pt-BR',
     timezoneId: 'America/Sao_Paulo',
     viewport: { width: 1366, height: 768 },
-    // Keeping one of every first try would take a good part of the time.
+    // Traces only for retries, since recording them slows down all tests.
     trace: 'on-first-retry',
     launchOptions: { executablePath: findChromium(), args: chromiumArgs },
   },

@@ -12,8 +12,8 @@ import { serviceWorker } from './tools/serviceWorkerPlugin.ts';
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 /**
- * What the counter shares with other screens. Without a place here it goes into the counter's own file, and
- * they have to fetch that; what the counter doesn't use makes it slower to open.
+ * Modules that the counter shares with other pages. They get a file of their own, so that other pages don't have to
+ * load the whole counter. Modules that the counter doesn't use would slow down its start.
  */
 const kitOfCounter = new RegExp(
   [
@@ -30,7 +30,7 @@ export default defineConfig({
   publicDir: here('public/static'),
   envDir: here('.'),
   plugins: [
-    // Memoised code is half as long again: only functions that say 'use memo' are worth it.
+    // The React compiler makes code about 50% larger, so it is used only for functions with 'use memo'.
     react({ compiler: { compilationMode: 'annotation', sources: ['/app/features/'] } }),
     iconComponents(),
     leanRouter(),
@@ -44,14 +44,14 @@ export default defineConfig({
     emptyOutDir: true,
     target: Object.entries(oldestBrowsers).map((browser) => browser.join('')),
     modulePreload: { polyfill: false },
-    // What starts the app comes in one file, the frame of the signed-in app in another, and the counter, which
-    // opens first in the morning, in a third. By itself that falls into ever more pieces with each screen, and
-    // every file costs an old phone time.
+    // Three files for the start: the app's first code, the frame of the signed-in app, and the counter, which most
+    // stores open first. Without these groups, the build would create more and more small files, each of which costs
+    // time on an old phone.
     rolldownOptions: {
-      // Limits that screens share with schemas are plain numbers, and no exports of the first files.
+      // Inlines constants such as length limits, so that pages don't have to import them from the first files.
       optimization: { inlineConst: { mode: 'all' } },
       output: {
-        // No list of users in the names of files that many share.
+        // Short names for shared files, instead of a list of all modules that use them.
         chunkFileNames: ({ name }) =>
           name.startsWith('shared') ? 'assets/s-[hash].js' : 'assets/[name]-[hash].js',
         codeSplitting: {
@@ -61,7 +61,7 @@ export default defineConfig({
             { name: 'kit', test: kitOfCounter, minShareCount: 2, priority: 1.7 },
             { name: 'counter', test: /SellPage\.tsx$/, priority: 1.6 },
             {
-              // Lists and forms.
+              // Modules that most pages with lists and forms use.
               name: 'pages',
               test: /(packages\/ui\/src|contracts\/src\/(format|dates|money)|app\/core|icons\/ph)\//,
               minShareCount: 8,

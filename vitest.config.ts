@@ -6,14 +6,14 @@ export default defineConfig({
   plugins: [react(), iconComponents()],
   test: {
     include: ['{app,packages,local-api}/**/*.test.{ts,tsx}'],
-    // Screen tests are told by their ending; the rest needs no page.
+    // Tests of components choose a DOM environment themselves.
     environment: 'node',
-    // From version 25 on, Node has a `localStorage` of its own, which hides that of the tests' page.
+    // Since version 25, Node has its own `localStorage`, which would hide the one of the test environment.
     execArgv: process.allowedNodeEnvironmentFlags.has('--experimental-webstorage')
       ? ['--no-experimental-webstorage']
       : [],
     setupFiles: './packages/ui/src/testing.ts',
-    // A busy machine takes its time.
+    // Long timeouts, so that tests also pass on a slow machine.
     testTimeout: 120_000,
     hookTimeout: 120_000,
   },

@@ -4,10 +4,12 @@ import { createRequire } from 'node:module';
 import { delimiter, join } from 'node:path';
 import { chromium } from '@playwright/test';
 
-/** The first has no window, and needs half the time for the same tests. */
+/** Program names in order of preference. The first has no window and runs the tests in half the time. */
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'];
 
-/** Without the first, a browser in a closed network tries to reach its maker's servers all the time. */
+/**
+ * Options for starting Chromium. They turn off its background requests, which fail again and again in a closed network.
+ */
 export const chromiumArgs = [
   '--disable-background-networking',
   '--disable-component-update',
@@ -15,7 +17,7 @@ export const chromiumArgs = [
   '--disable-quic',
 ];
 
-/** The path of a Chromium. Where the machine has none, one is installed. */
+/** Returns the path of a Chromium browser. Installs one if the machine has none. */
 export function findChromium(): string {
   const found = installed();
   if (found) return found;
@@ -27,7 +29,7 @@ export function findChromium(): string {
     run('apt-get', 'update', '-qq');
     run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-liberation');
   } else {
-    // Without npx, which Windows only finds through its shell.
+    // Runs the installer's script directly: on Windows, `npx` can only be started through a shell.
     const playwright = createRequire(import.meta.url).resolve('@playwright/test/cli');
     run(process.execPath, playwright, 'install', 'chromium');
   }

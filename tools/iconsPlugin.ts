@@ -1,6 +1,9 @@
 import icons from 'unplugin-icons/vite';
 
-/** Makes components of icons: one line each, as the app draws hundreds of them. */
+/**
+ * Turns each icon into a component with a single line of code, to keep the build small. Fails for icons with more than
+ * one path.
+ */
 export const iconComponents = () =>
   icons({
     compiler: {

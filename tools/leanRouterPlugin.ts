@@ -2,8 +2,8 @@ import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 
 /**
- * Leaves out what the app doesn't use of react-router. The package names its components for developers,
- * which keeps all of them in the build, and hides its build without warnings.
+ * Removes the unused parts of react-router from the build. Its `displayName` assignments would keep all of its
+ * components in the bundle. The alias is needed because the package doesn't export its production build.
  */
 export function leanRouter(): Plugin {
   return {

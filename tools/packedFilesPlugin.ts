@@ -7,7 +7,7 @@ import type { Plugin } from 'vite';
 
 const packs = /\.(js|css|html|svg|wasm|webmanifest)$/;
 
-/** Writes a brotli twin (`index.js.br`) beside every file that gets smaller by it. */
+/** Writes a brotli-compressed copy, such as `index.js.br`, next to each text file of the build. */
 export function packedFiles(): Plugin {
   let folder = '';
   return {

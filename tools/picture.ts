@@ -6,14 +6,14 @@ import { demoPassword, fillDemoShop } from '@torvi/local-api/demo/demoShop.ts';
 import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { chromiumArgs, findChromium } from './chromium.ts';
 
-/* Takes the picture of the README: the counter on a PC, and beside it the home screen on a phone. */
+/* Creates the README's picture: the counter on a PC and the home page on a phone. */
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const mostBytes = 200_000;
 
 /**
- * The demo shop leads up to the moment in which it is opened. With this one the picture only changes when the app does,
- * and the shop has had a good day.
+ * A fixed date, because the demo store's sales always end at the current time. So the picture changes only if the app
+ * does. On this date, the store has had good sales.
  */
 const now = new Date('2026-09-17T16:20:00-03:00');
 mock.timers.enable({ apis: ['Date'], now });
@@ -83,12 +83,12 @@ async function take(page: Page): Promise<Buffer> {
       .filter((image) => image.getBoundingClientRect().top < innerHeight)
       .every(({ complete }) => complete),
   );
-  // Numbers and charts come to rest.
+  // Waits for the animations of numbers and charts.
   await page.waitForTimeout(1_500);
   return page.screenshot();
 }
 
-/** On a card of its own, which looks the same on light and dark pages. */
+/** Puts both screenshots on a coloured card, which looks the same on light and dark pages. Returns a WebP image. */
 async function compose(counter: Buffer, home: Buffer): Promise<Buffer> {
   const viewport = { width: 940, height: 520 };
   const page = await browser.newPage({ viewport, deviceScaleFactor: 2 });

@@ -6,8 +6,8 @@ import { type Plugin, transformWithOxc } from 'vite';
 const loader = fileURLToPath(new URL('./scriptLoader.ts', import.meta.url));
 
 /**
- * Builds the app from plain scripts instead of modules. Chromium keeps what it has compiled of both, but uses that
- * for plain scripts only: with modules an old PC compiles the whole app anew each morning.
+ * Builds classic scripts instead of modules. Chromium caches the compiled code of both, but uses the cache only for
+ * classic scripts. With modules, an old PC would compile the whole app again every morning.
  */
 export function plainScripts(): Plugin {
   return {
@@ -16,7 +16,7 @@ export function plainScripts(): Plugin {
     enforce: 'post',
     config: () => ({
       build: {
-        // The loader fetches no style sheets.
+        // One style sheet for the whole app, because the script loader can't load any.
         cssCodeSplit: false,
         rolldownOptions: {
           output: { format: 'cjs', exports: 'named' },
@@ -26,16 +26,19 @@ export function plainScripts(): Plugin {
     }),
     load: {
       order: 'pre',
-      // The app's own loader fetches what a file needs: nothing is left for Vite's to do.
+      // Replaces Vite's preload function, since the script loader already loads all files that a file needs.
       handler: (id) =>
         id.endsWith('vite/preload-helper.js')
           ? 'export const __vitePreload = (load) => load();'
           : null,
     },
     async renderChunk(code, { fileName, isEntry }, _, { chunks }) {
-      /** The files that must be there before one can run, and itself. The entry always is. */
+      /**
+       * Returns a file and all files that it imports, also indirectly. The entry file is left out, because it is always
+       * loaded.
+       */
       const neededBy = (file: string, ...way: string[]): string[] => {
-        // Happens when a piece of one area is imported by another that it needs itself: move that piece.
+        // Two files import each other, directly or through others. To solve this, move the shared code to another file.
         if (way.includes(file)) this.error(`Files need each other: ${[file, ...way].join(' ← ')}`);
         const { isEntry, imports = [] } = chunks[file] ?? {};
         return isEntry ? [] : [file, ...imports.flatMap((each) => neededBy(each, file, ...way))];

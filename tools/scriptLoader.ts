@@ -1,7 +1,10 @@
 type Run = (name: string) => object;
 type Code = (require: Run, exports: object) => void;
 
-/** `plainScriptsPlugin.ts` puts this before the app: it fetches the other files and runs them. */
+/**
+ * Creates the script loader, which loads the app's other files and runs them. `plainScriptsPlugin.ts` puts this code at
+ * the start of the entry file.
+ */
 function makeLoader() {
   const folder = (document.currentScript as HTMLScriptElement).src.replace(/[^/]*$/, '');
   const codes = new Map<string, Code>();
@@ -24,9 +27,9 @@ function makeLoader() {
     const known = arriving.get(name);
     if (known) return known;
     const arrival = addScript(name).then(() => {
-      // What came may be half a file, or the page of a proxy.
+      // The file may be incomplete, or a proxy may have sent an error page instead.
       if (codes.has(name)) return;
-      // Whoever asks again may have a connection by then.
+      // Allows another try, since the connection may be back by then.
       arriving.delete(name);
       failed.add(name);
       throw new TypeError(`${name} could not be fetched`);
@@ -37,7 +40,7 @@ function makeLoader() {
 
   async function addScript(name: string) {
     const address = folder + name;
-    // The browser may have been told to keep the wrong answer for a year: this one takes its place.
+    // The browser's cache may hold a wrong response for this file. Loading with `reload` replaces it.
     if (failed.has(name)) {
       const fresh = fetch(address, { cache: 'reload' });
       await fresh.then((answer) => answer.text()).catch(() => {});
@@ -53,9 +56,9 @@ function makeLoader() {
 
   return {
     run,
-    /** Each file calls this with its code, which runs when it is first needed. */
+    /** Registers the code of a file. The code runs when it is first needed. */
     add: (name: string, code: Code) => void codes.set(name, code),
-    /** Stands in for `import()`. The others are what the file needs to run. */
+    /** Replaces `import()`. `others` are the files that `name` imports. */
     load: (name: string, ...others: string[]) =>
       Promise.all([name, ...others].map(fetchScript)).then(() => run(name)),
   };

@@ -3,10 +3,13 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Plugin, transformWithOxc } from 'vite';
 
-/** Parts of fonts that Portuguese never needs, and what is fetched at its first use. */
+/**
+ * Files that the service worker doesn't load in advance: source maps, WebAssembly and fonts for characters that
+ * Portuguese doesn't use.
+ */
 const leftOut = /\.map$|\.wasm$|-(cyrillic|vietnamese|latin-ext)/;
 
-/** Builds `sw.js` with the list of the build's files and a version taken from their contents. */
+/** Builds `sw.js` with a list of all files to cache. Its version is a hash of their contents. */
 export function serviceWorker(source: string): Plugin {
   let publicDir = '';
   return {

@@ -5,10 +5,10 @@ import type { Device } from './testShop.ts';
 let requests = 0;
 export const newRequestId = () => `request-${++requests}`;
 
-/** What a sale that waited on the device carries. */
+/** Fields that mark a sale as made offline, an hour ago. */
 export const offline = { createdOfflineAt: new Date(Date.now() - 60 * 60_000).toISOString() };
 
-/** One piece for cash, unless told otherwise. */
+/** Builds a sale of one piece, paid in cash. `more` replaces or adds fields. */
 export function sale({ id }: Product, paidCents: number, more: object = {}) {
   return {
     clientRequestId: newRequestId(),
@@ -18,7 +18,7 @@ export function sale({ id }: Product, paidCents: number, more: object = {}) {
   };
 }
 
-/** Ten caps at R$ 50,00, unless told otherwise. */
+/** Creates a product: by default a cap for R$ 50,00 with a stock of ten. `product` replaces or adds fields. */
 export async function register(call: Device, product: object = {}): Promise<Product> {
   const plain = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };
   return (await call<Product>('POST /products', { ...plain, ...product })).body;
@@ -32,7 +32,7 @@ export async function sync(call: Device, ...orders: object[]): Promise<OrderSync
   return (await call<{ results: OrderSyncResult[] }>('POST /orders/sync', { orders })).body.results;
 }
 
-/** Sets rules of the house for one test. */
+/** Changes the store's sales settings until the end of the test. */
 export async function setHouseRules(owner: Device, rules: Partial<SalesSettings>) {
   const change = 'PATCH /company/settings/sales';
   const before = (await owner<{ settings: { sales: SalesSettings } }>('GET /company')).body;

@@ -4,40 +4,42 @@ interface InvoiceLine {
   barcode?: string;
   unit?: string;
   quantity?: string;
-  /** Of the line, as printed. */
+  /** Total of the line, as a text with decimals: "100.00". */
   total: string;
-  /** When taxes count the goods in another unit. */
+  /** Quantity for the taxes, if it is in another unit. */
   taxed?: { unit: string; quantity: string; barcode?: string };
-  /** Further fields of the goods: { vDesc: '5.00' }. */
+  /** Further XML elements of the goods: { vDesc: '5.00' }. */
   more?: Record<string, string>;
-  /** Taxes that come on top of the line: { vIPI: '5.00', vICMSST: '7.00' }. */
+  /** Taxes that are added to the price of the line: { vIPI: '5.00', vICMSST: '7.00' }. */
   taxes?: { vIPI?: string; vICMSST?: string; vFCPST?: string };
-  /** What the supplier adds below it. */
+  /** Additional text of the supplier on this line. */
   note?: string;
 }
 
 interface InvoiceText {
   number?: string;
   seller?: { document: string; name: string };
-  /** The CNPJ of the shop. */
+  /** CNPJ of the store. */
   buyer?: string;
   lines: readonly InvoiceLine[];
-  /** As printed, never added up here: { vProd: '100.00', vNF: '100.00' }. */
+  /**
+   * XML elements with the invoice's totals, which aren't calculated from the lines: { vProd: '100.00', vNF: '100.00' }.
+   */
   totals: Record<string, string>;
-  /** Fields of its head: { finNFe: '4' }. */
+  /** XML elements of the invoice's head: { finNFe: '4' }. */
   head?: Record<string, string>;
   installments?: readonly (readonly [dueDate: string, amount: string])[];
-  /** The bill that they make up: { vOrig: '100.00', vDesc: '5.00', vLiq: '95.00' }. */
+  /** XML elements with the total of the instalments: { vOrig: '100.00', vDesc: '5.00', vLiq: '95.00' }. */
   bill?: Record<string, string>;
-  /** How it is paid: '90' for not at all. */
+  /** Code of the payment method. '90': no payment. */
   payment?: string;
-  /** What was paid beside the bill, at once. */
+  /** Amount that was paid immediately, in addition to the instalments. */
   downPayment?: string;
 }
 
 export const testSeller = { document: '99887766000105', name: 'Confecções Três Irmãs Ltda' };
 
-/** The file that a supplier sends along with the goods, with its authorization. */
+/** Builds the XML file of an authorized NF-e. */
 export function invoiceXml(invoice: InvoiceText): string {
   const status = '<protNFe><infProt><cStat>100</cStat></infProt></protNFe>';
   return `<?xml version="1.0" encoding="UTF-8"?>

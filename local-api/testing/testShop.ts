@@ -4,27 +4,30 @@ import { afterAll, beforeAll } from 'vitest';
 import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '../server/localApi.ts';
 
-/** Makes one call, "GET /company", and reads its JSON, or its text. A body that is a form is sent as one. */
+/**
+ * Sends a request, such as "GET /company", and returns the response with its parsed JSON or text. The body is sent as
+ * JSON, or as a form if it is `FormData`.
+ */
 export type Device = <Answer>(
   address: string,
   body?: unknown,
 ) => Promise<{ status: number; body: Answer & ApiErrorEnvelope }>;
 
 interface TestShop {
-  /** Only inside a test: the server starts right before the first one. */
+  /** The running server. Undefined until the first test starts. */
   readonly api: LocalApi;
-  /** A device with its own cookie. */
+  /** Creates a client with its own cookies, not signed in. */
   device: (headers?: Record<string, string>) => Device;
   signedIn: (email?: string, headers?: Record<string, string>) => Promise<Device>;
-  /** The seller of the demo shop, whose rights are these and no others from now on. */
+  /** Signs in the demo store's seller, after replacing her permissions with the given ones. */
   signedInWith: (permissions: readonly PermissionKey[]) => Promise<Device>;
-  /** The owner of a store that has sold nothing yet. */
+  /** Creates a new, empty store and signs in its owner. */
   newShop: (storeName?: string) => Promise<Device>;
 }
 
 export const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
 
-/** The demo shop on a server of its own, for the tests of one file. */
+/** Starts a server with the demo store before the first test of a file, and stops it after the last one. */
 export function testShop(): TestShop {
   let api: LocalApi;
   beforeAll(async () => {

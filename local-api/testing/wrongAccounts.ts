@@ -2,7 +2,7 @@ import { accountEntries } from '../customers/account.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 
-/** The customers whose balance is not the sum of its entries. There should never be any. */
+/** Returns the names of customers whose balance differs from the sum of their account entries. Must always be empty. */
 export function wrongAccounts(db: Db): string[] {
   return customers.all(db).flatMap(({ id, name, balanceCents }) => {
     let sumCents = 0;

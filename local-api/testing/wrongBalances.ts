@@ -3,7 +3,10 @@ import type { Db } from '../database/database.ts';
 import { products } from '../products/products.ts';
 import { movements } from '../products/stock.ts';
 
-/** The goods whose stock is not the sum of its movements. There should never be any. */
+/**
+ * Returns the names of products and variants whose stock differs from the sum of their stock movements. Must always be
+ * empty.
+ */
 export function wrongBalances(db: Db): string[] {
   return products.all(db).flatMap((product) => {
     const moved = movements.find(db, { productId: product.id });

@@ -1,15 +1,15 @@
 /*
- * Runs before the app, and also where the app can't: browsers older than those named in README.md get a
- * word of advice in its place. Without what they lack, a counter would lose sales.
- */
+  Runs before the app. In browsers that are older than the versions in README.md, it replaces the page with a request
+  to update the browser. The app could lose sales there.
+*/
 (function () {
   try {
-    // The first came to Safari with version 16.4, the second to Chrome with 110 and to Firefox with 115: up to
-    // 120, that one sells too, but its fields don't show the focus.
+    // Lookbehind in regular expressions needs Safari 16.4, `toSorted` Chrome 110 or Firefox 115. Firefox 115 to 120
+    // pass this check although they aren't supported: the app works there, but doesn't show which field has the focus.
     if (new RegExp('(?<=a)') && [].toSorted) return;
   } catch (error) {}
 
-  // The app doesn't start without its place in the page.
+  // This also removes the element that the app needs, so the app doesn't start.
   document.body.innerHTML =
     '<h1><b>Atualize o navegador</b></h1><p>Este é antigo demais para o Torvi. Atualize o navegador ou o sistema deste aparelho. Se não houver atualização, use outro aparelho.</p>';
   document.body.style.cssText =

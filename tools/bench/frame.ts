@@ -6,7 +6,10 @@ import { type BrowserSetup, scriptUntil, withSlowPage } from './slowBrowser.ts';
 
 const rounds = 10;
 
-/** What the app's frame weighs, and how quickly it answers a tap on a tab whose screen is loaded already. */
+/**
+ * Measures the script size of the signed-in app's frame (menus and tabs), and the time from a tap on a tab to the next
+ * page. The page's script is already loaded then.
+ */
 export async function benchFrame(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await page.setViewportSize({ width: 360, height: 800 });
@@ -14,7 +17,7 @@ export async function benchFrame(app: string, setup: BrowserSetup): Promise<Repo
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
     const frameSize = await scriptUntil(page, '[aria-label="Navegação rápida"]');
 
-    // The first round loads the screens.
+    // The first round isn't measured, because it still has to load the pages.
     const times: number[] = [];
     for (let round = 0; round <= rounds; round++) {
       for (const tab of ['Produtos', 'Início']) {
@@ -33,7 +36,7 @@ export async function benchFrame(app: string, setup: BrowserSetup): Promise<Repo
   });
 }
 
-/** From the click to the first frame that shows another heading. */
+/** Returns the milliseconds from the tap to the first frame with another heading. */
 async function tapToFrame(page: Page, tap: () => Promise<void>): Promise<number> {
   await page.evaluate(`
     window.tapMs = undefined;

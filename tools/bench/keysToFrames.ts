@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 
-/** For each of ten keys, from its press to the end of the frame that shows it. */
+/**
+ * Types ten digits into a field. Returns the milliseconds from each key press to the end of the frame that shows the
+ * digit.
+ */
 export async function keysToFrames(page: Page, field: string): Promise<number[]> {
   await page.getByLabel(field, { exact: true }).click();
   await page.evaluate(`

@@ -7,7 +7,7 @@ import { type Certificate, hostOverHttp2 } from './webHost.ts';
 
 const productCount = 5_000;
 
-/** Serves the app for such a shop, as long as `use` takes. */
+/** Starts a server with 5,000 products and passes its URL to `use`. Stops the server when `use` has finished. */
 export async function withLargeShop<Result>(
   app: string,
   certificate: Certificate,
@@ -23,13 +23,13 @@ export async function withLargeShop<Result>(
   }
 }
 
-/** The demo shop with copies of its products until there are as many as in a large shop. */
+/** Fills the demo store and copies its products until there are 5,000. */
 function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
   fillDemoShop(db);
   const [first, ...others] = products.all(db);
   if (!first) throw new Error('The demo shop has no products');
   const models = [first, ...others.filter(({ companyId }) => companyId === first.companyId)]
-    // Of what is weighed, the counter asks how much.
+    // Sold by the piece: for goods sold by weight, the counter would first ask for the quantity.
     .map(({ id }) => products.change(db, id, { unit: 'un' }));
 
   inTransaction(db, () => {
@@ -38,7 +38,7 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
       products.put(db, {
         ...model,
         id: randomUUID(),
-        // What comes in no sizes is sold at one tap.
+        // "Avulso" marks products without variants, which one tap adds to the sale.
         name: `${model.variants.length > 0 ? model.name : 'Avulso'} ${number}`,
         code: `X${number}`,
         barcode: String(7_890_000_000_000 + number),

@@ -7,14 +7,16 @@ import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
 import { median, type Report } from './figures.ts';
 import type { OldShops, Seller } from './oldShops.ts';
 
-/** A page's stream is silent for less: the heartbeats of all pages fall into it. */
+/**
+ * Duration of the test with many open pages. Longer than the heartbeat interval, so that each page gets a heartbeat.
+ */
 const sellingMs = 30_000;
-/** Somewhat faster than anyone sells. */
+/** Pause between two sales. Shorter than in a real store. */
 const pauseMs = 2_000;
 const rounds = 20;
 const crowdSize = 1_000;
 
-/** What the screens of a shop ask for. */
+/** Requests that the pages of a store send most often. */
 const lists = [
   '/orders/counts',
   '/orders?pageSize=30',
@@ -30,7 +32,10 @@ const lists = [
   '/notifications',
 ];
 
-/** How long the server takes for 20 shops of 20,000 orders each, alone and with a crowd. */
+/**
+ * Measures the server's response times for 20 stores with 20,000 orders each: without other requests, and with 1,000
+ * open pages.
+ */
 export async function benchManySellers(folder: string): Promise<Report> {
   const program = fileURLToPath(new URL('oldShops.ts', import.meta.url));
   const server = fork(program, [join(folder, 'old-shops')], { execArgv: ['--import', 'tsx'] });
@@ -63,7 +68,9 @@ export async function benchManySellers(folder: string): Promise<Report> {
   }
 }
 
-/** Whatever else the machine does only adds to the times, so the best one is the steadiest. */
+/**
+ * Includes the shortest time. It varies least, because other programs on the machine can only make a request slower.
+ */
 const spread = (times: number[]) => ({
   median: `${median(times).toFixed(1)} ms`,
   best: `${Math.min(...times).toFixed(1)} ms`,
@@ -72,8 +79,8 @@ const spread = (times: number[]) => ({
 });
 
 /**
- * How long a sale keeps processors busy on the server. How long it takes says more of the disk, and of what else the
- * machine does. The first round only lets the server compile its code.
+ * Measures the server's processor time per sale. The response time would mostly depend on the disk and on other
+ * programs. The first round isn't measured, because the server still compiles its code.
  */
 async function workOfSales(
   server: ChildProcess,
@@ -98,7 +105,9 @@ async function busyMs(server: ChildProcess): Promise<number> {
   return (user + system) / 1000;
 }
 
-/** Somebody sells again and again, and whatever is sold, an open page of that shop counts the orders anew. */
+/**
+ * Sells every two seconds. After each sale, an open page of the same store requests the order counts, as the app does.
+ */
 async function keepSelling(url: string, seller: Seller) {
   const over = new AbortController();
   const end = Date.now() + sellingMs;
@@ -113,7 +122,7 @@ async function keepSelling(url: string, seller: Seller) {
   await listening;
 }
 
-/** How long somebody waits while pages of all shops are open and one shop sells. */
+/** Measures response times while 1,000 pages are open and one store sells. */
 async function waitInCrowd(url: string, sellers: readonly Seller[]): Promise<number[]> {
   const people = Array.from({ length: crowdSize / sellers.length }, () => sellers).flat();
   const pages = await Promise.all(people.map((person) => openPage(url, person)));
@@ -143,7 +152,7 @@ async function saleOf(url: string, seller: Seller): Promise<OrderCreateRequest> 
   };
 }
 
-/** Calls back for each sale in the shop, until it is told to stop. */
+/** Calls `onSale` for each sale in the store, until `signal` aborts. */
 async function listen(url: string, seller: Seller, signal: AbortSignal, onSale: () => void) {
   const stream = await openPage(url, seller, { signal });
   const texts = stream.body?.pipeThrough(new TextDecoderStream()) ?? [];

@@ -1,4 +1,5 @@
-// Runs in the page from its first moment: types as soon as it can, and notes when the letter stayed.
+// Runs in the page from the start. Tries to type a letter in the e-mail field, and saves the time at which the field
+// first keeps it.
 function tryTyping() {
   const field = document.querySelector('input[type=email]');
   if (!field?.checkVisibility()) return requestAnimationFrame(tryTyping);

@@ -10,9 +10,12 @@ import { products } from '@torvi/local-api/products/products.ts';
 import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { createStore } from '@torvi/local-api/stores/createStore.ts';
 
-/* The server of 20 shops that have sold for years. It runs apart from those who measure it. */
+/*
+  Server with 20 stores that have sold for years. It runs in its own process, so that the benchmark itself doesn't slow
+  it down.
+*/
 
-/** Someone at the counter, with something to sell. */
+/** A signed-in user, with a product and a customer for test sales. */
 export interface Seller {
   token: string;
   productId: string;
@@ -29,9 +32,9 @@ const ordersEach = 20_000;
 const sellerCount = 50;
 const minutesBetweenOrders = 40;
 
-// Nobody is left to measure it.
+// Ends this process when the benchmark's process has ended.
 process.once('disconnect', () => process.exit());
-// Whoever asks is told how long this process has kept processors busy.
+// Answers every message with the processor time that this process has used.
 process.on('message', () => process.send?.(process.cpuUsage()));
 
 const [folder = ''] = process.argv.slice(2);
@@ -44,7 +47,7 @@ function fill(db: Db) {
   for (let shop = 0; shop < shopCount; shop++) inTransaction(db, () => addOldShop(db, shop));
 }
 
-/** The demo shop once more, with its orders over and over, back into the past. */
+/** Adds a copy of the demo store. Its sales are repeated until there are 20,000, one every 40 minutes up to now. */
 function addOldShop(db: Db, shop: number) {
   const [model] = products.all(db);
   const ofModel = { companyId: model?.companyId ?? '', isListed: true };

@@ -4,12 +4,15 @@ import { type Report, spread } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
-/** Each finds another first product than the one before. */
+/**
+ * Search words. Each finds another first product than the word before, so that the script can see when the results
+ * change.
+ */
 const searches = ['legging', 'tênis', 'bolsa', 'shorts', 'meia', 'jaqueta', 'top', 'vestido'];
-/** The search waits that long for the next key. */
+/** Time that the search waits for another key before it sends the request. */
 const typingPauseMs = 300;
 
-/** How much the app itself adds between a key and the products it finds. */
+/** Measures how long the app needs from a key press to the search results, without the server's response time. */
 export async function benchProductSearch(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos');
@@ -27,7 +30,10 @@ export async function benchProductSearch(app: string, setup: BrowserSetup): Prom
   });
 }
 
-/** From the last key to the first frame with other products, less the pause and the request itself. */
+/**
+ * Returns the milliseconds from the last key press to the first frame with new products, without typing pause and
+ * request.
+ */
 async function keyToAnswer(page: Page, search: string): Promise<number> {
   await page.evaluate(`
     window.answerMs = undefined;

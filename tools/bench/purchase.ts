@@ -7,7 +7,10 @@ import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const lineCount = 300;
 
-/** How long a key takes to show in a purchase of 300 lines, whose freight changes the cost of them all. */
+/**
+ * Measures how long a typed digit takes to appear in a purchase of 300 lines. Each change recalculates the costs of all
+ * lines, because they share the freight.
+ */
 export async function benchPurchase(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/estoque/compras');
@@ -27,7 +30,10 @@ export async function benchPurchase(app: string, setup: BrowserSetup): Promise<R
   });
 }
 
-/** Some lines as an invoice has them, then every variant of the shop, then more of the invoice. */
+/**
+ * Creates a purchase of 300 lines. Some are linked to the store's variants, the others are unlinked as after an invoice
+ * import.
+ */
 async function buyEverything(page: Page): Promise<Purchase> {
   const list = await ask<PagedList<ProductListItem>>(page, '/products?pageSize=200');
   const products = await Promise.all(

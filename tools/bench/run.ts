@@ -19,7 +19,10 @@ import { benchStockCount } from './stockCount.ts';
 import { benchVariantGrid } from './variantGrid.ts';
 import { hostOverHttp2, makeCertificate } from './webHost.ts';
 
-/* Prints what the server takes, and how fast the app feels on a processor slowed 4 times and a slow line. */
+/*
+  Measures the server's response times and the app's speed, and prints the results. The browser runs with a processor
+  slowed down 4 times and a slow connection.
+*/
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const folder = mkdtempSync(join(tmpdir(), 'torvi-bench-'));
 const yardstickFolder = join(folder, 'yardstick');

@@ -16,13 +16,13 @@ import {
 
 const searches = ['legging preta', 'camiseta dry fit', 'tenis', 'bolsa', 'x4999', 'vestido'];
 const taps = 50;
-/** How long a finger rests on what it taps. */
+/** Time between pressing and releasing in a simulated tap. */
 const fingerMs = 80;
 const charges = 20;
 const starts = 5;
 const sales = 500;
 
-/** The counter of a shop with 5,000 products. */
+/** Measures the counter's speed in a store with 5,000 products. */
 export async function benchSelling(
   app: string,
   yardstick: string,
@@ -37,7 +37,8 @@ export async function benchSelling(
       await openSignedIn(page, address, '/vender');
       const size = await scriptUntil(page, firstTileSelector);
       const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
-      // What was fetched is saved a moment later, and the service worker keeps the app.
+      // The offline test below needs the stored products and the service worker's files. Both are saved shortly after
+      // loading.
       await page.evaluate(() => navigator.serviceWorker.ready);
       await sleep(5_000);
       return { ...results, script: size };
@@ -73,7 +74,10 @@ const firstTileSelector = '[aria-label^="Adicionar "]';
 const tileNames = /^Adicionar .+, R\$/;
 const firstTile = (page: Page) => page.getByRole('button', { name: tileNames }).first();
 
-/** Notes for each event how long it took until the last frame that it changed within an element. */
+/**
+ * Measures the milliseconds from each event of a type to the last frame in which it changed the selected element.
+ * `reactions` returns them.
+ */
 async function watch(page: Page, event: string, selector: string) {
   await page.evaluate(`{
     window.stopWatching?.();
@@ -126,7 +130,7 @@ async function tapTiles(page: Page): Promise<number[]> {
   await tiles.first().click();
   await sleep(1_000);
 
-  // A tap's answer is drawn at one go. The browser itself tells how long it took until that was painted.
+  // A tap changes the page in a single frame, so the browser's own event timing can be used.
   await page.evaluate(`{
     window.stopWatching();
     window.reactions = [];
@@ -143,7 +147,10 @@ async function tapTiles(page: Page): Promise<number[]> {
   return reactions(page);
 }
 
-/** From the press that charges a sale to its confirmation, on a slow processor but a fast line. */
+/**
+ * Measures the milliseconds from the tap on "Concluir venda" to the confirmation. The processor is slowed down, but not
+ * the connection.
+ */
 async function pressCharge(app: string, setup: BrowserSetup): Promise<number[]> {
   return withPage(setup, async ({ page, devtools }) => {
     await openSignedIn(page, app, '/vender');
@@ -173,7 +180,7 @@ async function timePresses(page: Page): Promise<number[]> {
     await page.getByRole('button', { name: /^Concluir venda/ }).click();
     const confirmed = await page.waitForFunction(() => window.confirmedMs);
     times.push((await confirmed.jsonValue()) ?? Number.NaN);
-    // It takes no press before the change can have been read.
+    // "Nova venda" ignores taps for a moment, so that the seller can read the amount of change.
     await sleep(600);
     await page.getByRole('button', { name: 'Nova venda' }).click();
   }
@@ -193,7 +200,7 @@ async function openOffline(app: string, setup: BrowserSetup, profile: string) {
   return withSlowPage(setup, open, profile);
 }
 
-/** One long day at the counter. */
+/** Books 500 sales. Returns the memory used at the end, divided by that after 100 sales. */
 async function memoryGrowth(app: string, setup: BrowserSetup) {
   return withPage(setup, async ({ page, devtools }) => {
     const usedMemory = async () => {
@@ -204,7 +211,7 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
     await openSignedIn(page, app, '/vender');
     await firstTile(page).waitFor({ timeout: 60_000 });
     let early = Number.NaN;
-    // Presses without waiting for animations to end.
+    // Clicks by event, without waiting for animations to end.
     const press = (button: Locator) => button.dispatchEvent('click');
     for (let sale = 1; sale <= sales; sale++) {
       await press(firstTile(page));
@@ -213,7 +220,7 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
       await press(page.getByRole('button', { name: /^Concluir venda/ }));
       await page.getByRole('button', { name: 'Nova venda' }).waitFor();
       await page.goBack();
-      // By then all code that a sale runs has been compiled.
+      // Measured after 100 sales, since the browser has compiled all the code by then.
       if (sale === 100) early = await usedMemory();
     }
     return (await usedMemory()) / early;

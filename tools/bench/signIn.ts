@@ -17,7 +17,10 @@ interface Visit {
 const runs = 5;
 const pageScript = fileURLToPath(new URL('noteFirstLetter.js', import.meta.url));
 
-/** How long until the first field of a page takes typing, on a first visit and on a second one. */
+/**
+ * Measures how long the sign-in page takes until its first field accepts typing, on a first and on a second visit. A
+ * minimal React page is measured for comparison.
+ */
 export async function benchSignIn(
   app: string,
   yardstick: string,
@@ -31,8 +34,8 @@ export async function benchSignIn(
     sites.map((site) => [site, { first: [] as Visit[], second: [] as Visit[] }]),
   );
 
-  // The sites take turns, because the machine itself is faster in one minute than in the next. The first
-  // round only lets the server pack its files.
+  // The pages are measured in turns, because the machine's speed varies. The first round isn't measured, because the
+  // server still compresses its files.
   for (let run = 0; run <= runs; run++) {
     for (const site of sites) {
       const profile = newProfile(setup);
@@ -65,7 +68,7 @@ export async function visit(site: Site, setup: BrowserSetup, profile: string): P
     await page.addInitScript({ path: pageScript });
     await page.goto(site.address, { waitUntil: 'commit', timeout: 60_000 });
     const typingMs = await firstLetter(page);
-    // Give the page time to fetch what it wants for later, so that it counts too.
+    // Waits for files that the page loads in the background, so that they are counted too.
     await page.waitForLoadState('networkidle');
     await sleep(1_000);
     await page.evaluate(async () => {

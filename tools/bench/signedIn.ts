@@ -2,17 +2,17 @@ import type { Page } from '@playwright/test';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 
 /**
- * Opens a screen of the app as the owner of the demo shop. The page itself signs in: requests from
- * outside of it would refuse the throw-away certificate.
+ * Opens a page of the app as the owner of the demo store. The sign-in request is sent from within the browser, which
+ * accepts the self-signed certificate.
  */
 export async function openSignedIn(page: Page, app: string, path: string) {
-  // Any address of the same origin will do that loads nothing of the app.
+  // The request needs a page of the same origin. The manifest is one that doesn't start the app.
   await page.goto(`${app}/manifest.webmanifest`, { timeout: 60_000 });
   await ask(page, '/auth/login', { email: 'dona@loja.example', password: demoPassword() });
   await page.goto(app + path, { timeout: 60_000 });
 }
 
-/** Asks the server as the page does, or sends it something. */
+/** Sends a request from within the page: POST with a body, otherwise GET. Returns the parsed JSON. */
 export function ask<Answer>(page: Page, path: string, body?: object): Promise<Answer> {
   const request = {
     method: body ? 'POST' : 'GET',

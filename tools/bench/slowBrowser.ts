@@ -6,7 +6,7 @@ import { chromiumArgs, findChromium } from '../chromium.ts';
 import type { Certificate } from './webHost.ts';
 
 export const processorSlowdown = 4;
-/** 1.6 Mbit/s with 150 ms round trip. */
+/** Connection of 1.6 Mbit/s with a latency of 150 ms. */
 const line = {
   offline: false,
   latency: 150,
@@ -14,23 +14,26 @@ const line = {
   uploadThroughput: 750e3 / 8,
 };
 
-/** What every browser here needs. */
+/** Options for every browser that the benchmarks start. */
 export interface BrowserSetup {
-  /** For files that go when all is measured. */
+  /** Folder for temporary files. It is deleted after the benchmarks. */
   folder: string;
   certificate: Certificate;
 }
 
-/** Keeps what visits save. */
+/** Creates an empty browser profile. It keeps cache and storage between visits. */
 export const newProfile = ({ folder }: BrowserSetup) => mkdtempSync(join(folder, 'profile-'));
 
 export interface SlowPage {
   page: Page;
-  /** Bytes of script that crossed the line so far, as they were packed. */
+  /** Returns the compressed size of all scripts loaded so far, in bytes. */
   scriptBytes: () => number;
 }
 
-/** Gives a page as an old PC or a cheap phone would show it. Without a profile it is a first visit. */
+/**
+ * Opens a page with a slow processor and connection, as on an old PC or cheap phone. Without `profile`, it is a first
+ * visit.
+ */
 export function withSlowPage<Result>(
   setup: BrowserSetup,
   use: (slow: SlowPage) => Promise<Result>,
@@ -40,13 +43,13 @@ export function withSlowPage<Result>(
     const { devtools } = opened;
     await devtools.send('Network.emulateNetworkConditions', line);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: processorSlowdown });
-    await sleep(500); // The browser's own start is not the page's.
+    await sleep(500); // Waits until the browser itself has finished starting.
     return use(opened);
   };
   return withPage(setup, slowDown, profile);
 }
 
-/** The same at the machine's own speed. */
+/** Opens a page without slowing down processor or connection. */
 export async function withPage<Result>(
   setup: BrowserSetup,
   use: (opened: SlowPage & { devtools: CDPSession }) => Promise<Result>,
@@ -58,7 +61,8 @@ export async function withPage<Result>(
     locale: 'pt-BR',
     args: [
       ...chromiumArgs,
-      // While a debugger listens, the browser would read a script anew for each error that the script makes.
+      // With DevTools connected, the browser would otherwise parse a script again for each error object that the script
+      // creates.
       '--js-flags=--no-enable-lazy-source-positions',
       `--ignore-certificate-errors-spki-list=${setup.certificate.fingerprint}`,
     ],
@@ -74,8 +78,8 @@ export async function withPage<Result>(
 }
 
 /**
- * How much script, packed, the page needed until it showed an element. Some may come from what the service
- * worker has fetched by then.
+ * Returns the compressed size of all scripts that the page had loaded when the element appeared. Scripts that the
+ * service worker loaded in the meantime may be included.
  */
 export async function scriptUntil(page: Page, selector: string): Promise<string> {
   const bytes = await page.waitForFunction(

@@ -8,7 +8,7 @@ const productRow = (_: unknown, at: number) =>
 const rows = Array.from({ length: rowCount }, productRow);
 const csv = ['nome;preço;custo;código;código de barras;categoria;estoque', ...rows].join('\n');
 
-/** How long a shop waits for the preview of its old system's products. */
+/** Measures how long the import of a spreadsheet with 5,000 products takes to show its preview. */
 export async function benchSpreadsheet(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos');

@@ -11,7 +11,7 @@ import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 const lineCount = 3_000;
 const rounds = 10;
 
-/** How long a key and a scan take to show in a count whose lines are all loaded. */
+/** Measures how long a typed digit and a scanned barcode take to appear in a stock count of 3,000 lines. */
 export async function benchStockCount(app: string, setup: BrowserSetup): Promise<Report> {
   return withLargeShop(app, setup.certificate, (address, server) =>
     withSlowPage(setup, async ({ page }) => {
@@ -38,7 +38,7 @@ export async function benchStockCount(app: string, setup: BrowserSetup): Promise
   );
 }
 
-/** Enough products for all lines, and the code of something among them. */
+/** Returns the ids of products with 3,000 lines in total, and the SKU of one of their variants. */
 function goodsToCount({ db }: LocalApi) {
   const productIds: string[] = [];
   let lines = 0;
@@ -52,7 +52,7 @@ function goodsToCount({ db }: LocalApi) {
   return { productIds, code };
 }
 
-/** Scrolls to the end until no page is left. Returns how many lines there are, as the page says it. */
+/** Scrolls down until all lines are loaded. Returns their number as the page shows it, such as "3.000 itens". */
 async function loadAllLines(page: Page): Promise<string> {
   const total = page.getByText(/^[\d.]+ itens$/);
   await page.locator('input[data-line]').first().waitFor({ timeout: 60_000 });
@@ -64,8 +64,8 @@ async function loadAllLines(page: Page): Promise<string> {
 }
 
 /**
- * Runs in the page before the app: notes the time from each digit or Enter to the end of the first frame
- * after it that shows something else in what is watched.
+ * Script that runs before the app. Measures the milliseconds from each key press to the end of the first frame in which
+ * the text returned by `window.shown` has changed. Only keys that match `window.timedKeys` count.
  */
 const timeKeys = `
   window.keyTimes = [];
@@ -83,7 +83,7 @@ const timeKeys = `
   }, { capture: true });
 `;
 
-/** Into the quantities that are in view, whose differences follow each key. */
+/** Types quantities into the lines that are visible. The text that should change is the line's difference. */
 async function typeQuantities(page: Page): Promise<number[]> {
   await page.waitForTimeout(1_000);
   const inView = await page.evaluateHandle(() =>

@@ -4,13 +4,13 @@ import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1).join(';');
-/** 300 combinations, the most there can be. */
+/** Two options with 300 combinations, the largest number that a product can have. */
 const options = [
   { name: 'Numeração', values: upTo(20) },
   { name: 'Modelo', values: upTo(15) },
 ];
 
-/** How long a key takes to show in the largest grid of variants. */
+/** Measures how long a typed digit takes to appear in a grid of 300 variants. */
 export async function benchVariantGrid(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await openSignedIn(page, app, '/produtos/novo');

@@ -10,11 +10,11 @@ import { pipeline } from 'node:stream';
 export interface Certificate {
   key: Buffer;
   cert: Buffer;
-  /** What the browser is told to trust. */
+  /** Hash of the public key. The browser accepts the self-signed certificate with this hash. */
   fingerprint: string;
 }
 
-/** A throw-away certificate, since browsers speak HTTP/2 only over TLS. */
+/** Creates a self-signed certificate, because browsers use HTTP/2 only with TLS. */
 export function makeCertificate(folder: string): Certificate {
   const [keyFile, certFile] = [join(folder, 'key.pem'), join(folder, 'cert.pem')];
   const kind =
@@ -27,7 +27,7 @@ export function makeCertificate(folder: string): Certificate {
   return { key: readFileSync(keyFile), cert, fingerprint };
 }
 
-/** Puts HTTP/2 in front of a plain server, as a good web host would. Resolves to its address. */
+/** Starts an HTTP/2 proxy in front of the server, like the one of a good web host. Returns its URL. */
 export async function hostOverHttp2(origin: string, certificate: Certificate) {
   const server = createSecureServer({ ...certificate, allowHTTP1: true }, (request, response) => {
     forward(origin, request, response).catch(() => response.stream?.close());
@@ -52,7 +52,8 @@ async function forward(origin: string, request: Http2ServerRequest, response: Ht
   forwarded.once('response', (answer) => {
     const { connection, 'keep-alive': _, 'transfer-encoding': __, ...passed } = answer.headers;
     response.writeHead(answer.statusCode ?? 502, passed);
-    // Either side may leave early: a page that closes, or a server whose live events never end.
+    // Ignores errors, because either side may close the connection early: the page, or the server that sends live
+    // events.
     pipeline(answer, response.stream, () => {});
   });
 }

@@ -2,7 +2,10 @@ import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import '@fontsource-variable/geist';
 
-/** The smallest React page with one field and our font: what our own screens are measured against. */
+/**
+ * A minimal React page with a single field and the app's font. The benchmarks compare the app's sign-in page with this
+ * one.
+ */
 function SignIn() {
   const [email, setEmail] = useState('');
   return (
