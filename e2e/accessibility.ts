@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 import type { Result } from 'axe-core';
 import { expect } from './shop.ts';
 
-/** The narrowest phone and the usual shop PC. */
+/** Screen sizes of the narrowest phone and of the most common PC in stores. */
 export const screens = {
   phone: { width: 360, height: 800 },
   desktop: { width: 1366, height: 768 },
@@ -12,13 +12,13 @@ export const screens = {
 
 const checker = readFileSync(fileURLToPath(import.meta.resolve('axe-core/axe.min.js')), 'utf8');
 const skipped = [
-  // It takes initials and count badges for text, although they are hidden from screen readers.
+  // Reports initials and count badges as visible text, although they are hidden from screen readers.
   'label-content-name-mismatch',
-  // Menus and tooltips lie outside of every region.
+  // Reports menus and tooltips, which are outside of all landmarks.
   'region',
 ].map((rule) => [rule, { enabled: false }]);
 
-/** Checks what is on screen now: names, roles and structure, and the contrast in both themes. */
+/** Checks the current page with axe-core: names, roles and structure in the light theme, contrast in both themes. */
 export async function expectAccessible(page: Page, state: string) {
   await page.emulateMedia({ colorScheme: 'light', reducedMotion: 'reduce' });
   expect.soft(await findFaults(page), state).toEqual([]);
@@ -27,7 +27,7 @@ export async function expectAccessible(page: Page, state: string) {
 }
 
 async function findFaults(page: Page, only?: string[]): Promise<string[]> {
-  // Evaluated, since the page refuses foreign script tags.
+  // Evaluated as text, since the page's security policy blocks added script tags.
   await page.evaluate(`globalThis.axe ?? (() => { ${checker} })()`);
   await standsStill(page);
   const rules = only ? { runOnly: only } : { rules: Object.fromEntries(skipped) };
@@ -40,7 +40,7 @@ async function findFaults(page: Page, only?: string[]): Promise<string[]> {
   );
 }
 
-/** Waits for everything that fades or moves, except what does so for ever. */
+/** Waits until all animations have ended, except endless ones. */
 async function standsStill(page: Page) {
   await page.evaluate(async () => {
     const passing = document.getAnimations().filter(({ playState, effect }) => {

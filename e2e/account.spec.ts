@@ -11,7 +11,7 @@ import { expect, type Shop, test } from './shop.ts';
 const owner = 'dona@loja.example';
 const password = 'torvi-demo';
 
-/** From another page of the app, so that there is one to go back to. */
+/** Opens the security page from another page of the app, so that the back button stays within the app. */
 async function openSecurity(shop: Shop, page: Page) {
   await shop.signIn();
   await shop.open('/ajuda');
@@ -41,10 +41,10 @@ test('two-step verification is on only with its recovery codes in safe hands', a
   await expectAccessible(page, 'QR code');
   await button('Já escaneei, continuar').click();
 
-  // The answer with the codes gets lost, and has to come again.
+  // The response with the recovery codes is lost, so the app has to request it again.
   const letGo = shop.api.control.hold({ on: 'POST /auth/mfa/enable', kind: 'lose', times: 1 });
   const code = totpCode(secret);
-  // At a person's pace: an Enter within milliseconds of the last one counts as pressed twice.
+  // Typed at normal speed: the app ignores an Enter that follows another one within milliseconds.
   const typed = `${code.slice(0, 3)}-${code.slice(3)}`;
   await page.getByLabel('Código de 6 números').pressSequentially(typed, { delay: 70 });
   await page.keyboard.press('Enter');
@@ -113,14 +113,14 @@ test('a profile saves only what was changed here, a new password signs others ou
 }) => {
   const user = userWithEmail(shop.api.db, owner);
   await shop.signIn();
-  // That was another device.
+  // Signs out this browser. The session of `signIn` stays open, as on another device.
   await page.context().clearCookies();
   await openSecurity(shop, page);
   const save = page.getByRole('button', { name: 'Salvar perfil' });
   const name = page.getByLabel('Nome');
   await expect(name).toHaveValue(user?.name ?? '');
   await expect(save).toHaveCount(0);
-  // Changed on the phone, while this page stands open.
+  // Another device changes the phone number while this page is open.
   users.change(shop.api.db, user?.id ?? '', { phone: '5511987654321' });
   await name.fill(' ');
   await expect(page.getByText('Informe seu nome')).toBeVisible();
@@ -164,7 +164,7 @@ test('the owner decides on support and on the end of the store', async ({ page, 
   await page.getByRole('button', { name: 'Excluir loja' }).click();
   const sheet = page.getByRole('dialog', { name: /^Excluir Compasso/ });
   await sheet.getByLabel('Sua senha').fill('adivinhada');
-  // At a person's pace: keys without a pause, then Enter, are a barcode reader's.
+  // Typed at normal speed: fast keys followed by Enter count as a barcode scan.
   await sheet.getByLabel('Digite EXCLUIR').pressSequentially('exclui', { delay: 80 });
   await expect(sheet.getByRole('button', { name: 'Excluir em 30 dias' })).toBeDisabled();
   await page.keyboard.type('r', { delay: 80 });
@@ -195,7 +195,7 @@ test('support sees account and privacy, and can press nothing there', async ({ p
     await expect(page.getByRole('note')).toContainText('Acesso do suporte');
     const controls = page.getByRole('main').locator('section').locator('button, input');
     await expect(controls.nth(2)).toBeVisible();
-    // Some of the first ones only stand in for what comes.
+    // Waits, because the first controls may still be placeholders.
     await expect(async () => {
       for (const control of await controls.all())
         await expect(control).toBeDisabled({ timeout: 500 });

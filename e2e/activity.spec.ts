@@ -17,7 +17,7 @@ test('the owner finds out who changed the PIX key, and pages on while the shop w
   await expect(page.getByText('Mostrando 30 de 32')).toBeVisible();
   await expectAccessible(page, 'activity log');
 
-  // What happens meanwhile pushes entries of the first page on to the second.
+  // New entries push older ones from the first page to the second.
   for (let count = 33; count <= 37; count++) await sellTo(`C${count}`);
   await page.getByRole('button', { name: 'Carregar mais' }).click();
   await expect(page.getByText('Mostrando 32 de 32')).toBeVisible();

@@ -9,7 +9,10 @@ const show = (page: Page, state: DocumentVisibilityState) =>
     document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
   }, state);
 
-/** A second after the last change the phone is in a pocket, where it may soon close the page. */
+/**
+ * Hides the page a second after the last change, as when a phone is put away. Then waits four seconds, in which the app
+ * must save everything.
+ */
 async function putAway(page: Page) {
   await page.waitForTimeout(1_000);
   await show(page, 'hidden');
@@ -60,7 +63,7 @@ test('what was prepared at home is at the counter where there is no connection',
   }
   await expectAtFair('65,00');
 
-  // Somebody else raises the price before the next one, and this device is only looked at.
+  // The price changes on the server. This device then only opens the app for a moment, before it is offline again.
   const [earrings] = products.all(shop.api.db).filter(({ name }) => name === 'Brinco de pérola');
   products.change(shop.api.db, earrings?.id ?? '', { priceCents: 69_00 });
   const glance = await context.newPage();

@@ -1,10 +1,13 @@
 import type { Page } from '@playwright/test';
 
-/** Types a code and Enter, some readers send two, at a reader's pace. */
+/** Returns a function that types a code as fast as a barcode scanner. Some scanners send Enter twice: see `enters`. */
 export const barcodeReader = (page: Page, code: string, enters = 1) =>
   keysAtPace(page, [...code, ...Array(enters).fill('Enter')], 5);
 
-/** Presses keys with exactly these pauses between them, however busy the machine is. */
+/**
+ * Returns a function that presses keys with exact pauses. The events carry their own times, so that a slow machine
+ * doesn't matter.
+ */
 export async function keysAtPace(page: Page, keys: string[], pauseMs: number) {
   const device = await page.context().newCDPSession(page);
   return async () => {

@@ -2,7 +2,7 @@ import type { OrderListItem, PagedList } from '@torvi/contracts';
 import { orders } from '@torvi/local-api/orders/orders.ts';
 import { beginNextSale, expect, test } from './shop.ts';
 
-// The service worker would have the files that are missing here.
+// Without the service worker, which would have the blocked files in its cache.
 test.use({ serviceWorkers: 'block' });
 
 test('without the code of toasts, tooltips and sheets nothing typed is lost', async ({
@@ -27,7 +27,7 @@ test('without the code of toasts, tooltips and sheets nothing typed is lost', as
   await expect.poll(() => asked.length).toBe(1);
   await expect(name).toHaveValue('Legging azul');
 
-  // A menu that can't open says so.
+  // A menu whose code can't be loaded shows an error message.
   await page.getByRole('button', { name: /^Loja: / }).click();
   await expect(page.getByText('Não foi possível abrir.')).toBeVisible();
 });
@@ -83,7 +83,7 @@ test('a browser that keeps nothing still sells', async ({ page, shop }) => {
 test('a browser whose database never answers still sells', async ({ page, shop }) => {
   await page.addInitScript(() => {
     IDBFactory.prototype.open = () => Object.create(IDBOpenDBRequest.prototype);
-    // What the app hears of the request goes nowhere.
+    // Event handlers are ignored, so that the app never gets an answer from the database.
     for (const name of ['onsuccess', 'onerror', 'onupgradeneeded', 'onblocked']) {
       Object.defineProperty(IDBOpenDBRequest.prototype, name, { set() {} });
     }
@@ -93,7 +93,7 @@ test('a browser whose database never answers still sells', async ({ page, shop }
   await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
   await page.getByRole('button', { name: /^Cobrar/ }).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  // The sale can be kept nowhere: it is sent until it is answered, and whoever waits hears so.
+  // Without a database, the sale can't be stored. The app repeats the request until the server responds, and says so.
   shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   await expect(page.getByText(/^Continuamos tentando/).first()).toBeVisible();
@@ -110,7 +110,7 @@ test('customers that could not be read are not said to be missing', async ({ pag
   await page.getByRole('button', { name: 'Vincular cliente' }).click();
   const retry = page.getByRole('button', { name: 'Tentar de novo' });
   await expect(retry).toBeVisible();
-  // She would be registered a second time.
+  // Without "Cadastrar": the customer may exist already, and would be created twice.
   await expect(page.getByRole('link', { name: 'Cadastrar' })).toBeHidden();
 
   await page.unroute(customers);
@@ -124,7 +124,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
   shop,
 }) => {
   await page.clock.install();
-  /** In steps, between which the app gets to do what its timers lead to. */
+  /** Advances the clock in steps of 5 seconds, so that the app can react to its timers in between. */
   async function pass(seconds: number) {
     for (let left = seconds; left > 0; left -= 5) {
       await page.clock.fastForward(1_000 * Math.min(left, 5));
@@ -161,7 +161,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
   await pass(45);
   await expect(page.getByText('Sem conexão com o servidor. Verifique sua internet.')).toBeVisible();
 
-  // What was on its way arrives as well.
+  // The server also answers the requests that it has held back.
   speakAgain();
   await page.getByRole('button', { name: 'Tentar de novo' }).click();
   await page.getByRole('link', { name: 'Vender', exact: true }).click();

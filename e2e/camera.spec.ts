@@ -36,7 +36,7 @@ test('of all the codes that an upright phone sees, the counter sells the one in 
         return { image, middle };
       });
       await Promise.all(images.map(({ image }) => image.decode()));
-      // A camera goes on sending pictures.
+      // Draws the image again and again, since a camera keeps sending frames.
       setInterval(() => {
         pen.fillStyle = 'white';
         pen.fillRect(0, 0, canvas.width, canvas.height);

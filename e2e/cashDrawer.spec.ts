@@ -32,7 +32,7 @@ test('two people run one drawer, and press everything twice', async ({
 
   await other.getByRole('button', { name: 'Sangria' }).click();
   await other.getByRole('button', { name: 'Depósito no banco' }).click();
-  // At a person's pace: keys without a pause, then Enter, are a barcode reader's.
+  // Typed at normal speed: fast keys followed by Enter count as a barcode scan.
   await other.getByRole('textbox', { name: 'Valor' }).pressSequentially('2000', { delay: 70 });
   await other.keyboard.press('Enter');
   await other.keyboard.press('Enter');
@@ -40,7 +40,7 @@ test('two people run one drawer, and press everything twice', async ({
   await expect(drawer(page)).toContainText('Sangrias− R$ 20,00');
   await expectAccessible(other, 'open drawer');
 
-  // The owner counts, but the manager is faster, and opens the next one.
+  // The owner is still counting when the manager closes the same cash drawer.
   await page.getByRole('button', { name: 'Fechar caixa' }).click();
   await page.getByLabel('Dinheiro contado').pressSequentially('13000');
   await other.getByRole('button', { name: 'Fechar caixa' }).click();

@@ -26,14 +26,15 @@ test('the printed sheet and the poster lead to the longest address, in any colou
   await page.getByRole('button', { name: 'Baixar' }).click();
   const poster = await readFile(await (await download).path());
   expect(await textsIn(poster)).toEqual([url]);
-  // The store's colour stays around the code, which cameras want dark on white.
+  // Around the QR code, the poster has the store's colour. The code itself must be black on white, so that cameras can
+  // read it.
   const code = sharp(poster).extract({ left: 160, top: 290, width: 760, height: 760 });
   const pixels = (await code.removeAlpha().raw().toBuffer()).toString('hex').match(/.{6}/g);
   expect(new Set(pixels)).toEqual(new Set(['ffffff', '000000']));
 
   await page.getByRole('button', { name: 'Imprimir' }).click();
   const sheet = page.locator('iframe');
-  // As large as the paper between its margins.
+  // Shows the print preview in the size of an A4 page without its margins.
   await sheet.evaluate((frame) => {
     frame.style.cssText = 'position: fixed; inset: 0; z-index: 999; width: 174mm; height: 261mm';
     frame.style.background = 'white';
@@ -76,7 +77,7 @@ test('a shop takes a new address, leaves the air and comes back, and sets how it
   const catalog = await shop.call<CatalogSettings>('GET', '/catalog');
   expect(catalog).toMatchObject({ slug: 'flor-mare', isPublished: true, minOrderCents: 50_00 });
 
-  // The way to another page is not undone by the sheet that it leaves.
+  // The link closes the dialog and opens another page. Closing the dialog must not undo this navigation.
   await page.getByRole('link', { name: /^Pedidos Pedido mínimo/ }).click();
   await rules.getByRole('link', { name: 'Configurar' }).click();
   await expect(rules).toBeHidden();

@@ -9,7 +9,8 @@ test('a lunch break is typed into the week, and another device keeps its change'
   await shop.signIn();
   await shop.open('/catalogo/dados-da-loja');
   await page.getByRole('button', { name: 'Intervalo' }).first().click();
-  // The browser reports a time with every digit, which may sort before the morning for a moment.
+  // While a time is being typed, the browser reports incomplete values. Such a value may be earlier than the morning
+  // hours.
   await page
     .getByLabel(/: fecha às$/)
     .first()

@@ -17,7 +17,7 @@ function orderOnServer({ api: { db } }: Shop) {
   return categoriesInOrder(db, companyId).map(({ name }) => name);
 }
 
-/** Holds every wait of the page until the test resumes its clock. */
+/** Stops all timers of the page until the test calls `clock.resume`. */
 async function stopClock(page: Page) {
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 10_000);
@@ -44,7 +44,7 @@ test('a new order by mouse, buttons and keys is saved in one request and stays',
 
   const from = await middleOf(handleOf(page, `${first}`));
   const to = await middleOf(handleOf(page, `${third}`));
-  // However slow the machine is, the moves follow each other at once.
+  // With the clock stopped, all moves count as one change, however slow the machine is.
   await stopClock(page);
   await page.mouse.move(from.x, from.y);
   await page.mouse.down();
@@ -130,7 +130,7 @@ test.describe('on a phone', () => {
     await touch('touchStart', y);
     await touch('touchMove', y + 60);
     await touch('touchMove', 545);
-    // The page ends shortly behind the list, so the scrolling does too.
+    // Scrolling stops at the end of the page, which is just below the list.
     const foot = () =>
       page.evaluate(() =>
         Math.round(document.documentElement.scrollHeight - innerHeight - scrollY),

@@ -2,7 +2,7 @@ import type { Coupon } from '@torvi/contracts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
-/** R$ 139,90. */
+/** Product for R$ 139,90. */
 const bag = 'Bolsa de academia preta';
 
 test('a coupon made on the phone takes off at the counter what it promised', async ({
@@ -19,7 +19,7 @@ test('a coupon made on the phone takes off at the counter what it promised', asy
   await page.getByRole('radio', { name: 'Específicos' }).click();
   await page.getByRole('button', { name: 'Escolher produtos' }).click();
   await page.getByPlaceholder('Buscar por nome ou código').fill('bolsa grande');
-  // Until the answer is there, the list is dimmed.
+  // Waits for the search result. The old list is dimmed until then.
   await expect(page.getByRole('dialog').getByRole('checkbox')).toHaveCount(1);
   await page.getByRole('checkbox', { name: /^Bolsa grande/ }).check();
   await expectAccessible(page, 'its products');

@@ -16,14 +16,14 @@ test('by keyboard, one goes on where one was: from a paid bill to the next, and 
   await page.getByRole('button', { name: 'Confirmar pagamento' }).press('Enter');
   await expect(bills).toHaveCount(open - 1);
   await expect(page.getByRole('listitem', { name }).and(page.locator(':focus'))).toBeVisible();
-  // Past boxes and links, to the next button that does what the last one did.
+  // Tab skips the checkbox and the link, and moves to the same button of the next bill.
   await page.keyboard.press('Tab');
   await expect(bills.first()).toBeFocused();
   await page.keyboard.press('Enter');
   await page.getByRole('dialog', { name: 'Registrar pagamento' }).waitFor();
   await page.keyboard.press('Escape');
 
-  // What can be done with marked bills comes behind their day, and not behind all others.
+  // The actions for selected bills follow the bills of the same day in the tab order.
   const boxes = page.getByRole('checkbox', { name: /^Selecionar / });
   const day = page.getByRole('main').getByRole('list').filter({ has: boxes }).first();
   await day.getByRole('checkbox').last().press('Space');
@@ -55,7 +55,8 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   await page.keyboard.type('3000', { delay: 70 });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
-  // What is typed after the way to pay is an amount: its digits choose no other way, and that of the way isn't in it.
+  // Digits after the choice of a payment method belong to the amount and choose no other method. The digit that chose
+  // the method isn't part of the amount.
   for (const [way = '', amount = ''] of ['3 2001', '4 1030'].map((part) => part.split(' '))) {
     await hold(page, way);
     await page.keyboard.type(amount, { delay: 70 });
@@ -142,7 +143,7 @@ test('a held Enter presses once: it asks whether to delete a transfer, and no mo
   const count = await transfers.count();
   await hold(page, 'Enter');
   await expect(page.getByRole('alertdialog')).toBeVisible();
-  // Answered by a press of its own, it leads to the next row, and not to its button.
+  // After the deletion, the focus is on the next row, not on its delete button. A second Enter therefore does nothing.
   await page.keyboard.press('Enter');
   await expect(transfers).toHaveCount(count - 1);
   await page.keyboard.press('Enter');
@@ -162,7 +163,7 @@ test('after a deletion, Tab leads to what deletes the next, however soon it come
     await page.getByRole('menuitem', { name: 'Excluir' }).press('Enter');
     await page.getByRole('alertdialog').waitFor();
   };
-  // The code of the page's first menu comes only now, and draws its button anew.
+  // Opening the first menu loads its code, which replaces the menu button. The test starts after that.
   await askToDelete();
   await page.keyboard.press('Escape');
   await expect(leggings).toBeFocused();
@@ -206,7 +207,7 @@ test('who scrolls through a long count types on in the line where they were', as
   const [third, farther] = [await lineAt(2), await lineAt(12)];
   await third.click();
   await page.keyboard.type('5');
-  // More lines come as one nears the end.
+  // Scrolls until the line isn't rendered any more. Further lines load near the end of the list.
   await expect(async () => {
     await page.mouse.wheel(0, 1_500);
     await expect(farther).toHaveCount(0, { timeout: 500 });

@@ -9,7 +9,7 @@ const storeMenu = (page: Page, name: string) => page.getByRole('button', { name:
 
 const session = (shop: Shop) => shop.call<SessionRecord>('GET', '/auth/me');
 
-/** Opens another tab, and returns how to switch from Compasso Fitness to Compasso Praia there. */
+/** Opens a second tab with its store menu open. Returns a function that switches this tab to "Compasso Praia". */
 async function besides(page: Page, shop: Shop) {
   const tab = await page.context().newPage();
   await tab.goto(`${shop.api.url}/ajuda`);
@@ -60,7 +60,7 @@ test('what fails while a page waits for it is told in the next one', async ({ pa
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
 });
 
-/** The app on a phone, whose safe for the sign-in takes its time. */
+/** Simulates the mobile app, whose secure storage takes half a second to save the session. */
 function carryInShell() {
   const safe = {
     read: async (key: string) => localStorage.getItem(`safe ${key}`),
@@ -88,7 +88,7 @@ for (const shell of ['a browser', 'the mobile shell']) {
     await enter('dona@loja.example');
     await page.getByLabel('Nome').fill('Rosa Lima');
     for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
-    // Whatever the page asks next tells it so, and that may be before the press.
+    // Another request may notice the ended session first. Then the button disappears before the click.
     const save = page.getByRole('button', { name: 'Salvar cliente' });
     await save.click({ timeout: 5_000 }).catch(() => {});
 

@@ -55,7 +55,7 @@ test('the home screen goes with the clock, and its chart is one stop of the Tab 
   await expect(main.getByRole('time').first()).toHaveText(/^(agora|há\s)/);
   await page.route('**/api/**', (route) => route.abort());
   await page.clock.fastForward('24:00:00');
-  // At night, it may have come before midnight.
+  // If this test runs around midnight, the event may be from the day before.
   await expect(main.getByRole('time').first()).toHaveText(/^(ontem|há\s2\sdias)$/);
   await expect(date).not.toHaveText(today);
 });

@@ -42,7 +42,7 @@ testRelease(
     await shop.isKeptOnDevice();
     const before = await version();
 
-    // The second release comes before anyone has taken the first.
+    // The second update arrives before the first one is installed.
     for (const _ of ['first', 'second']) {
       release(app);
       await page.evaluate(async () => {
@@ -54,7 +54,7 @@ testRelease(
     await offer(page).click();
     await expect.poll(version).not.toBe(before);
 
-    // What the browser keeps by itself may be gone at any time.
+    // Clears the browser's own cache, since the browser may do so at any time.
     const devtools = await context.newCDPSession(other);
     await devtools.send('Network.clearBrowserCache');
 
@@ -66,7 +66,7 @@ testRelease(
   },
 );
 
-// Many hosts answer with the page where a file is missing.
+// For a missing file, many web hosts send an HTML page, some of them with status 200.
 for (const status of [404, 200]) {
   test(`a file that is answered with a page and ${status} is asked for again`, async ({
     page,
@@ -80,7 +80,7 @@ for (const status of [404, 200]) {
     const attempt = context.waitForEvent('serviceworker');
     await shop.open('/entrar');
     await attempt;
-    // It is given up as a whole.
+    // The installation of the service worker fails completely.
     await expect.poll(versions).toBe(0);
 
     await context.unroute(file);
@@ -92,7 +92,7 @@ for (const status of [404, 200]) {
   });
 }
 
-/** Puts the next version of the app in place of the last: all scripts have other names and the old ones are gone. */
+/** Simulates a new version of the app: all scripts get new names, and the old files are deleted. */
 function release(app: string) {
   const rename = (text: string) =>
     text.replace(/-([\w-]{7})([\w-])(?=\.js)/g, (_, start, end) => `-${end}${start}`);

@@ -98,7 +98,7 @@ test('a purchase begins with what was ticked under any filter, in the quantities
     .click();
   await expectAccessible(page, 'intelligence, stock');
 
-  // A colleague orders one of them meanwhile.
+  // Meanwhile, another user orders one of the selected products.
   const [first] = (
     await shop.call<StockCoverageReport>('GET', '/intelligence/stock?targetDays=60&status=ruptura')
   ).items;

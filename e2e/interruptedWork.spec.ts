@@ -4,10 +4,13 @@ import { customers } from '@torvi/local-api/customers/customers.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { expect, Shop, test } from './shop.ts';
 
-/** A phone closes the app in the background, and opens it again where it was. `meanwhile` runs in between. */
+/**
+ * Simulates a phone that closes the app in the background and later opens the same page again. `meanwhile` runs while
+ * the app is closed.
+ */
 async function interrupt(page: Page, meanwhile = async () => {}) {
   await page.evaluate(() => {
-    // Such a page is closed for good, instead of being frozen for the way back.
+    // An `unload` listener keeps the browser from restoring the page from its back/forward cache.
     addEventListener('unload', () => {});
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
     document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));

@@ -5,9 +5,9 @@ import { expectAccessible, screens } from './accessibility.ts';
 import { barcodeReader } from './barcodeReader.ts';
 import { expect, Shop, test } from './shop.ts';
 
-/** 48 in stock, beside one that waits to be packed for a customer. */
+/** Product with a stock of 48. One more piece is reserved for a customer, but still on the shelf. */
 const bar = 'Proteína em barra cacau';
-/** R$ 139,90, seven in stock. */
+/** Product for R$ 139,90 with a stock of seven. */
 const bag = 'Bolsa de academia preta';
 
 function productNamed(shop: Shop, name: string) {
@@ -37,7 +37,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await hers.signIn('gerente@loja.example');
   await Promise.all([shop.open(address), hers.open(address)]);
 
-  // Five bags hang there. The reader writes into the quantity that was just typed, and into a search.
+  // Five bags are counted. A scan must work while the focus is in another quantity or in the search field.
   const read = await barcodeReader(page, barcode ?? '');
   const scanField = page.getByRole('textbox', { name: 'Leia o código de barras' });
   await expect(scanField).toBeFocused();
@@ -47,7 +47,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await read();
   await expect(quantity(page, bar)).toHaveValue('4');
   await expect(quantity(page, bag)).toHaveValue('2');
-  // What is typed then is for the bags too.
+  // A digit typed after a scan belongs to the scanned product.
   await page.keyboard.type('2');
   await expect(quantity(page, bag)).toHaveValue('2');
   await expect(quantity(page, bar)).toHaveValue('4');
@@ -58,11 +58,11 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await quantity(page, bag).locator('..').getByRole('button', { name: 'Aumentar' }).click();
   await expect(scanField).toBeFocused();
   await expect(quantity(page, bag)).toHaveValue('4');
-  // The server has it: a quantity is compared with the stock of its moment.
+  // Waits until the server has saved the count, because it compares a count with the stock at that moment.
   await expect(page.getByText('−48 peças')).toBeVisible();
   await expectAccessible(page, 'a count');
 
-  // One that was counted already is sold, and another scan was one too many.
+  // A counted bag is sold. Then the code is scanned once too often, which "Desfazer" takes back.
   await shop.call('POST', '/orders', {
     clientRequestId: 'sold-while-counting',
     items: [{ productId: bagId, quantity: 1 }],
@@ -75,7 +75,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await page.getByRole('button', { name: 'Desfazer' }).click();
   await expect(quantity(page, bag)).toHaveValue('5');
 
-  // The bars are counted on the other device, whose last quantity is on its way as she leaves.
+  // The second device counts the bars. Its user leaves the page while the last quantity is still being sent.
   await quantity(other, bar).fill('46');
   await other.getByRole('link', { name: 'Produtos' }).first().click();
   await expect(other).toHaveURL(/\/produtos/);

@@ -7,7 +7,7 @@ const invoice = invoiceXml({
     { name: 'LEGGING CINTURA ALTA PRETA', unit: 'JG', quantity: '4', total: '208.00' },
     { name: 'PORTA CELULAR PARA CORRIDA', quantity: '10', total: '95.00' },
   ],
-  // 303.00 + 18.50 + 4.35
+  // Total: 303.00 + 18.50 + 4.35 = 325.85.
   totals: { vProd: '303.00', vFrete: '18.50', vIPI: '4.35', vNF: '325.85' },
 });
 const file = (text: string, name = 'nota.XML') => ({
@@ -55,7 +55,7 @@ test('an invoice is taken in, looked through and found as a draft with its total
   await expect(draft).toContainText('Rascunho');
   await expect(draft).toContainText('R$ 325,85');
 
-  // The same file again leads to it.
+  // Importing the same file again shows a link to the existing purchase.
   await shop.open('/estoque/compras/importar');
   await input.setInputFiles(file(invoice));
   await expect(page.getByRole('link', { name: /^Abrir a compra #/ })).toBeVisible();

@@ -6,7 +6,7 @@ import { expect, type Page, test } from '@playwright/test';
 import { build, type PreviewServer, preview } from 'vite';
 import { expectAccessible, screens } from './accessibility.ts';
 
-// One build of the kit's own page serves all tests.
+// All tests run in one process, so that the component gallery is built only once.
 test.describe.configure({ mode: 'default' });
 let folder = '';
 let server: PreviewServer;

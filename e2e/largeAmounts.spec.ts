@@ -60,7 +60,7 @@ test('names may be long and amounts go into the millions, on every list', async 
   }
 });
 
-/** Amounts that break or are not to be seen whole, and whether the page scrolls sideways. */
+/** Returns the amounts that wrap or are cut off, and reports a page that scrolls sideways. */
 function findWhatIsCut(): string[] {
   const faults: string[] = [];
   const { scrollWidth, clientWidth } = document.documentElement;
@@ -78,7 +78,7 @@ function findWhatIsCut(): string[] {
     for (let box: Element | null = element; box; box = box.parentElement) {
       const edges = box.getBoundingClientRect();
       const isCut = left < edges.left - 1 || right > edges.right + 1;
-      // What scrolls shows the rest, and what is one pixel wide is only read aloud.
+      // Ignores scrollable containers and texts for screen readers, which are one pixel wide.
       const { overflowX } = getComputedStyle(box);
       if (overflowX === 'auto' || overflowX === 'scroll' || edges.width <= 1) break;
       if (isCut && overflowX !== 'visible') faults.push(`${text} is cut`);

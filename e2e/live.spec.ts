@@ -16,7 +16,7 @@ function storeNamed(shop: Shop, name: string): string {
   return store.id;
 }
 
-/** Waits until an open page listens in that store and no other, and tells it. */
+/** Waits until the only open event stream belongs to this store, and sends an event to it. */
 async function tell<Name extends LiveEventName>(
   shop: Shop,
   storeId: string,
@@ -95,7 +95,7 @@ test('a sale that empties twenty shelves makes the other tills read their goods 
   }
   await expect.poll(reads).toBeGreaterThan(before);
   await page.waitForTimeout(1_000);
-  // A busy machine may hear them in two parts.
+  // On a slow machine, the events may arrive in several groups, each of which causes a request.
   expect(reads() - before).toBeLessThan(4);
 });
 
@@ -111,7 +111,7 @@ test('all tabs follow through one stream, and a new order chimes in one of them'
   context.on('requestfinished', (request) => streams.delete(request));
   context.on('requestfailed', (request) => streams.delete(request));
 
-  // A chime has two tones.
+  // The sound for a new order has two tones.
   let tones = 0;
   await context.exposeFunction('countTone', () => {
     tones += 1;
@@ -138,7 +138,7 @@ test('all tabs follow through one stream, and a new order chimes in one of them'
   for (const tab of [page, second, last]) await expectUnread(tab, 5);
   await expect.poll(() => tones).toBe(2);
 
-  // The tab that was opened last had the stream. Another one takes over.
+  // The last tab had the event stream for all tabs. When it closes, another tab opens a new one.
   const opened = context.waitForEvent('response', (answer) => isStream(answer.request()));
   await last.close();
   await opened;

@@ -12,7 +12,7 @@ import { expect, type Shop, test } from './shop.ts';
 
 const waiting = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
 
-/** Rosa owes R$ 150,00. Her account is open, with R$ 50,00 about to be received. */
+/** Creates a customer who owes R$ 150,00, and opens the form for receiving R$ 50,00 from her. */
 async function receiveFromRosa(page: Page, shop: Shop) {
   await shop.signIn();
   const { id } = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
@@ -54,7 +54,7 @@ test('for somebody who has closed the sheet nothing is booked any more', async (
   await page.getByRole('button', { name: 'Fechar', exact: true }).click();
   await expect(page.getByText('Rosa Lima: confira se foi salvo')).toBeVisible();
   shop.api.control.stopFaults();
-  // Longer than the longest pause between two tries.
+  // Waits longer than the longest pause between two attempts.
   await page.waitForTimeout(6_000);
   expect(await owed()).toBe(150_00);
 });
@@ -69,7 +69,7 @@ test('after a restart, the user hears which payment may be missing, and nobody e
   shop.api.control.play({ on: `POST ${account}`, kind: 'disconnect' });
   await receive.click();
   await expect(page.getByText(waiting)).toBeVisible();
-  // The first tab still waits for the answer.
+  // While the first tab still waits for the response, the second one must not show the warning.
   const second = await context.newPage();
   await second.goto(`${shop.api.url}/clientes`);
   await expect(second.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
@@ -87,7 +87,7 @@ test('after a restart, the user hears which payment may be missing, and nobody e
   await second.goto(`${shop.api.url}/clientes`);
   await expect(unsure(second)).toBeVisible();
   await expect(second.getByText('O Torvi fechou antes da resposta do servidor.')).toBeVisible();
-  // Longer than other messages stay.
+  // Other messages would have disappeared by now.
   await second.waitForTimeout(5_000);
   await second.getByRole('button', { name: 'Fechar aviso' }).click();
   await expect(unsure(second)).toHaveCount(0);

@@ -1,10 +1,10 @@
 import { expect, test } from './shop.ts';
 
-/** A phone of 360 points whose owner has everything shown larger. */
+/** Screen of a phone with a width of 360 points whose display is set to a larger size. */
 const viewport = { width: 277, height: 492 };
 test.use({ viewport, isMobile: true, hasTouch: true });
 
-/** The widest thing on each page. */
+/** Text of the widest element on each page. */
 const pages = {
   '/inicio': 'Compartilhar',
   '/vender': 'Bermuda ciclista',
@@ -26,12 +26,14 @@ test('no page is wider than a screen of 277 points', async ({ page, shop }) => {
     await shop.open(path);
     await page.getByText(widest).filter({ visible: true }).first().waitFor();
     await expect.poll(() => page.evaluate(findWhatSticksOut), path).toEqual([]);
-    // Where something sticks out, phones make the whole page smaller.
+    // If an element is too wide, mobile browsers zoom out, and `innerWidth` grows.
     expect(await page.evaluate(() => innerWidth), path).toBe(viewport.width);
   }
 });
 
-/** What can be pressed but not be seen whole, unless its row scrolls sideways. */
+/**
+ * Returns the names of buttons, links and fields that are cut off on the right, except in rows that scroll sideways.
+ */
 function findWhatSticksOut(): string[] {
   const scrolls = (element: Element | null): boolean =>
     element !== null &&

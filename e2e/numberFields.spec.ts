@@ -42,7 +42,7 @@ async function openFee(page: Page, shop: Shop) {
   return page.getByLabel('Taxa de entrega');
 }
 
-/** Where the text of a field begins and ends, seen from the field's corner. */
+/** Returns the start and end of a field's text, in pixels from the field's top left corner. */
 function textEdges(field: Locator) {
   return field.evaluate((input: HTMLInputElement) => {
     const { fontSize, fontFamily, textAlign, paddingLeft } = getComputedStyle(input);

@@ -48,7 +48,7 @@ test('the oldest browsers filter a list, read on, open last month and save an or
   await page.getByRole('tab', { name: 'Devendo (fiado)' }).click();
   await listed(debtors);
   await page.getByRole('tab', { name: 'Todos' }).click();
-  // The rows of the other list may still be going.
+  // Retried, because the rows of the previous list may disappear while the test scrolls.
   await expect(() => rows.last().scrollIntoViewIfNeeded()).toPass();
   await listed(items);
 

@@ -2,7 +2,7 @@ import tables, { type Identifier, type SupportBlock } from '@mdn/browser-compat-
 import type { Page } from '@playwright/test';
 import { oldestBrowsers } from '../tools/oldestBrowsers.ts';
 
-/** Takes away what any of the oldest browsers lacks, before the app starts. */
+/** Removes all browser features that one of the oldest supported browsers doesn't have. The app starts after that. */
 export async function makeOldest(page: Page) {
   const { Window: globals = {}, ...interfaces } = tables.api;
   const builtins = tables.javascript?.['builtins'] ?? {};
@@ -12,7 +12,7 @@ export async function makeOldest(page: Page) {
         const owner = owners.reduceRight((outer, key) => Object(outer)[key], Object(globalThis));
         const own = name.replace('_static', '');
         Reflect.deleteProperty(Object(owner), own);
-        // "json_static" of a response leaves its method of that name.
+        // For a static method such as `Response.json`, the method with the same name on the prototype must stay.
         if (own === name) Reflect.deleteProperty(Object(owner?.prototype), name);
       }
     },
@@ -20,9 +20,9 @@ export async function makeOldest(page: Page) {
   );
 }
 
-/** Paths that begin with their last name, such as "size", "URLSearchParams". */
+/** Returns the paths of missing features, last name first: "size", "URLSearchParams". */
 function missingIn({ __compat: compat, ...members }: Identifier, path: string[] = []): string[][] {
-  // What it holds can't be found once it is gone.
+  // The members of a missing feature are skipped, since they disappear with it.
   if (compat && !isEverywhere(compat.support)) return [path];
   return Object.entries(members).flatMap(([name, member]) => missingIn(member, [name, ...path]));
 }
@@ -41,5 +41,5 @@ function isEverywhere(support: SupportBlock): boolean {
   });
 }
 
-/** No number where there is none, or only a preview. */
+/** Parses a version number. NaN for features without a version, or only in a preview. */
 const versionOf = (text: string | false = false) => Number.parseFloat(`${text}`.replace('≤', ''));

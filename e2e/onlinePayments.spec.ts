@@ -17,7 +17,7 @@ test('the owner moves from the simulator to her own account', async ({ page, sho
   await expect(field).toHaveAttribute('autocomplete', 'new-password');
   await expectAccessible(page, 'connecting an account');
 
-  // Who gives up the password finds everything as it was.
+  // After canceling the password dialog, the typed token must still be there.
   await field.fill(` ${token} `);
   await connect.click();
   await page.getByRole('dialog', { name: 'Confirme sua senha' }).getByText('Cancelar').click();
@@ -32,7 +32,7 @@ test('the owner moves from the simulator to her own account', async ({ page, sho
   await expect(dialog.getByText('Assinatura secreta salva: cada aviso')).toBeVisible();
   await dialog.getByRole('button', { name: 'Concluir' }).click();
 
-  // The server has changed the settings in the same way: nothing is left to save.
+  // The server has already assigned the payment methods to the new account, so there is nothing to save.
   await expect(page.getByText('••••7f3a')).toBeVisible();
   await expect(page.getByLabel('Pix', { exact: true })).toHaveValue('mercadopago');
   const save = page.getByRole('button', { name: 'Salvar alterações' });
@@ -96,7 +96,7 @@ test('what the server did shows although its answer got lost', async ({ page, sh
   await page.getByRole('button', { name: 'Pausar' }).click();
   await expect(page.getByRole('button', { name: 'Reativar' })).toBeVisible();
 
-  // Somebody else disconnects it meanwhile.
+  // Meanwhile, another user disconnects the account.
   await shop.call('DELETE', path);
   await page.getByRole('button', { name: 'Reativar' }).click();
   await expect(page.getByText('Conta de pagamento não encontrada.')).toBeVisible();

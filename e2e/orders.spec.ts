@@ -14,7 +14,10 @@ import { stores } from '@torvi/local-api/stores/stores.ts';
 import { barcodeReader } from './barcodeReader.ts';
 import { expect, Shop, test } from './shop.ts';
 
-/** Rosa, who owes nothing, and ten caps at R$ 50,00. */
+/**
+ * Creates a customer without debts, and a product for R$ 50,00 with a stock of ten. Returns functions for booking
+ * orders and reading stock and balance.
+ */
 async function prepare(shop: Shop) {
   await shop.signIn();
   const product = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };
@@ -41,7 +44,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   const { id } = await book(4, { conditional: {} });
   expect(await books()).toEqual({ stock: 6, balanceCents: 0 });
 
-  // Three of the four caps stay with her, on credit.
+  // The customer keeps three of the four caps and pays on credit (fiado).
   await shop.open('/pedidos?status=conditional');
   await page.getByRole('row', { name: 'Rosa Lima' }).getByRole('link', { name: 'Fechar' }).click();
   const bag = page.getByRole('group', { name: 'Devolvidas de Boné' });
@@ -53,7 +56,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   await expect(page.getByRole('heading', { name: /^Venda #/ }).first()).toBeVisible();
   expect(await books()).toEqual({ stock: 7, balanceCents: -150_00 });
 
-  // Two of them come back after all, one after the other.
+  // She returns two of them later, in two steps.
   const { items } = await shop.call<Order>('GET', `/orders/${id}`);
   const first = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund: 'credit' };
   await shop.call('POST', `/orders/${id}/returns`, first);
@@ -69,7 +72,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   await expect(page.getByText('3 devolvidas')).toBeVisible();
   expect(await books()).toEqual({ stock: 9, balanceCents: -50_00 });
 
-  // She pays what is left.
+  // She pays the remaining debt.
   await page.getByRole('link', { name: 'Rosa Lima' }).click();
   await page.getByRole('button', { name: 'Receber', exact: true }).click();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
@@ -77,7 +80,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   await expect(page.getByText('Sem pendências')).toBeVisible();
   expect(await books()).toEqual({ stock: 9, balanceCents: 0 });
 
-  // The sale is undone: what she has paid is hers again.
+  // After the sale is canceled, her payment becomes credit.
   await shop.open(`/pedidos/${id}`);
   await page.getByRole('button', { name: 'Mais opções' }).click();
   await page.getByRole('menuitem', { name: 'Cancelar venda' }).click();
@@ -113,7 +116,7 @@ test('whoever fetches what she ordered pays what deposit and credit leave open',
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   const amount = page.getByLabel('Valor', { exact: true });
   await expect(amount).toHaveValue('70,00');
-  // She has too little with her, and comes again.
+  // She pays only a part now, and the rest on another day.
   await amount.fill('30,00');
   await page.getByRole('button', { name: 'Registrar R$ 30,00' }).click();
   await expect(page.getByText('Ainda falta receber R$ 40,00.')).toBeVisible();
@@ -161,7 +164,7 @@ test('an order of the catalogue arrives on the open board and is taken on there'
   const row = page.getByRole('row').nth(1);
   await expect(row).toContainText('Zuleica Braga');
   await expect(row.getByText('Pedido novo, chegou agora.')).toBeAttached();
-  // The board ignores presses for a moment after its rows have moved.
+  // The order list ignores clicks for a moment after its rows have moved.
   await page.waitForTimeout(500);
   await row.getByRole('button', { name: 'Confirmar' }).click();
   await expect(page.getByText('Pedido confirmado!')).toBeVisible();
@@ -172,7 +175,9 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   const { book } = await prepare(shop);
   const { id } = await book(1, { complete: false });
   const status = async () => (await shop.call<Order>('GET', `/orders/${id}`)).status;
-  /** By the page's own clock, which is late together with the app. */
+  /**
+   * Clicks twice, 300 ms apart. The pause is measured in the page, so that a slow machine delays test and app alike.
+   */
   const pressTwice = (button: Locator) =>
     button.evaluate(async (element) => {
       const { x, y } = element.getBoundingClientRect();
@@ -200,7 +205,7 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(ready).toBeEnabled();
   expect(await status()).toBe('in_progress');
 
-  // A colleague is faster. While the answer is awaited, the button stays as it was.
+  // Another user is faster. Until the response arrives, the button must not change.
   const address = `/orders/${id}/status`;
   const letGo = shop.api.control.hold({ on: `POST ${address}`, times: 1 });
   await ready.click();
@@ -212,7 +217,8 @@ test('a button that is pressed twice takes an order one step', async ({ page, sh
   await expect(finish).toBeEnabled();
   expect(await status()).toBe('ready');
 
-  // Nor does it become another one under the finger that was about to press it.
+  // When another user completes the order, the button must first be disabled. Otherwise a click could hit the button
+  // that replaces it.
   const rests = finish.and(page.locator(':disabled')).waitFor();
   await shop.call('POST', address, { status: 'completed' });
   await rests;
@@ -251,7 +257,7 @@ test('a payment method stays under the finger when its fields appear', async ({ 
     await page.setViewportSize(viewport);
     await shop.open(`/pedidos/${id}`);
     await page.getByRole('button', { name: 'Registrar pagamento' }).click();
-    // The sheet has to come to rest first.
+    // Waits until the dialog has stopped moving.
     await cash.click({ trial: true });
     await page.getByRole('dialog').evaluate(async (dialog) => {
       await Promise.all(dialog.getAnimations().map(({ finished }) => finished));
@@ -296,7 +302,7 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await expect(page.getByText('Devolva R$ 8,00 em dinheiro.')).toBeVisible();
   await expect(page.getByText('Dinheiro devolvido')).toBeVisible();
 
-  // She got it by Pix: the books say so, and from which account.
+  // The refund was made by Pix. The books must show this, and the account.
   await page.getByRole('button', { name: 'Foi por Pix' }).click();
   await expect(page.getByText('Devolvido por Pix')).toBeVisible();
   const { refundEntryId } = await shop.call<Order>('GET', `/orders/${id}`);
@@ -336,7 +342,7 @@ test('a seller who may not give money back hears so before a paid fee is lowered
   await expect(page.getByText('Total com o frete: R$ 60,00')).toBeVisible();
 });
 
-/** Makes the freight of an order one that shop and customer still have to agree on. */
+/** Changes an order so that store and customer still have to agree on its delivery fee. */
 function leaveFreightOpen({ api: { db } }: Shop, id: string, changes: Partial<ShippingQuote> = {}) {
   const store = stores.get(db, orders.get(db, id)?.companyId);
   const sent = { zipCode: null, zoneId: null, goodsCents: 50_00 };
@@ -364,7 +370,7 @@ test('a customer who pays on the site is told of her freight, and then has a day
   await page.getByRole('button', { name: 'Dar frete grátis' }).click();
   await expect(page.getByText('A cliente tem até')).toContainText('(24 h)');
   const advice = page.getByText('Sem o pagamento em 24 horas, o pedido é cancelado.');
-  // Other toasts leave after 4 seconds.
+  // Waits longer than other messages are shown, which is 4 seconds.
   await page.waitForTimeout(4_500);
   await expect(advice).toBeVisible();
 
@@ -382,12 +388,12 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
   leaveFreightOpen(shop, id);
   orders.change(shop.api.db, id, { status: 'in_progress' });
 
-  // Nothing leaves the shop from the board before its freight is known.
+  // An order whose delivery fee isn't known can't be sent from the order list.
   await shop.open('/pedidos');
   const parcel = page.getByRole('listitem').filter({ hasText: 'Rosa Lima' });
   await expect(parcel).toContainText('Frete a combinar');
   await parcel.getByRole('link', { name: 'Informar frete' }).click();
-  // Enter alone gives nothing away.
+  // Pressing Enter in the empty field must not set the fee to 0.
   await expect(page.getByRole('button', { name: 'Informe o valor' })).toBeDisabled();
   await page.getByLabel('Frete', { exact: true }).fill('25,00');
   shop.api.control.play({ on: `PATCH /orders/${id}`, kind: 'disconnect-after', times: 1 });
@@ -395,7 +401,7 @@ test('a freight that is agreed on later is paid with the order', async ({ page, 
   const told = page.getByText('Total com o frete: R$ 75,00');
   await expect(told).toBeVisible();
 
-  // What was told leaves the ways to pay in sight.
+  // The message must not cover the payment methods.
   await page.waitForTimeout(600);
   await expect(page.getByRole('button', { name: 'Marcar como enviado' })).toBeVisible();
   await page.getByRole('button', { name: 'Receber' }).click();
@@ -413,7 +419,7 @@ test('on an order too, the keyboard stays with its steps, also when their toast 
   const { id } = await book(1, { complete: false });
   await shop.open(`/pedidos/${id}`);
   await page.getByRole('button', { name: 'Confirmar pedido' }).press('Enter');
-  // The next step is one Tab away: Enter alone takes none.
+  // The focus is on the heading, so that Enter alone doesn't start the next step.
   const title = page.getByRole('heading', { level: 2, name: /^Pedido #/ });
   await expect(title).toBeFocused();
   await page.getByRole('button', { name: 'Fechar aviso' }).click();
@@ -456,7 +462,7 @@ test('a swap asks what she takes, and a lost answer moves no piece twice', async
   ).toBeDisabled();
   const other = page.getByRole('button', { name: /Vestido midi\s*M/ });
   await expect(other).toBeVisible();
-  // The choice above still has the focus.
+  // The focus is still on the product that was chosen before.
   const scan = await barcodeReader(page, '7891234567895');
   await scan();
   await expect(other).toHaveCount(0);
@@ -495,14 +501,14 @@ test('the sales of "Hoje" are those of the new day after midnight', async ({ pag
   await page.clock.fastForward('24:00:00');
   await expect(page.getByText('Nenhuma venda encontrada')).toBeVisible();
 
-  // The server works these out by its own day, whenever it is asked.
+  // The server determines "today" itself, so the page has to load the report again after midnight.
   await shop.open('/estatisticas?periodo=today');
   await expect(page.getByText('Dias e horários de pico')).toBeVisible();
   const readAgain = page.waitForRequest(/reports\/sales\?period=today/);
   await page.clock.fastForward('24:00:00');
   await readAgain;
 
-  // A page that was hidden until now finds out before its next check.
+  // A page that was hidden checks the date as soon as it is visible again, not only at its next regular check.
   await shop.open('/historico?periodo=today');
   await expect(page.getByText('Nenhuma venda encontrada')).toBeVisible();
   await page.clock.setFixedTime(new Date());

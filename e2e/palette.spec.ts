@@ -47,7 +47,7 @@ test('while selling, "/" is left to the product search', async ({ page, shop }) 
   await shop.signIn();
   await shop.open('/vender');
   await openWith(page, '/');
-  // It would close a palette that the first key had opened.
+  // If "/" had opened the palette, this shortcut would close it again.
   const search = await openWith(page, 'ControlOrMeta+k');
   await expect(search).toBeFocused();
 });
@@ -71,7 +71,7 @@ test('a search that fails does not claim that there is nothing', async ({ page, 
   await shop.signIn();
   await shop.open('/inicio');
   const search = await openWith(page, '/');
-  // Orders are found by their goods as well.
+  // The search also requests orders, which can be found by their products. So both requests must fail.
   shop.api.control.play({ on: 'GET /products', kind: 'disconnect' });
   shop.api.control.play({ on: 'GET /orders', kind: 'disconnect' });
   await search.fill('cintura alta');

@@ -21,7 +21,7 @@ const customerNamed = (shop: Shop, name: string) => {
   return customer;
 };
 
-/** The payment screen, with goods for R$ 45,90 in the cart. */
+/** Opens the payment page with an item for R$ 45,90 in the cart. */
 async function openPayment(
   page: Page,
   shop: Shop,
@@ -48,7 +48,7 @@ async function openPayment(
   await page.getByRole('main').waitFor();
 }
 
-/** The server says no to the next sale, once it is told to. */
+/** Makes the server refuse the next sale. `until` delays the response. */
 async function refuseSale(page: Page, until?: Promise<void>) {
   const error = { code: 'VALIDATION', message: 'Confira o carrinho.' };
   await page.route(
@@ -61,7 +61,7 @@ async function refuseSale(page: Page, until?: Promise<void>) {
   );
 }
 
-/** All of it is seen: nothing of it lies under the page's header or the bar at its foot. */
+/** Tells whether an element is fully visible, not covered by the page's header or footer. */
 const isFree = (element: Locator) =>
   element.evaluate((node) => {
     const { left, top, bottom } = node.getBoundingClientRect();
@@ -69,10 +69,10 @@ const isFree = (element: Locator) =>
     return isSeenAt(top + 2) && isSeenAt(bottom - 2);
   });
 
-/** As fast as fingers, slower than a barcode reader. */
+/** Types at the speed of a person, since faster keys count as a barcode scan. */
 const type = (page: Page, keys: string) => page.keyboard.type(keys, { delay: 70 });
 
-/** What was sold at the counter during the test. */
+/** Returns the sales that were made in this test. */
 const sales = (shop: Shop) =>
   orders.all(shop.api.db).filter(({ items }) => items[0]?.name === 'Bainha feita à mão');
 
@@ -153,10 +153,10 @@ test('the rest in cash tells its change, whatever was pressed before its amount 
   await type(page, '13000');
   await expect(conclude).toContainText('troco R$ 4,10');
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  // What is typed behind the list of customers is cash, and picks no other way to pay.
+  // After the customer list is closed, typed digits go into the cash amount again and choose no payment method.
   await page.getByRole('button', { name: 'Adicionar cliente' }).click();
   await page.getByPlaceholder('Nome, telefone ou CPF').fill('ana beatriz');
-  // Nor does a second Enter end the sale, which reaches the field.
+  // A second Enter that reaches the field must not complete the sale.
   const received = page.getByLabel('Valor recebido');
   await received.evaluate((field) => {
     const enter = () =>
@@ -195,7 +195,7 @@ test('on a small phone the choice, the amount and the change are seen together',
   await expect(page.getByLabel('Valor recebido')).toBeInViewport();
   await expect(cash).toBeInViewport({ ratio: 1 });
 
-  // The part is typed on the phone's own keyboard, so the keypad waits for the cash.
+  // The partial amount is typed with the phone's keyboard, so the app's own keypad appears only for the cash amount.
   await page.getByRole('button', { name: 'Dividir' }).click();
   await expect(key('0')).toBeHidden();
   await type(page, '3000');
@@ -249,7 +249,8 @@ test('on a low laptop, the code of a part by Pix and its next step come into vie
   await expect.poll(() => isFree(add)).toBe(true);
   expect(await isFree(code)).toBe(true);
 
-  // Somebody looks at the total again, and presses what is always in view.
+  // The user scrolls up to the total, and then clicks the disabled button in the footer. This must scroll to the field
+  // that is still missing.
   await page.mouse.wheel(0, -1000);
   await expect.poll(() => isFree(add)).toBe(false);
   const missing = page.getByRole('button', { name: 'Falta R$ 15,90' });
@@ -305,13 +306,13 @@ for (const { store, sellsOnFiado } of [
     await expect(onFiado).toHaveCount(0);
     await type(page, '5');
     await expect(page.getByRole('button', { name: 'Usar R$ 30,00 do crédito' })).toBeEnabled();
-    // Nobody has confirmed it yet, and the card was meant.
+    // The credit isn't confirmed yet, and can still be replaced by another payment method.
     await page.getByRole('radio', { name: 'Crédito Cartão' }).click();
     await expect(page.getByRole('button', { name: 'Concluir venda · R$ 45,90' })).toBeEnabled();
     await byCredit.click();
     await page.keyboard.press('Control+Enter');
 
-    // The rest is asked for, in whatever way the store takes it.
+    // The app asks for the remaining amount, with the payment methods that the store accepts.
     await type(page, '1');
     await expect(byCredit).toHaveCount(0);
     await expect(onFiado).toHaveCount(sellsOnFiado ? 1 : 0);
@@ -341,7 +342,7 @@ test('the credit of one customer pays nothing for another', async ({ page, shop 
 test('an order can be paid in full in advance', async ({ page, shop }) => {
   await openPayment(page, shop, { mode: 'pedido' });
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  // Nobody has said yet that it is paid.
+  // Enter alone must not book the payment. The app asks first whether it was received.
   await page.getByLabel('Valor recebido').press('Enter');
   await page.getByRole('alertdialog', { name: 'Já recebeu R$ 45,90 em Dinheiro?' }).waitFor();
   await page.keyboard.press('Escape');
@@ -361,12 +362,12 @@ test('a deposit that was typed but not added is asked for once', async ({ page, 
   await page.getByLabel('Valor recebido').fill('20,00');
   const question = page.getByRole('alertdialog', { name: 'Já recebeu R$ 20,00 em Dinheiro?' });
   const save = page.getByRole('button', { name: 'Salvar pedido' });
-  // The second tap of an impatient thumb, an Enter and a scanned code are no answers.
+  // A double tap, an Enter and a barcode scan must not answer the question.
   await save.dblclick();
   await expect(question).toBeVisible();
   await page.keyboard.press('Enter');
   await (await barcodeReader(page, '7891000315507'))();
-  // Nor is the Enter of a quick hand, which comes as the question leaves.
+  // An Enter while the question is closing must not answer it either.
   await question.getByRole('button', { name: 'Sim, anotar' }).focus();
   await Promise.all(['Escape', 'Enter'].map((key) => page.keyboard.press(key)));
   await expect(question).toHaveCount(0);
@@ -468,7 +469,7 @@ test('a barcode reader charges nothing, wherever the focus is', async ({ page, s
   await expect(page).toHaveURL(/\/vender\/pagamento/);
   expect(sales(shop)).toEqual([]);
 
-  // What it says about the code does not stand in the way of the keys.
+  // The message about the scanned code must not block keyboard shortcuts.
   await expect(page.getByText('Para incluir mais um produto, volte à venda.')).toBeVisible();
   await page.keyboard.press('ControlOrMeta+Enter');
   await expect(page).toHaveURL(/\/vender\/concluido\//);
@@ -484,7 +485,7 @@ test('what is scanned while a sale is being recorded begins the next one', async
   const scan = await barcodeReader(page, cap?.barcode ?? '');
   const conclude = page.getByRole('button', { name: /^Concluir venda/ });
 
-  // A sale that is refused is still the one in the cart.
+  // A refused sale stays in the cart.
   let refuse = () => {};
   await refuseSale(
     page,
@@ -585,7 +586,7 @@ test('the counter offers what the shop has set, and its new Pix key', async ({
   const code = await page.evaluate(() => navigator.clipboard.readText());
   expect(code).toContain('+5511988887777');
 
-  // The owner changes it at her desk while this counter takes money.
+  // The owner turns off Pix on another device while the payment page is open here.
   const { id } = storeNamed(shop, 'Compasso Fitness');
   await expect.poll(() => shop.api.control.listeningStores).toEqual([id]);
   await shop.call('PATCH', '/company/settings/payment', { pix: { enabled: false } });

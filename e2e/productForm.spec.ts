@@ -45,7 +45,7 @@ test('a new product is saved with its photo, its sizes and what is on the shelf'
   await expect(page.getByRole('button', { name: 'Foto 1 (capa)' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Adicionar nova foto' })).toBeFocused();
 
-  // Three pieces were counted before there were sizes: they stay, in the first one.
+  // Three pieces are entered before the product has sizes. They are then assigned to the first size.
   await page.getByRole('tab', { name: 'Estoque' }).click();
   await page.getByRole('switch', { name: 'Gerenciar estoque' }).click();
   await page.getByRole('button', { name: 'Entrada', exact: true }).click();
@@ -100,7 +100,7 @@ test('two people change one product, and both changes stay', async ({ page, shop
   });
   expect(answer.status()).toBe(200);
 
-  // What is typed while the form is on its way could not be saved any more.
+  // While the form is being saved, its fields ignore input, because it couldn't be saved any more.
   const goOn = shop.api.control.hold({ on: `PATCH /products/${id}`, times: 1 });
   await saveButton(page).click();
   await nameField(page).focus();
@@ -116,7 +116,7 @@ test('two people change one product, and both changes stay', async ({ page, shop
   );
   expect(saved?.variants.at(-1)?.stock).toBe(7);
 
-  // The next change sends no grid, since nothing in it has changed.
+  // The next request must not contain the variants, since they haven't changed.
   await nameField(page).fill('Legging');
   await saveButton(page).click();
   await expect.poll(() => products.get(shop.api.db, id)?.name).toBe('Legging');
@@ -237,13 +237,13 @@ test('stock is moved and warned of from its tab, without touching what is typed'
   await expect(page.getByText('Entrada registrada · saldo atual 60 un')).toBeVisible();
   const { costCents } = productNamed(shop, bar);
 
-  // The cost that the entry has brought is not put back.
+  // Saving the form must not overwrite the cost that the stock entry has changed.
   await saveButton(page).click();
   await expect(page.getByText('Alterações salvas')).toBeVisible();
   const saved = products.get(shop.api.db, id);
   expect(saved).toMatchObject({ name: 'Barra de cacau', stock: 60, minStock: 50, costCents });
 
-  // Nor does a balance that changes elsewhere count as a change of the form.
+  // A stock movement on another device doesn't count as an unsaved change.
   moveStock({ db: shop.api.db }, { type: 'exit', productId: id, quantity: -10 });
   await page.reload();
   await expect(page.getByText('50', { exact: true })).toBeVisible();

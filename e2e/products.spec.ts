@@ -28,7 +28,7 @@ test('a search finds as one types, and is still there after a look at the produc
   await expect(searchBox(page)).toHaveValue('top nad');
   await expect(names(page)).toHaveCount(2);
 
-  // The menu leads to the plain list again.
+  // The link in the menu opens the list without the search.
   await page.getByRole('link', { name: 'Produtos', exact: true }).click();
   await expect(searchBox(page)).toHaveValue('');
   await expect(names(page)).toHaveCount(30);
@@ -63,7 +63,7 @@ test('order and category are in the address, and a search without result leads o
   await page.getByRole('menuitemradio', { name: 'Nome (A-Z)' }).click();
   await expect(page).toHaveURL(/\/produtos\?categoria=[\w-]+$/);
 
-  // Longer than the server would take.
+  // The search text is longer than the server accepts.
   await searchBox(page).fill(`shorts ${'x'.repeat(150)}`);
   await expect(page.getByRole('heading', { name: 'Nenhum produto encontrado' })).toBeVisible();
   await page.getByRole('button', { name: 'Limpar filtros' }).click();
@@ -99,7 +99,7 @@ test('products are added one after another, each once', async ({ page, shop }) =
   for (const product of ['Meia rosa', 'Meia lilás', 'Meia verde', 'Meia azul']) {
     const goOn = shop.api.control.hold({ on: 'POST /products', times: 1 });
     await expect(name).toBeFocused();
-    // At a person's pace: what comes faster, with an Enter right behind it, is a barcode.
+    // Typed at normal speed: fast keys followed by Enter count as a barcode scan.
     await page.keyboard.type(product, { delay: 70 });
     await page.keyboard.press('Enter');
     await page.keyboard.type('1990', { delay: 70 });
@@ -163,7 +163,7 @@ test('a row is starred, copied and deleted on the spot', async ({ page, shop }) 
   await expect(page.getByText('Cópia de "Bermuda ciclista" criada')).toBeVisible();
   await expect(names(page)).toHaveCount(2);
 
-  // By keyboard: the notices still lie over the first rows.
+  // By keyboard, because messages still cover the first rows.
   await page.getByRole('button', { name: 'Excluir Bermuda ciclista' }).first().press('Enter');
   await expect(names(page)).toHaveCount(1);
   await page.getByRole('button', { name: 'Desfazer' }).click();

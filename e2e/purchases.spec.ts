@@ -4,7 +4,7 @@ import { purchases } from '@torvi/local-api/purchases/purchases.ts';
 import { wrongBalances } from '@torvi/local-api/testing/wrongBalances.ts';
 import { expect, Shop, test } from './shop.ts';
 
-/** Ten came at this cost, and nine of them are sold: it has to be bought again. */
+/** Creates a product with a stock of ten and sells nine pieces, so that it appears in the purchase suggestions. */
 async function sellOut(shop: Shop, name: string, costCents: number): Promise<Product> {
   const stock = { manageStock: true, initialStock: 10, costCents };
   const product = { name, priceCents: 30_00, ...stock };
@@ -17,7 +17,7 @@ async function sellOut(shop: Shop, name: string, costCents: number): Promise<Pro
   return shop.call('GET', `/products/${id}`);
 }
 
-/** Receives so many pieces of one thing, and nothing else. */
+/** Receives some pieces of a single product in the open dialog. */
 async function receive(page: Page, name: string, pieces: number) {
   const sheet = page.getByRole('dialog', { name: 'Receber mercadoria' });
   await sheet.getByRole('button', { name: 'Zerar' }).click();
@@ -42,7 +42,7 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   }
   await page.getByRole('button', { name: 'Montar compra' }).click();
 
-  // 10 × 12,00 + 5 × 36,00 = 300,00. The freight adds a tenth: 13,20 and 39,60 each.
+  // Goods: 10 × 12,00 + 5 × 36,00 = 300,00. The freight of 30,00 adds 10%, so the unit costs are 13,20 and 39,60.
   for (const [{ name }, quantity, cost] of [
     [sarong, '10', '12,00'],
     [hat, '5', '36,00'],
@@ -60,7 +60,7 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   await expect(page).toHaveURL(/\/estoque\/compras\/[\w-]{36}$/);
   const id = page.url().slice(-36);
 
-  // The stockroom takes in the sarongs, of which the counter hears nothing.
+  // Another device receives the sarongs. The dialog that is already open here isn't updated.
   await page.getByRole('button', { name: 'Receber mercadoria' }).click();
   const stockroom = new Shop(other, shop.api);
   await stockroom.signIn('gerente@loja.example');
@@ -83,7 +83,7 @@ test('what runs out is ordered, received in two parts on two devices, priced ane
   await expect(page).toHaveURL(/\/vender\/concluido\//);
 
   const now = (product: Product) => shop.call<Product>('GET', `/products/${product.id}`);
-  // (1 × 10,00 + 10 × 13,20) ÷ 11 and (1 × 20,00 + 5 × 39,60) ÷ 6.
+  // Average costs: (1 × 10,00 + 10 × 13,20) ÷ 11 = 12,91 and (1 × 20,00 + 5 × 39,60) ÷ 6 = 36,33.
   const priced = { stock: 5, costCents: 36_33, priceCents: 89_90 };
   await expect.poll(() => now(hat)).toMatchObject(priced);
   expect(await now(sarong)).toMatchObject({ stock: 11, costCents: 12_91 });
@@ -116,7 +116,7 @@ test('what another device does with a purchase stays, and its page catches up', 
 
 const top = 'Top faixa sem bojo';
 
-/** Types four of size P and six of size M into a new purchase. */
+/** Adds four pieces of size P and six of size M to a new purchase. */
 async function buyTops(page: Page) {
   await page.getByRole('button', { name: 'Adicionar produto' }).click();
   await page.getByRole('searchbox', { name: 'Buscar produto' }).fill(top);
@@ -140,7 +140,7 @@ test('a new purchase whose answer got lost is saved once, and rests while it is 
   await notes.fill('Entrega pela manhã');
   const goOn = shop.api.control.hold({ on: 'POST /purchases', kind: 'lose', times: 1 });
   await page.getByRole('button', { name: 'Salvar e confirmar pedido' }).click();
-  // Nothing can be typed that the answer would take away.
+  // While the purchase is being saved, its fields are disabled, because the response would overwrite changes.
   await expect(page.locator('[inert]').filter({ has: notes })).toBeAttached();
   goOn();
   await expect(page.getByText('Pedido confirmado', { exact: true })).toBeVisible();

@@ -6,7 +6,7 @@ import { expect, type Shop, test } from './shop.ts';
 
 const decoder = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm');
 
-/** Names and amounts as long as the server takes them, with most of it still to be paid. */
+/** An order with the longest names and largest amounts that the server accepts, most of it unpaid. */
 const unwieldyOrder = {
   complete: false,
   items: [

@@ -6,7 +6,7 @@ import { screens } from './accessibility.ts';
 import { barcodeReader, keysAtPace } from './barcodeReader.ts';
 import { beginNextSale, expect, hold, type Shop, test } from './shop.ts';
 
-/** R$ 139,90, seven in stock. */
+/** Product for R$ 139,90 with a stock of seven. */
 const bag = 'Bolsa de academia preta';
 const bagPrice = 139_90;
 
@@ -23,7 +23,7 @@ const productNamed = (shop: Shop, name: string) => {
   return product;
 };
 
-/** The books of the bags that were sold. */
+/** Returns the number of sales of the bag, the change of its stock, and the amount paid. */
 function bagsSold(shop: Shop, stockBefore: number) {
   const sold = orders
     .all(shop.api.db)
@@ -39,7 +39,7 @@ const isOrder = (request: Request) => request.url().endsWith('/api/orders');
 
 const once = { orders: 1, taken: 1, paidCents: bagPrice };
 
-/** Puts one bag on the counter and goes on to its payment. */
+/** Adds a bag to the cart and opens the payment page with cash selected. */
 async function ringUp(page: Page, shop: Shop) {
   await shop.open('/vender');
   await tile(page, bag).click();
@@ -48,7 +48,7 @@ async function ringUp(page: Page, shop: Shop) {
 }
 
 async function startSale(page: Page, shop: Shop) {
-  // What the demo shop sold before is another matter.
+  // Removes the bag's earlier sales from the demo store, so that only this test's sales are counted.
   for (const order of orders.all(shop.api.db)) {
     if (order.items[0]?.name === bag) orders.remove(shop.api.db, order.id);
   }
@@ -68,14 +68,14 @@ for (const { what, kind } of [
     shop,
   }) => {
     const stock = await startSale(page, shop);
-    // The browser tries once more by itself, and has to fail too.
+    // All requests fail, since the browser itself repeats a request after a connection error.
     shop.api.control.play({ on: 'POST /orders', kind });
     const letQueueGo = shop.api.control.hold({ on: 'POST /orders/sync', times: 1 });
     await conclude(page).click();
     await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
     expect(bagsSold(shop, stock).orders).toBe(kind === 'disconnect' ? 0 : 1);
 
-    // Another tab opens the other store meanwhile, which has no such bag.
+    // Meanwhile, another tab switches to another store. The sale must still be booked in the first one.
     const { companies, company } = await shop.call<SessionRecord>('GET', '/auth/me');
     const other = companies.find(({ id }) => id !== company?.id);
     await shop.call('POST', '/auth/switch-company', { companyId: other?.id });
@@ -109,7 +109,7 @@ for (const { what, kind } of [
     await expect(next.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();
     await expect.poll(() => bagsSold(shop, stock)).toEqual(once);
 
-    // Browsers write the cart down late.
+    // Browsers may write the cart to disk late, so the old cart can be back after a crash.
     await next.evaluate((text) => localStorage.setItem('tv.cart', text), cartBefore);
     await next.goto(`${shop.api.url}/vender`);
     await tile(next, 'Boné aba curva bege').click();
@@ -165,7 +165,7 @@ test('a device that lost its connection right after signing in sells, and tells 
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
   await expect(page.getByRole('heading', { name: /Venda (salva|registrada)/ })).toBeVisible();
 
-  // The owner takes over the counter, and with it the queue.
+  // The owner signs in on this device. The waiting sale is sent, but stays credited to the first user.
   await shop.api.comeBack();
   await shop.signIn();
   await shop.open('/vender');
@@ -215,7 +215,7 @@ test('a sale that is recorded while a slow phone undoes the back key, pressed tw
   await tile(page, bag).click();
   await charge(page).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  // The way back to the payment begins when the test lets it.
+  // Delays `history.go`, until the test calls `letStepsGo`.
   await page.evaluate(`{
     const go = history.go.bind(history);
     const held = [];
@@ -252,7 +252,7 @@ test('what she has paid in part stays with the sale, and ends with it', async ({
   await charge(page).click();
   await expect(page.getByText('Pago R$ 100,00 · falta R$ 179,80')).toBeVisible();
 
-  // One bag less, and at another price: more is paid than it costs.
+  // With one bag less and a lower price, the customer has paid more than the total.
   await page.goBack();
   await page.evaluate(() => {
     const cart = JSON.parse(localStorage.getItem('tv.cart') ?? '');
@@ -310,7 +310,7 @@ test("a second tap on a tile doesn't close what the first one asks", async ({ pa
   await tap();
   await page.keyboard.type('0,35');
   await expect(question).toHaveValue('0,35');
-  // Later it is a press outside.
+  // A second later, the tap counts as a click outside the dialog and closes it.
   await page.clock.setFixedTime(now + 1_000);
   await tap();
   await expect(question).toBeHidden();
@@ -366,7 +366,7 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
     });
     const [sale] = read.result;
     const queue = Array.from({ length: 250 }, (_, index) => {
-      // The first one is the sale itself, which may be on its way to the server at this moment.
+      // The first entry is the original sale, which may be on its way to the server already.
       const clientRequestId = index === 0 ? sale.clientRequestId : `sale-number-${index}`;
       const notes = index === 120 ? 'x'.repeat(1_001) : null;
       return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
@@ -392,7 +392,7 @@ test('cart, payment, confirmation, receipt and server name the same total', asyn
   await shop.call('PATCH', '/company/settings/sales', surcharge);
   await shop.open('/vender');
 
-  // A fraction of a product in promotion, beside a plain one.
+  // A fractional quantity of a product with a promotion price, and a normal product.
   await page.getByRole('button', { name: /^Quantidade rápida/ }).click();
   await page.getByRole('textbox').fill('0,335');
   await page.getByRole('button', { name: 'Usar' }).click();
@@ -527,14 +527,14 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   await tile(page, 'Granola').click();
   await expect(howMuch).toBeFocused();
   await page.keyboard.type('0,35', { delay: 70 });
-  // A reader begins after a finger's pause.
+  // Waits, so that the scanner's keys aren't taken for part of the typed quantity.
   await page.waitForTimeout(100);
   await scanBag();
   await expect(howMuch).toHaveValue('0,35');
   await page.getByRole('button', { name: 'Adicionar 0,35 kg R$ 14,00' }).click();
   await expect(cartLines(page)).toHaveText([/Bolsa/, /Granola.*0,35 kg/]);
 
-  // By its code, as bakeries know it.
+  // Finds the product by its short code, as is usual in bakeries.
   await page.keyboard.press('F2');
   await page.keyboard.type('12', { delay: 70 });
   await page.keyboard.press('Enter');
@@ -544,7 +544,7 @@ test('what is weighed asks how much, and adds it to what is in the sale', async 
   await page.keyboard.press('Enter');
   const weight = page.getByRole('button', { name: /^0,55 kg/ });
   await expect(page.getByText(/^Estoque de "Granola/)).toBeVisible();
-  // Once the warning has come to rest, it doesn't lie over what it speaks of.
+  // The message may cover the quantity only while it is moving in.
   const isCovered = () =>
     weight.evaluate((button) => {
       const { x, y, width, height } = button.getBoundingClientRect();
@@ -612,7 +612,7 @@ test('who closes a sheet types on in the search', async ({ page, shop }) => {
   await expect(search).toBeFocused();
   await page.keyboard.press('F6');
   await expect(page.getByRole('textbox', { name: 'Desconto em porcentagem' })).toBeFocused();
-  // The sheet takes its time to leave: who types on needn't wait for it.
+  // Slows down the dialog's closing animation. Typing must work before it has ended.
   await page.evaluate(() => {
     const slow = new CSSStyleSheet();
     slow.replaceSync('[data-closed] { transition-duration: 1min !important }');
@@ -755,7 +755,7 @@ test('who cannot see the counter hears what Enter adds, what was added, and who 
   await expectSaid('1 resultado');
   await page.getByRole('button', { name: /^Ana Beatriz/ }).press('Enter');
   await expectSaid('Cliente: Ana Beatriz Lopes.');
-  // Not with each key.
+  // The screen reader text doesn't change with every key.
   expect(said.length).toBeLessThan('academia preta'.length);
 });
 

@@ -15,7 +15,7 @@ async function enter(page: Page, password = demoPassword(), email = owner) {
   await page.getByRole('button', { name: 'Entrar' }).click();
 }
 
-/** Only the signed-in app has it. */
+/** Returns the account menu, which exists only when the user is signed in. */
 const account = (page: Page) => page.getByRole('button', { name: 'Conta de Helena Prado' });
 
 const storeMenu = (page: Page, name: string) => page.getByRole('button', { name: `Loja: ${name}` });
@@ -177,7 +177,7 @@ test('a sign-out that is made up for late does not end the next session', async 
   const letGo = shop.api.control.hold({ on: 'POST /auth/logout', times: 1 });
   await page.reload();
   await enter(page);
-  // Long enough for a sign-in that would not wait.
+  // Waits long enough for the sign-in to finish if it didn't wait for the delayed sign-out.
   await page.waitForTimeout(700);
   letGo();
   await expect(account(page)).toBeVisible();
@@ -214,7 +214,8 @@ test('a sign-in in one tab leaves the work of the same person in the other', asy
   await shop.open('/produtos/novo');
   const name = page.getByLabel('Nome do produto');
   await name.fill('Legging preta');
-  // The counter's goods are fetched a little later: without a session that would sign this tab out.
+  // Waits for the counter's products, which load a little later. Without a session, this request would sign out the
+  // tab.
   await expect.poll(() => shop.api.control.receivedBy('GET /products/pos').length).toBe(1);
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
 

@@ -2,7 +2,7 @@ import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-/** Leaves the owner something to do. */
+/** Removes the logos, so that the settings show an open task. */
 function takeLogosAway({ api: { db } }: Shop) {
   for (const { id } of stores.all(db)) stores.change(db, id, { logoUrl: null });
 }
@@ -152,7 +152,7 @@ test('links to a section of a page leave its title in view', async ({ page, shop
   const expectInView = async (title: string) => {
     const heading = page.getByRole('heading', { name: title, exact: true });
     await heading.waitFor();
-    // The page scrolls smoothly.
+    // Waits for the end of smooth scrolling.
     await page.waitForTimeout(1_500);
     const isCovered = await heading.evaluate((element) => {
       const { x, y } = element.getBoundingClientRect();

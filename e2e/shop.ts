@@ -9,10 +9,10 @@ import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.t
 
 export { expect } from '@playwright/test';
 
-/** Another build of the app can be tested by naming its folder. */
+/** Folder of the built app. `TORVI_APP` selects another build. */
 const builtApp = process.env['TORVI_APP'] || fileURLToPath(new URL('../dist', import.meta.url));
 
-/** A shop of its own for one test: the built app, a fresh server and its demo records. */
+/** A store for a single test: the built app, and a new server with the demo data. */
 export class Shop {
   readonly #page: Page;
   readonly api: LocalApi;
@@ -26,21 +26,21 @@ export class Shop {
     await this.#page.goto(this.api.url + path);
   }
 
-  /** Waits until the app could start without a connection. */
+  /** Waits until the app can start offline. */
   async isKeptOnDevice() {
     await this.#page.evaluate(async () => {
       await navigator.serviceWorker.ready;
-      // What the session holds is saved a moment after it changes.
+      // The app saves the session's data with a short delay.
       await new Promise((resolve) => setTimeout(resolve, 1_500));
     });
   }
 
-  /** Signs in without the form, for tests that begin behind it. */
+  /** Signs in by request, without the sign-in page. */
   async signIn(email = 'dona@loja.example') {
     await this.call('POST', '/auth/login', { email, password: demoPassword() });
   }
 
-  /** Opens a store of its own, in which nothing has happened yet. */
+  /** Creates a new, empty store and signs in its owner. */
   async signUp() {
     await this.call('POST', '/auth/signup', {
       name: 'Bia Souza',
@@ -51,7 +51,9 @@ export class Shop {
     });
   }
 
-  /** Asks the server as whoever is signed in. */
+  /**
+   * Sends a request as the signed-in user. Returns the parsed response, and throws if the server refuses the request.
+   */
   async call<T>(method: string, path: string, data?: object): Promise<T> {
     const answer = await this.#page.request.fetch(`${this.api.url}/api${path}`, {
       method,
@@ -64,7 +66,7 @@ export class Shop {
   }
 }
 
-/** For as long as a slow finger rests on a key, which then repeats. */
+/** Holds a key down for 600 ms, so that it repeats. */
 export async function hold(page: Page, key: string) {
   for (let pressed = 0; pressed < 20; pressed++) {
     await page.keyboard.down(key);
@@ -73,7 +75,10 @@ export async function hold(page: Page, key: string) {
   await page.keyboard.up(key);
 }
 
-/** From a sale that is done to the next one, once its change can have been read. */
+/**
+ * Clicks "Nova venda" after a completed sale. The button ignores clicks for a moment, so that the seller can read the
+ * amount of change.
+ */
 export async function beginNextSale(page: Page) {
   const button = page.getByRole('button', { name: 'Nova venda' });
   await button.waitFor();
@@ -81,14 +86,14 @@ export async function beginNextSale(page: Page) {
   await button.click();
 }
 
-/** A copy of the demo shop takes a tenth of the time that filling one does. */
+/** Fills databases with the demo data. Copying an earlier database is ten times as fast as creating the data again. */
 class DemoCopies {
   readonly #folder = mkdtempSync(join(tmpdir(), 'torvi-'));
   readonly #file = join(this.#folder, 'demo.db');
   #filledAt = Number.NEGATIVE_INFINITY;
 
   readonly fill = (db: Db) => {
-    // How long ago things happened is on the screen.
+    // A copy is used for a minute only, because the app shows how long ago something happened.
     if (Date.now() - this.#filledAt < 60_000) return this.#copyTo(db);
     this.#filledAt = Date.now();
     fillDemoShop(db);
@@ -112,7 +117,9 @@ class DemoCopies {
   }
 }
 
-/** Of a page that is just loading anew, such as after a switch of stores, Chromium would forget that it is to close. */
+/**
+ * Leaves the app in all tabs. Chromium may not close a tab that is just reloading, such as after a switch of stores.
+ */
 const leaveShop = (page: Page) =>
   Promise.all(
     page
@@ -122,10 +129,10 @@ const leaveShop = (page: Page) =>
   );
 
 interface ShopFixtures {
-  /** The folder of the built app. */
+  /** Folder of the built app. */
   app: string;
   shop: Shop;
-  /** At which somebody else signs in. */
+  /** Page with its own cookies, for a second user. */
   secondDevice: Page;
 }
 

@@ -48,13 +48,13 @@ test('a lost connection leaves the last figures on screen', async ({ page, shop 
   const failed = page.waitForEvent('requestfailed', (request) =>
     request.url().includes('/reports/sales'),
   );
-  // As when she comes back to the tab.
+  // Simulates the user's return to the tab, which reloads the figures.
   await page.evaluate(() => window.dispatchEvent(new Event('visibilitychange')));
   await failed;
   await expect(page.locator('[aria-busy=true]')).toHaveCount(0);
   await expect(figures).toBeVisible();
 
-  // For another period there is nothing to show.
+  // For another period, the app has no older figures to show.
   await page.getByRole('button', { name: /^Últimos 30 dias/ }).click();
   await page.getByRole('radio', { name: /^Últimos 7 dias/ }).click();
   await expect(page.getByRole('button', { name: 'Tentar de novo' })).toBeVisible();
@@ -75,7 +75,7 @@ test('a shop without sales is shown by examples what the statistics will tell', 
     await page.getByRole('button', { name: 'Próximo' }).press('Enter');
     await expect(slide(name)).toBeInViewport({ ratio: 0.5 });
   }
-  // The button that was pressed last is off now, yet the keys go on working.
+  // The button "Próximo" is disabled on the last slide, but the arrow keys must still work.
   await page.keyboard.press('ArrowLeft');
   await expect(slide('4 de 5')).toBeInViewport({ ratio: 0.5 });
   await page.getByRole('link', { name: 'Adicionar venda' }).click();

@@ -12,7 +12,7 @@ function productNamed(shop: Shop, name: string) {
 
 const sheet = (page: Page) => page.getByRole('dialog', { name: 'Entrada de estoque' });
 
-/** Opens the entry of a product from its row in the stock tab. */
+/** Opens the dialog for a stock entry from the product's row. */
 async function startEntry(page: Page, name: string) {
   await page.getByRole('row', { name }).hover();
   await page.getByRole('button', { name: `Entrada de ${name}` }).click();

@@ -67,7 +67,7 @@ test('two people change the data of the store, and neither loses anything', asyn
 });
 
 test('the test receipt is printed as it is shown, logo and all', async ({ page, shop }) => {
-  // What the print dialog would be given.
+  // Replaces the print dialog: writes what would be printed into the page's title.
   await page.addInitScript(() => {
     window.print = () => {
       const receipt = document.querySelector('article');
@@ -100,7 +100,7 @@ test('the test receipt is printed as it is shown, logo and all', async ({ page, 
   await expect(page).toHaveTitle(
     /^10\.5px · "Geist Variable" · true · .*Aberto aos sábados.*Recibo de venda/s,
   );
-  // Print dialogs may need the page that long.
+  // The content must stay for a minute, since print dialogs may still need it.
   await page.clock.fastForward(60_000);
   await expect(page.locator('iframe')).toHaveCount(0);
 });

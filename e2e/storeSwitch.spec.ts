@@ -4,7 +4,7 @@ import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
 import { stores } from '@torvi/local-api/stores/stores.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-/** The store that the server books everything in. */
+/** Returns the name of the session's current store on the server. */
 function openStore({ api: { db } }: Shop): string | undefined {
   return stores.get(db, sessions.all(db)[0]?.companyId ?? '')?.name;
 }

@@ -1,7 +1,7 @@
 import { expectAccessible, screens } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
-// The postal codes come from another site, which a service worker would ask by itself.
+// Without the service worker, whose requests to the postal code service the test couldn't intercept.
 test.use({ serviceWorkers: 'block' });
 
 test('a supplier is registered, met again as a twin, deleted and brought back', async ({
@@ -19,7 +19,7 @@ test('a supplier is registered, met again as a twin, deleted and brought back', 
   await page.getByLabel('CEP').fill('88010000');
   await expect(page.getByLabel('Cidade')).toHaveValue('Florianópolis');
 
-  // The number is that of another supplier.
+  // Another supplier already has this document (CNPJ).
   await page.getByRole('button', { name: 'Cadastrar fornecedor' }).click();
   await expect(page.getByRole('alert')).toContainText('Malharia Serra Azul');
   await expect(page.getByRole('button', { name: 'Cadastrar fornecedor' })).toBeDisabled();

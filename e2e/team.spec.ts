@@ -51,7 +51,7 @@ test('new rights, and the end of them, reach the open page of a member', async (
   await expect(bia.getByText('Você não pode alterar o seu próprio acesso.')).toBeVisible();
   await expect(bia.getByRole('switch', { name: 'Alterar configurações' })).toBeDisabled();
 
-  // Unsaved changes go with the member, without a question about them.
+  // Removing the member discards the unsaved changes without asking.
   await right.click();
   await page.getByRole('button', { name: 'Remover da equipe' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Remover' }).click();
@@ -84,7 +84,7 @@ test('a new role warns when the permissions stay, and changes the figures of an 
   await expect(page.getByText('Marcos continua com todas as permissões que tinha.')).toBeVisible();
   await become(/^Vendedor/);
   await expect(page.getByText('Acesso de Marcos atualizado!')).toBeVisible();
-  // Sellers see their own sales only, and Marcos has none.
+  // Sellers see only their own sales, and Marcos has none.
   await expect(today).toContainText('R$ 0,00');
 });
 
@@ -114,7 +114,7 @@ test('a link that this visit has not seen is made anew, and the earlier one ends
   expect(fresh).toBe(shop.api.control.mails.at(-1)?.link);
   expect(fresh).not.toBe(inviteUrl);
 
-  // When an answer is slow, the browser no longer takes the copy for the user's wish.
+  // If the response is slow, browsers refuse access to the clipboard, because the click was too long ago.
   await page.evaluate(async () => {
     await navigator.clipboard.writeText('');
     document.execCommand = () => false;

@@ -10,7 +10,7 @@ test('a suggestion becomes a template, is changed and deleted', async ({ page, s
   await suggestion.click();
   await values.fill('Lilás, Coral');
   await values.press('Enter');
-  // A refusal leaves everything as it was typed.
+  // After an error, the form must keep what was typed.
   shop.api.control.play({ on: 'POST /variation-templates', kind: 'fail', times: 1 });
   await save.click();
   await expect(page.getByRole('dialog', { name: 'Novo modelo' }).getByText('Coral')).toBeVisible();

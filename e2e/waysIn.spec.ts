@@ -14,7 +14,7 @@ function userOf(shop: Shop, email: string) {
   return user;
 }
 
-/** The address behind the button of the last e-mail. */
+/** Returns the path of the link in the last e-mail. */
 function mailedLink(shop: Shop): string {
   const link = shop.api.control.mails.at(-1)?.link;
   if (!link) throw new Error('No e-mail with a link was sent');
@@ -101,7 +101,7 @@ test('a refused sign-up tells what is wrong where it can be mended', async ({ pa
   await create(page);
   await expect(page.getByRole('alert')).toContainText('Erro inesperado no servidor.');
 
-  // An account that was made although the answer got lost is no reason to refuse it.
+  // The response to the first request is lost. The repeated request must not fail because the account exists already.
   shop.api.control.stopFaults();
   shop.api.control.play({ on: 'POST /auth/signup', kind: 'lose', times: 1 });
   await create(page);
@@ -162,12 +162,12 @@ test('someone new joins a team', async ({ page, shop }) => {
   await page.getByRole('button', { name: 'Aceitar e entrar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/inicio`);
   await expect(page.getByText('Bem-vindo(a) à equipe!')).toBeVisible();
-  // The link may have come by another way than the mail.
+  // The invitation doesn't confirm the e-mail address, since the link may have been sent in another way.
   await expect(page.getByText('Confirme seu e-mail (novo@loja.example)')).toBeVisible();
   expect(shop.api.control.mails).toMatchObject([
     { to: 'novo@loja.example', subject: 'Confirme seu e-mail' },
   ]);
-  // Opening the session empties the cache; the used invitation must not be asked for again.
+  // Signing in clears the cache. The app must not request the invitation again, since it has been used.
   expect(
     shop.api.control.receivedBy(`GET /auth${link.replace('convite', 'invites')}`),
   ).toHaveLength(1);

@@ -10,7 +10,7 @@ import type {
 } from '@torvi/contracts';
 import type { Shop } from '../shop.ts';
 
-/** What a shop keeps through every update, in figures that don't change with the day. */
+/** Reads the store's data that must be the same after an update. Contains no values that depend on the date. */
 export async function figuresOf(shop: Shop) {
   const list = async <Row>(path: string) =>
     (await shop.call<PagedList<Row>>('GET', `${path}&pageSize=100`)).items;

@@ -16,8 +16,8 @@ import { beginNextSale, Shop } from '../shop.ts';
 import { figuresOf } from './figures.ts';
 
 /*
-  Keeps a small shop and a device of it as this version leaves them, for the test that opens both with the next:
-  the database, what the browser holds, and the figures that this version tells of the shop.
+  Saves the state of a small store in this version: the database, the browser's storage, and figures for comparison.
+  `update.spec.ts` opens this state with the next version.
 */
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const keep = (name: string, content: string | Buffer) =>
@@ -29,7 +29,7 @@ const browser = await chromium.launch({ executablePath: findChromium(), args: ch
 const person = async () => new Shop(await browser.newPage({ locale: 'pt-BR' }), api);
 const password = 'senha-comprida';
 
-/** Whoever is invited has an account from then on. */
+/** Invites a new member, who accepts and so gets an account. */
 async function invite(shop: Shop, email: string, access: object) {
   await shop.call('POST', '/team/invites', { email, ...access });
   const token = api.control.mails.at(-1)?.link?.split('/').at(-1);
@@ -61,7 +61,7 @@ const bank = await shop.call<{ id: string }>('POST', '/finance/accounts', {
   openingBalanceCents: 1_000_00,
 });
 await shop.call('PATCH', '/company/settings/payment', {
-  // Its money is there at once, so that the balance is the same on every later day.
+  // Payments arrive on the same day, so that the account balance doesn't depend on the date.
   methods: defaultPaymentMethods.map((method) => ({
     ...method,
     daysToReceive: 0,
@@ -139,7 +139,7 @@ await tile.waitFor();
 await shop.isKeptOnDevice();
 const figures = await figuresOf(shop);
 
-// One sale waits for the connection, and the next one has begun.
+// One sale is made offline and not sent yet. The next one is already in the cart.
 await page.route('**/api/**', (route) => route.abort());
 await tile.click();
 await page.getByRole('button', { name: /^Cobrar/ }).click();

@@ -11,7 +11,7 @@ import { figuresOf } from './figures.ts';
 const kept = (name: string) =>
   brotliDecompressSync(readFileSync(fileURLToPath(new URL(name, import.meta.url))));
 
-/** The shop and the device that `keep.ts` has kept with the version before. */
+/** Opens the store and the browser storage that `keep.ts` saved with the previous version. */
 const test = base.extend({
   shop: async ({ page, context, app }, use, testInfo) => {
     const data = testInfo.outputPath('data');
@@ -21,7 +21,7 @@ const test = base.extend({
     const device = kept('device.json.br')
       .toString()
       .replaceAll(/http:\/\/localhost:\d+/g, api.url)
-      // As if it had been in use until now: the app forgets what is older than a week.
+      // Makes the stored data look new, since the app deletes data that is older than a week.
       .replace(/(timestamp\\":)\d+/, `$1${Date.now()}`);
     await context.setStorageState(JSON.parse(device));
     await use(new Shop(page, api));
@@ -52,13 +52,13 @@ test('a shop and its counter go on after an update where they were', async ({
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   await expect(page.getByRole('heading', { name: 'Venda salva!' })).toBeVisible();
 
-  // What the version before hands to this address may be of no use to the next.
+  // The previous version's data in the browser history may not work in the new version.
   await page.evaluate(() => history.replaceState({ ...history.state, usr: { receipt: {} } }, ''));
   await page.reload();
   await page.getByRole('button', { name: 'Recarregar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
 
-  // These two pieces, and the one of the sale that waited before the update.
+  // Two pieces of this test, and one of the offline sale before the update.
   await context.unroute('**/api/**');
   await shop.open('/vender');
   const coffee = 'Café torrado';

@@ -19,7 +19,6 @@ export interface Charge {
   paidWith: PaymentMethodType | null;
   installments: number;
   providerLabel: string;
-  /** The provider's id of the charge. */
   providerChargeId: string | null;
   environment: 'sandbox' | 'production';
   simulated: boolean;
@@ -49,14 +48,14 @@ export interface Charge {
   checkoutUrl: string | null;
 }
 
-/** An online charge that isn't paid yet. */
 export interface PendingCharge {
   method: OnlinePaymentMethod;
   expiresAt: string | null;
 }
 
 /**
- * Eight days. Banks report a boleto up to three working days after payment; holidays such as Carnival make that longer.
+ * Time for banks to report a boleto: up to three working days after payment, or eight days with holidays such as
+ * Carnival.
  */
 const bankMs = 8 * 24 * 60 * 60_000;
 

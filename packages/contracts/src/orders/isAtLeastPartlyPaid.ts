@@ -10,8 +10,8 @@ interface Paid {
 }
 
 /**
- * Tells whether an order has any payment in force. Fiado doesn't count, since the customer still owes it; store credit
- * does.
+ * Tells whether the customer has paid at least a part of an order. Fiado doesn't count, since she still owes it. Store
+ * credit does.
  */
 export function isAtLeastPartlyPaid({ payments = [] }: Paid): boolean {
   return payments.some(({ method, methodId, isByCredit, canceledAt }) => {

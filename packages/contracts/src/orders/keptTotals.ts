@@ -18,8 +18,8 @@ type LentBag = Pick<
 type KeptLine = SaleLine & { couponShare?: number | undefined };
 
 /**
- * Calculates what a customer pays for the pieces that she keeps of a conditional. The discount of the whole conditional
- * is spread over its pieces by value. So is a coupon, unless it was valid for some of the goods only.
+ * Calculates what a customer pays for the pieces that she keeps of a conditional. Each piece gets its share of the
+ * discount, according to its price. A coupon for some of the goods reduces only their prices.
  */
 export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals {
   const shareOf = (cents: number) => (bag.subtotalCents > 0 ? cents / bag.subtotalCents : 0);
@@ -55,8 +55,8 @@ export const keptLineCents = (item: SoldItem): number =>
     : item.totalCents;
 
 /**
- * Returns the given quantity of an item as a line with its refund value. This value and the price of the remaining
- * pieces add up to what the item cost before.
+ * Returns a line for the pieces that are being returned, with their refund value. This value plus the price of the
+ * remaining pieces is the item's price before the return.
  */
 export function piecesBack<Item extends SoldItem>(item: Item, quantity: number): Item {
   const after = { ...item, returnedQty: roundQty(item.returnedQty + quantity) };

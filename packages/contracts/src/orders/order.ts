@@ -103,7 +103,9 @@ export interface OrderReversal {
   cashCents: number;
   /** Amount paid online. It is returned only when a user refunds the charge. */
   siteCents: number;
-  /** Amount credited to the customer's account for fiado. Negative: credit for returned pieces is taken back. */
+  /**
+   * Fiado of this order that is credited to the customer's account. Negative: credit for returned pieces is taken back.
+   */
   accountCents: number;
 }
 
@@ -122,7 +124,6 @@ type OrderEventType =
   | 'items_returned'
   | 'conditional_closed';
 
-/** An event in an order's history. */
 export interface OrderEvent {
   id: string;
   type: OrderEventType;

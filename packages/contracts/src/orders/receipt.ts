@@ -3,7 +3,6 @@ import type { ReceiptSettings } from '../company/settings.ts';
 import { addressLine } from '../format/address.ts';
 import type { Order } from './order.ts';
 
-/** Data for printing a receipt. */
 export interface ReceiptData {
   order: Order;
   store: ReceiptStore;

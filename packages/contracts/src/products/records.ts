@@ -172,7 +172,6 @@ export interface ProductImportResult {
   skipped: { row: number; reason: string }[];
 }
 
-/** An image that was just uploaded. */
 export interface UploadedImage {
   id: string;
   url: string;

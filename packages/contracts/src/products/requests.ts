@@ -225,7 +225,6 @@ export const stockMovementSchema = v.object({
 });
 export type StockMovementInput = v.InferInput<typeof stockMovementSchema>;
 
-/** Query for the stock movements of a product or one of its variants. */
 export const productMovementsQuerySchema = v.object({
   ...pageQuery,
   variantId: v.optional(idField),

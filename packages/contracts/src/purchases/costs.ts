@@ -3,7 +3,6 @@ import { roundQty } from '../format/quantities.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import { lineTotalCents } from '../sales/totals.ts';
 
-/** Quantity and value of a purchase line. */
 export interface CostedLine {
   quantity: number;
   totalCents: number;

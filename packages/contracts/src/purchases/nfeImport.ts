@@ -28,10 +28,8 @@ export interface PossibleDouble {
   text: string;
 }
 
-/** Details of how an invoice line was imported. */
 export interface NfeImportLine {
   itemId: string;
-  /** Number of the line on the invoice. */
   nfeItemNumber: number;
   description: string;
   /** Additional text from the supplier, such as the quantity of each size. */

@@ -7,7 +7,6 @@ import type { Measure } from '../products/units.ts';
 export const purchaseStatuses = ['draft', 'ordered', 'received', 'canceled'] as const;
 export type PurchaseStatus = (typeof purchaseStatuses)[number];
 
-/** A purchase from a supplier. */
 export interface Purchase {
   id: string;
   /** Number of the purchase, counted from 1 in each store. */
@@ -143,7 +142,7 @@ export interface PurchaseSummary
     | 'receiveProgress'
     | 'receivedPercent'
   > {
-  /** Number of lines. */
+  /** Number of lines, not of pieces. */
   itemsCount: number;
 }
 

@@ -12,7 +12,6 @@ export const salesReportQuerySchema = v.object({
 export const customersReportQuerySchema = v.object({
   ...periodQuery,
   metric: withDefault(choice(['revenue', 'orders']), 'revenue'),
-  /** Limits the list to customers of this class. */
   abcClass: v.optional(choice(abcClasses)),
   limit: queryInteger(1, 500, 200),
 });

@@ -29,7 +29,6 @@ export const wholeNumber = v.pipe(v.number(), v.integer(), v.minValue(0));
 export const choice = <const Values extends readonly string[]>(values: Values) =>
   v.picklist(values);
 
-/** Makes a field optional, with a default value. */
 export const withDefault = <
   const S extends v.GenericSchema,
   const D extends v.Default<S, undefined>,
@@ -286,5 +285,4 @@ export const queryBoolean = v.pipe(
 );
 
 export const maxSearchLength = 100;
-/** Text from a search field. */
 export const searchText = v.optional(trimmedText(maxSearchLength));

@@ -1,7 +1,6 @@
 import type { PermissionKey } from './permissions.ts';
 import type { AssignableRole, Role } from './roles.ts';
 
-/** A member of the store's team. */
 export interface TeamMember {
   id: string;
   name: string;
