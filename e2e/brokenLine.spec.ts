@@ -110,7 +110,7 @@ test('customers that could not be read are not said to be missing', async ({ pag
   await page.getByRole('button', { name: 'Vincular cliente' }).click();
   const retry = page.getByRole('button', { name: 'Tentar de novo' });
   await expect(retry).toBeVisible();
-  // Without "Cadastrar": the customer may exist already, and would be created twice.
+  // The app must not offer to create the customer, who may exist already.
   await expect(page.getByRole('link', { name: 'Cadastrar' })).toBeHidden();
 
   await page.unroute(customers);

@@ -75,8 +75,8 @@ const tileNames = /^Adicionar .+, R\$/;
 const firstTile = (page: Page) => page.getByRole('button', { name: tileNames }).first();
 
 /**
- * Measures the milliseconds from each event of a type to the last frame in which it changed the selected element.
- * `reactions` returns them.
+ * Starts measuring a type of event, such as "keydown": the milliseconds from each event to the last frame in which the
+ * selected element changed. `reactions` returns the results.
  */
 async function watch(page: Page, event: string, selector: string) {
   await page.evaluate(`{

@@ -32,7 +32,7 @@ export interface OrderListItem {
   itemsPreview: string;
   /** Sum of the quantities of all items. */
   itemsCount: number;
-  /** Absent: unknown. */
+  /** Null: no notes. Absent: unknown. */
   notes?: string | null;
   /** Pieces that aren't in stock for an order in progress. Absent: unknown. */
   missing?: MissingPiece[];
@@ -60,13 +60,12 @@ export interface OrderListItem {
   deliveryType: DeliveryType;
   /** Delivery option: `pickup`, `local`, `pac`, `sedex` or one that the store defined. */
   shippingMethod: string | null;
-  /** Absent: unknown. */
+  /** Null: no delivery fee was calculated. Absent: unknown. */
   shippingQuote?: Pick<ShippingQuote, 'toAgree'> | null;
   /** URL of the page on which the customer follows the order. */
   publicUrl: string;
 }
 
-/** Statuses of an order in progress. */
 type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
 
 /** Number of orders in each open status. Conditionals are counted only in `conditional`. */

@@ -61,7 +61,7 @@ export interface StockCoverageItem extends ShelfItem {
   coverageDays: number | null;
   stockoutDate: DayKey | null;
   soldQty: number;
-  /** Average sales per day. Days without stock don't count, but the divisor is at least 7 days. */
+  /** Average quantity sold per day. Only days with stock count, but the sum is divided by at least 7. */
   dailyAvg: number;
   /** Quantity ordered from suppliers that hasn't arrived yet. */
   onOrderQty: number;

@@ -45,7 +45,7 @@ export interface Measure {
   unit: string;
 }
 
-/** Adds up quantities for each unit. */
+/** Adds up the quantities of each unit. Different units aren't converted into each other. */
 export function sumByUnit(goods: readonly Measure[]): Measure[] {
   const sums = new Map<string, number>();
   for (const { quantity, unit } of goods) {

@@ -24,7 +24,7 @@ interface SaleTotalsInput {
   discount?: SaleDiscount | null | undefined;
   couponDiscountCents?: number | undefined;
   deliveryFeeCents?: number | undefined;
-  /** Service charge of the store. */
+  /** The store's service charge, in percent of the discounted goods. */
   surchargePercent?: number | undefined;
 }
 

@@ -10,7 +10,7 @@ export type FieldMessages = Readonly<Record<string, string>>;
 
 export type Checked<Output> = { ok: true; value: Output } | { ok: false; fields: FieldMessages };
 
-/** Validates a value. Returns the parsed value, or the first error message of each field. */
+/** Validates a value. Returns the parsed value, or the first error message of each invalid field. */
 export function check<S extends v.GenericSchema>(schema: S, input: unknown): Checked<OutputOf<S>> {
   const result = v.safeParse(schema, cutLists(schema, input), { message: defaultMessage });
   if (result.success) return { ok: true, value: result.output };
