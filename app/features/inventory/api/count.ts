@@ -24,7 +24,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { inventoryKeys } from './counts.ts';
 
-/** A line as the server told it when it was asked at that time, by the clock of the page. */
+/** Line of a stock count, with the time of the request that read the line (`performance.now()`). */
 export interface CountLine extends InventoryCountItem {
   askedAt: number;
 }
@@ -35,10 +35,10 @@ export interface CountLinesPage extends PagedList<CountLine> {
 
 const linesKey = (id: string) => [...inventoryKeys.count(id), 'lines'] as const;
 
-/** How others who count get on shows within this time. */
+/** Interval in milliseconds at which an open count is read again, to show what other users have counted. */
 const lookAgainMs = 15_000;
 
-/** The count and its sums, without its lines. */
+/** Loads a stock count with its totals. `useCountLines` loads the lines. */
 export function useCount(id: string | undefined) {
   return useQuery({
     queryKey: inventoryKeys.count(id ?? ''),
@@ -55,7 +55,7 @@ const readCount = (id: string, signal?: AbortSignal) =>
     signal ? { signal } : {},
   );
 
-/** Asks anew what others have counted meanwhile. */
+/** Reads the count again at once, to include what other users have counted. */
 export async function refreshCount(client: QueryClient, id: string) {
   const count = await readCount(id);
   await client.cancelQueries({ queryKey: inventoryKeys.count(id), exact: true });
@@ -64,7 +64,7 @@ export async function refreshCount(client: QueryClient, id: string) {
 
 export function cacheSummary(client: QueryClient, id: string, summary: InventoryCountSummary) {
   const queryKey = inventoryKeys.count(id);
-  // What is on its way may be older.
+  // A request that is already on its way may return older totals.
   void client.cancelQueries({ queryKey, exact: true });
   client.setQueryData<InventoryCountDetail>(queryKey, (count) => count && { ...count, summary });
 }
@@ -72,7 +72,7 @@ export function cacheSummary(client: QueryClient, id: string, summary: Inventory
 interface CountLinesQuery {
   filter: InventoryItemsFilter;
   q: string;
-  /** Which page to ask for after these. */
+  /** Returns the number of the page to load next. Undefined: all lines are loaded. */
   next: (pages: readonly CountLinesPage[]) => number | undefined;
 }
 
@@ -99,7 +99,7 @@ async function readLines(
   return { ...items, items: items.items.map((line) => ({ ...line, askedAt })), askedAt };
 }
 
-/** Every line that has a quantity by now, whoever has counted it. */
+/** Returns all lines that have been counted, by any user. */
 export async function readCounted(id: string): Promise<CountLine[]> {
   const lines: CountLine[] = [];
   for (let page: number | undefined = 1; page; ) {
@@ -110,25 +110,28 @@ export async function readCounted(id: string): Promise<CountLine[]> {
   return lines;
 }
 
-/** Pages may overlap: each line has one place, and is as it was told last. */
+/**
+ * Joins the pages into one list. Pages may overlap: a line that is on several pages appears once, as on the last of
+ * them.
+ */
 function joined({ pages }: { pages: CountLinesPage[] }) {
   const lines = new Map<string, CountLine>();
   for (const { items } of pages) for (const line of items) lines.set(line.id, line);
   return { items: [...lines.values()], total: pages.at(-1)?.total ?? 0 };
 }
 
-/** Every line that the device has, in no order. */
+/** Returns all lines of the count that are in the cache, in no particular order. */
 export function loadedLines(client: QueryClient, id: string): CountLine[] {
   const lists = client.getQueriesData<{ pages: CountLinesPage[] }>({ queryKey: linesKey(id) });
   return joined({ pages: lists.flatMap(([, list]) => list?.pages ?? []) }).items;
 }
 
-/** The lines that no screen shows, which counting has outdated. */
+/** Removes cached lists of lines that no component shows. Their quantities are out of date after counting. */
 export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
-/** Sends what is counted on a screen. */
+/** Returns the functions that send typed quantities and scanned codes to the server. */
 export function countSender(id: string) {
   return {
     counts: (items: InventoryItemsUpdateRequest['items']) =>

@@ -11,7 +11,7 @@ interface AppliedSheetProps {
   result: InventoryApplyResult;
 }
 
-/** What a count has changed in the stock. */
+/** Shows how an applied stock count has changed the stock. */
 export function AppliedSheet({ open, onOpenChange, result }: AppliedSheetProps) {
   const { adjusted, uncounted, skipped } = result;
   const outcome =

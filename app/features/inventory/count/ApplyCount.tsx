@@ -21,7 +21,7 @@ interface ApplyCountProps {
   counting: Counting;
 }
 
-/** The last question before the stock changes, and afterwards what has changed. */
+/** Asks for confirmation, applies the stock count, and then shows the adjustments. */
 export function ApplyCount({ open, onOpenChange, count, counting }: ApplyCountProps) {
   const { apply } = useCountMutations(count.id);
   const [isSending, setSending] = useState(false);

@@ -7,11 +7,11 @@ import Camera from '~icons/ph/camera';
 const CameraSheet = lateSheet(async () => (await import('./CameraSheet.tsx')).CameraSheet);
 
 interface CameraButtonProps {
-  /** Answers whether the code was counted. */
+  /** Counts the code. Resolves with whether that succeeded. */
   onRead: (code: string) => Promise<boolean>;
 }
 
-/** Counts with the camera, one piece after the other: the phone's own reader where there is one. */
+/** Counts pieces one after another with the camera. The mobile app uses the phone's own barcode scanner. */
 export function CameraButton({ onRead }: CameraButtonProps) {
   const [isReading, setReading] = useState(false);
   const hasOwnReader = canScanNatively();

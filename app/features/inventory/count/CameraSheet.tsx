@@ -15,13 +15,13 @@ interface CameraSheetProps {
   onRead: (code: string) => Promise<boolean>;
 }
 
-/** Counts what the camera sees until it is closed. */
+/** Counts every code that the camera reads, until the user closes the sheet. */
 export function CameraSheet({ open, onOpenChange, onRead }: CameraSheetProps) {
   const [isNew] = useState(createRepeatFilter);
   const [last, setLast] = useState<string>();
 
   async function read(code: string) {
-    // As the sheet leaves, the camera may still bring a code.
+    // The camera may still report a code while the sheet closes.
     if (!open || !isNew(code)) return;
     setLast(`Lido ${code}`);
     if (!(await onRead(code))) setLast(`${code} não foi contado`);

@@ -15,7 +15,7 @@ interface CountBarProps {
   counting: Counting;
 }
 
-/** How far the count is and what it found, with the way to its end. */
+/** Shows progress and total difference of the stock count, with the button that applies the count. */
 export function CountBar({ count, counting }: CountBarProps) {
   const { countedItems, itemsTotal, netUnits, netCostCents } = count.summary;
   const isDesktop = useIsDesktop();
@@ -27,7 +27,7 @@ export function CountBar({ count, counting }: CountBarProps) {
   async function ask() {
     setChecking(true);
     try {
-      // Whoever is asked must see everything that was counted, here and by others.
+      // The confirmation has to show everything counted so far, on this device and by other users.
       if (!(await counting.flush())) return;
       await refreshCount(client, count.id);
       setApplying(true);

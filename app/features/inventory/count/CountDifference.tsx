@@ -7,7 +7,7 @@ interface CountDifferenceProps {
   canViewCost: boolean;
 }
 
-/** What a count says of a line: nothing yet, that it is right, or what is missing or left over. */
+/** Shows whether a line is still uncounted, matches the stock, or has missing or surplus pieces. */
 export function CountDifference({ line, canViewCost }: CountDifferenceProps) {
   const { countedQty, difference, differenceCostCents } = line;
   if (countedQty === null) return <span className="text-ink-3">Falta contar</span>;

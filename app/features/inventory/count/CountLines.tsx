@@ -112,7 +112,7 @@ function NoLines({ filter, search }: Pick<CountLinesProps, 'filter' | 'search'>)
   );
 }
 
-/** Enter and the arrows lead from one quantity to the next, for who types down the rail. */
+/** Moves the focus between the quantity fields with Enter and the arrow keys, for counting by keyboard. */
 function moveBetweenLines(event: KeyboardEvent<HTMLElement>) {
   const { key, target, currentTarget: list } = event;
   const isBack = key === 'ArrowUp' || (key === 'Enter' && event.shiftKey);

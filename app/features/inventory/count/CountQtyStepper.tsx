@@ -8,12 +8,12 @@ import Plus from '~icons/ph/plus-bold';
 
 interface CountQtyStepperProps {
   lineId: string;
-  /** Null while the line is not counted. */
+  /** Counted quantity. Null: the line isn't counted. */
   value: number | null;
   onChange: (quantity: number | null) => void;
   onStep: (pieces: 1 | -1) => void;
   unit: string;
-  /** As the line shows it. */
+  /** Stock that the line shows. Helps to tell whether "1.250" means 1.25 kg or 1250 kg. */
   balance: number;
   label: string;
   className?: string | undefined;
@@ -22,7 +22,7 @@ interface CountQtyStepperProps {
 const buttonClasses =
   'touch-area grid size-9 shrink-0 place-items-center rounded-full hover:bg-surface-2 active:bg-surface-3 disabled:pointer-events-none disabled:opacity-45 [&>svg]:size-4';
 
-/** What lies there, to type or to step. Without a text the line counts as not counted. */
+/** Lets the user type the counted quantity or change it by one piece. An empty field means "not counted". */
 export function CountQtyStepper({
   lineId,
   value,
@@ -80,7 +80,7 @@ export function CountQtyStepper({
         autoComplete="off"
         onChange={(event) => type(event.target.value)}
         onBlur={settle}
-        // Its own box: a key must not lay out the whole list anew.
+        // `contain-strict` keeps typing from triggering a new layout of the whole list.
         className="h-9 w-14 contain-strict bg-transparent text-center text-input font-semibold tabular-nums outline-offset-0 placeholder:text-ink-3"
       />
       <button
@@ -96,5 +96,5 @@ export function CountQtyStepper({
   );
 }
 
-/** A press on a step leaves the focus in the scan field, where the next code is awaited. */
+/** Keeps the focus in the scan field when the user clicks plus or minus, so that the next scan arrives there. */
 const keepFocus = (event: MouseEvent) => event.preventDefault();

@@ -15,7 +15,7 @@ interface CountRowProps {
   canViewCost: boolean;
 }
 
-// Thousands of lines may be loaded: a key or a scan draws only the one that it changes.
+// Memoised, because thousands of lines may be loaded: typing or scanning re-renders only the changed line.
 export const CountTableRow = memo(function CountTableRow({
   line: loaded,
   counting,
@@ -119,7 +119,7 @@ function Counted({ line, counting, isOpen }: CountedProps) {
   );
 }
 
-/** Lights up the line that was read last, each time anew. */
+/** Highlights the line that was scanned last. The animation restarts with each scan. */
 function Flash({ counting, lineId }: { counting: Counting; lineId: string }) {
   const seq = useStore(counting.store, ({ lastScan }) =>
     lastScan?.item.id === lineId ? lastScan.seq : 0,
@@ -137,7 +137,10 @@ function Flash({ counting, lineId }: { counting: Counting; lineId: string }) {
 const systemQtyOf = ({ countedQty, currentStock, systemQty }: InventoryCountItem) =>
   countedQty === null ? currentStock : systemQty;
 
-/** Why there is more than the balance of the product, as long as that is still so. */
+/**
+ * Explains why the line shows more pieces than the product's stock: some belong to orders that aren't packed yet.
+ * False: there are none, or the stock has changed since the line was counted.
+ */
 const orderedText = (line: InventoryCountItem) =>
   line.orderedQty > 0 &&
   systemQtyOf(line) === line.currentStock &&

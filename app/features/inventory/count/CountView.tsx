@@ -69,7 +69,7 @@ export function CountView({ count }: { count: InventoryCountDetail }) {
   );
 }
 
-/** What became of a count that is over. */
+/** Shows when and by whom the stock count was applied, or that it was cancelled. */
 function OutcomeNotice({ count }: { count: InventoryCountDetail }) {
   const { timezone } = useMe().company;
   const { status, appliedAt, appliedByName } = count;

@@ -14,7 +14,7 @@ export function InventoryCountPage() {
   );
 }
 
-/** The count that the address names. */
+/** Loads and shows the stock count whose id is in the URL. */
 function NamedCount() {
   return (
     <RecordPage

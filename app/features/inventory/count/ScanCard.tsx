@@ -32,11 +32,11 @@ const quantityOf = (lineId: string) =>
 
 interface ScanCardProps {
   counting: Counting;
-  /** What stands in the field is looked for in the list. */
+  /** Called with the text in the field, to filter the list of lines. */
   onSearch: (text: string) => void;
 }
 
-/** Takes codes from a reader, the keyboard or the camera, and finds lines by their name. */
+/** Counts codes from a barcode reader, the keyboard or the camera. The typed text also filters the list. */
 export function ScanCard({ counting, onSearch }: ScanCardProps) {
   const isDesktop = useIsDesktop();
   const field = useRef<HTMLInputElement>(null);
@@ -57,18 +57,22 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
         return true;
       }
       const code = scanned.trim();
-      // Drawn at once, or it would take the selection away.
+      // Rendered at once, because a later render would undo the text selection in the quantity field.
       flushSync(() => void counting.scan(code, qty));
       if (isTextEntry(document.activeElement) && document.activeElement !== field.current) {
         goToQuantity(code);
       }
       return true;
     },
-    // The old quantity typed anew would be compared with the stock of now.
+    // Remembers the quantity, because a barcode reader's keys may overwrite it. Typing the same quantity again would be
+    // a new count, which is compared with the current stock.
     () => counting.remember(focusedLine()),
   );
 
-  /** What is typed next is for what was scanned, never for the line before. */
+  /**
+   * Moves the focus to the quantity of the scanned line, so that the next typed number can't end up in the line before.
+   * Focuses the scan field if the scanned line isn't on screen.
+   */
   function goToQuantity(code: string) {
     const { lastScan } = counting.store.getState();
     const quantity = lastScan?.code === code ? quantityOf(lastScan.item.id) : null;

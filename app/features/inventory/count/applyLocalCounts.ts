@@ -1,8 +1,9 @@
 import { type InventoryCountItem, lineTotalCents, roundQty } from '@torvi/contracts';
 
 /**
- * A line as it will be once the server knows what was counted here: null for "not counted after all",
- * undefined when nothing waits.
+ * Returns the line with a quantity that was counted on this device and isn't confirmed by the server yet.
+ *
+ * `counted`: null if the quantity was cleared, undefined if nothing is unconfirmed.
  */
 export function applyLocalCounts<Line extends InventoryCountItem>(
   line: Line,

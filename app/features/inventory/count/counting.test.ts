@@ -105,7 +105,10 @@ interface Sent {
   };
 }
 
-/** What reached the server, and how it answers next: by itself it takes everything. */
+/**
+ * Requests that the fake server has received. `answers` holds its next responses; without any, the server accepts every
+ * request.
+ */
 let sent: Sent[];
 let answers: ((request: Sent) => Response | Promise<Response>)[];
 let counting: Counting;
@@ -251,7 +254,7 @@ test('the first piece of a line begins its count, and others who count it are fo
   const read = (line: CountLine, askedAt: number) => ({ ...line, countedQty: 10, askedAt });
   counting.follow([read(shirt, 0), read(skirt, 0)], 0);
   expect([countedOf(shirt), countedOf(skirt)]).toEqual([1, 10]);
-  // By now somebody has taken the count of the skirts back.
+  // Meanwhile another user has cleared the quantity of the skirt.
   const later = performance.now() + 1;
   counting.follow([read(shirt, later)], later);
   expect([countedOf(shirt), countedOf(skirt)]).toEqual([10, null]);

@@ -8,16 +8,18 @@ import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import { type CountLine, countSender } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 
-/** Typed quantities wait this long for the next one, to be sent together. */
+/** Time in milliseconds after the last typed quantity. Then all typed quantities are sent in one request. */
 const typingPauseMs = 700;
 
-/** What this screen knows of a line beyond the list that was loaded. */
+/** State of a line on this device, which is newer than the loaded list. */
 interface LocalLine {
   answer?: InventoryCountItem | undefined;
   answeredAt: number;
-  /** What was counted here and is not confirmed yet. */
+  /**
+   * Quantity that the server hasn't confirmed yet. Null: the quantity was cleared. Undefined: nothing is unconfirmed.
+   */
   counted?: number | null | undefined;
-  /** How many counts of the line are on their way. */
+  /** Number of changes to this line that the server hasn't answered yet. */
   unanswered: number;
 }
 
@@ -25,39 +27,39 @@ export interface LastScan {
   item: InventoryCountItem;
   code: string;
   qty: number;
-  /** Tells one scan from the next, also of the same line. */
+  /** Number of the scan, which tells two scans of the same line apart. */
   seq: number;
 }
 
 interface CountingState {
   lines: Readonly<Record<string, LocalLine>>;
   lastScan: LastScan | null;
-  /** A code that was read and not yet answered. */
+  /** Scanned code that matches no loaded line, while the server looks for it. Null: none. */
   reading: string | null;
-  /** No code, and no line carries it. */
+  /** Text that was entered in the scan field, doesn't look like a code, and matches no line. Null: none. */
   notFound: string | null;
 }
 
 interface CountingOptions {
-  /** The lines that are loaded: what was read of them shows before the server has answered. */
+  /** Returns the loaded lines. A scan of one of these shows before the server has answered. */
   lines: () => readonly CountLine[];
   onSummary: (summary: InventoryCountSummary) => void;
-  /** Nobody knows whether the server has counted something. */
+  /** Called after a failure that leaves open whether the server has counted anything. */
   onUnsure: () => void;
-  /** Somebody else may have ended the count. */
+  /** Called when the server reports a conflict: another user may have applied or cancelled the stock count. */
   onConflict: () => void;
 }
 
 export type Counting = ReturnType<typeof createCounting>;
 
-/** Counted by hand and not sent yet: what somebody typed, or the pieces that came to those counted before. */
+/** Change that isn't sent yet: a typed quantity, or the number of pieces to add to the quantity counted before. */
 type Waiting = { typed: number | null } | { pieces: number };
 
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
 /**
- * What is counted on one screen, by typing and by reading codes. It shows at once and reaches the server one
- * after the other, in the order in which it was counted.
+ * Creates the state of counting on one screen, by typing and by scanning. Each change shows at once. Changes are sent
+ * one after another, in the order in which they were made.
  */
 export function createCounting(
   id: string,
@@ -99,10 +101,13 @@ export function createCounting(
     onSummary(summary);
   }
 
-  /** A line without what waits here. */
+  /** Returns the line without changes that the server hasn't confirmed. */
   const confirmed = (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined });
 
-  /** All lines that others and we have counted, as they were read. What was confirmed here since then is newer. */
+  /**
+   * Takes over the counts of all users. `read` holds all lines that were counted at the time `askedAt`; other lines
+   * lose their quantity. Lines that the server has confirmed here since then stay as they are.
+   */
   function follow(read: readonly CountLine[], askedAt: number) {
     const counted = new Set(read.map(({ id }) => id));
     const takenBack = lines()
@@ -130,7 +135,7 @@ export function createCounting(
     return turn;
   }
 
-  /** Sends everything counted by hand so far. Answers whether all that was on its way has been counted. */
+  /** Sends all unsent changes and waits for the responses. Resolves with false if a change could not be saved. */
   async function flush(): Promise<boolean> {
     clearTimeout(timer);
     const failuresBefore = failures;
@@ -156,7 +161,7 @@ export function createCounting(
       take(items, summary);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
-        // One impossible quantity must not take the others with it.
+        // One invalid quantity makes the server refuse the whole request, so each quantity is sent again alone.
         for (const each of typed) await save([each]);
         return;
       }
@@ -167,7 +172,7 @@ export function createCounting(
 
   async function add(itemId: string, qty: number) {
     try {
-      // Pressed once too often and taken back: nothing has changed.
+      // The user has added pieces and removed the same number again, so there is nothing to send.
       if (qty !== 0) {
         const { item, summary } = await send.scan({ itemId, qty });
         take([item], summary);
@@ -180,7 +185,7 @@ export function createCounting(
 
   function tellUnsaved(failure: unknown) {
     failures += 1;
-    // Where the count has ended, there is nothing left to type in.
+    // After a conflict the stock count is closed, so the user can't type the quantity again.
     const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
     toast.error(errorMessage(failure), { description: `A quantidade não foi salva.${advice}` });
     if (!isRefusal(failure)) onUnsure();
@@ -199,9 +204,12 @@ export function createCounting(
     wait(lineId, counted, { typed: counted });
 
   /**
-   * One piece more or less than was counted before. It is no new count: that would be compared with the stock of
-   * now, from which pieces counted earlier may have been sold. Where nothing was counted it begins one, which takes
-   * the place of what a colleague may be counting there.
+   * Adds pieces to the quantity counted before, or removes them if `qty` is negative. Sent as a difference, not as a
+   * new quantity: a new quantity would be compared with the current stock, although pieces may have been sold since the
+   * first count.
+   *
+   * The first piece of an uncounted line is sent as a quantity, and replaces what another user has counted there
+   * meanwhile.
    */
   function step(line: InventoryCountItem, qty: number) {
     const counted = withPieces(line.countedQty, qty);
@@ -211,8 +219,12 @@ export function createCounting(
   }
 
   /**
-   * For keys that turn out to be a reader's: returns the way back to the quantity as it is now, which has been typed
-   * anew. Where a part of the code was sent as a quantity, on a slow PC, that goes after it.
+   * Remembers the quantity of a line before keys that may come from a barcode reader. If they do, the field gets its
+   * old text back, which counts as a newly typed quantity. The returned function cancels that and restores the
+   * remembered state.
+   *
+   * On a slow PC, a part of the code may already have been sent as a quantity. Then the newly typed quantity is sent
+   * too, as a correction.
    */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
@@ -236,12 +248,15 @@ export function createCounting(
     const lastScan = { item, code, qty, seq: ++reads };
     store.setState({ lastScan, notFound: null });
     vibrate(25);
-    // The eye comes first: the first tone of a page takes a moment.
+    // Waits until the scan is visible, because starting the first sound on a page would delay that.
     void painted().then(() => playScanBeep(true));
     return lastScan.seq;
   }
 
-  /** Counts pieces of what carries the code; takes them off again below 0. Answers whether that worked. */
+  /**
+   * Adds `qty` pieces to the line with this code, or removes them if `qty` is negative. Resolves with whether that
+   * succeeded.
+   */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();
     const before = store.getState().lastScan;
@@ -307,7 +322,7 @@ export function createCounting(
   };
 }
 
-/** A line with what is known of it here. */
+/** Returns the line in its latest state, including changes on this device that the server hasn't confirmed. */
 export function shownLine<Line extends InventoryCountItem & { askedAt?: number }>(
   line: Line,
   here: LocalLine | undefined,
@@ -320,13 +335,19 @@ export function shownLine<Line extends InventoryCountItem & { askedAt?: number }
 const withPieces = (counted: number | null, qty: number) =>
   roundQty(Math.max(0, (counted ?? 0) + qty));
 
-/** Taking off all that was read leaves a line uncounted: nobody said that there are none. */
+/**
+ * Returns the quantity after a scan. Null, meaning "not counted", when all scanned pieces are removed again: nobody has
+ * said that there are none.
+ */
 function withScan(counted: number | null, qty: number): number | null {
   const sum = withPieces(counted, qty);
   return qty < 0 && sum === 0 ? null : sum;
 }
 
-/** Nothing when several lines carry the code: the server then says which. */
+/**
+ * Finds the loaded line with this barcode or SKU. Undefined: none, or several, and the server decides which one is
+ * meant.
+ */
 function lineWithCode(lines: readonly CountLine[], code: string): CountLine | undefined {
   const wanted = codeKey(code);
   const [line, other] = lines.filter(
@@ -335,9 +356,12 @@ function lineWithCode(lines: readonly CountLine[], code: string): CountLine | un
   return other ? undefined : line;
 }
 
-/** Letters alone are a name that somebody looked for. */
+/** Tells whether the text can be a code. Texts without digits are taken for product names. */
 export const looksLikeCode = (text: string) => /^[a-z\d-]{6,}$/i.test(text) && /\d/.test(text);
 
-/** The server refused a line, not the whole count. */
+/**
+ * Tells whether the server refused a request because of one of its lines. Other reasons, such as a closed stock count,
+ * concern all lines.
+ */
 const isAboutContent = (failure: unknown) =>
   failure instanceof ApiError && [400, 404, 422].includes(failure.status);

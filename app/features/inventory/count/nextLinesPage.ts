@@ -9,16 +9,18 @@ const belongs: Record<InventoryItemsFilter, (line: InventoryCountItem) => boolea
 };
 
 interface Counted {
-  /** When something was counted here last. */
+  /** Time of the latest confirmed change to the counts (`performance.now()`). */
   lastAt: number;
-  /** A line as it is by now. */
+  /** Returns the line in its latest confirmed state. */
   now: (line: CountLine) => InventoryCountItem;
 }
 
 /**
- * The page to ask for next. Who counts under "Faltam" shortens the server's list while this one stays as it
- * is: by its number alone, the next page would begin too far down. It is then read again from the start,
- * until there are as many lines here as there.
+ * Returns the number of the page to load next. Undefined: all lines are loaded.
+ *
+ * Under a filter such as "Faltam" (not counted yet), lines leave the server's list when they are counted, and later
+ * lines move up. The next page would skip some of them, so loading starts again from page 1, until as many matching
+ * lines are loaded as the server has.
  */
 export function nextLinesPage(
   filter: InventoryItemsFilter,

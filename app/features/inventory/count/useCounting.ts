@@ -7,13 +7,16 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
-/** Whoever leaves waits no longer than this for a slow line. */
+/** Longest time in milliseconds for which leaving the page is delayed until all counts are sent. */
 const patienceMs = 5_000;
 
-/** The counting of one count, for as long as its screen is open. What was counted by then still arrives. */
+/**
+ * Creates the counting state of a stock count for as long as its page is open. Unsent counts are still sent when the
+ * page closes.
+ */
 export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   const client = useQueryClient();
-  /** The sums as this screen has heard of them last. */
+  /** Totals that this page received last. Different totals mean that another user has counted. */
   const heard = useRef(summary);
   const [counting] = useState(() =>
     createCounting(id, {
@@ -30,7 +33,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   useEffect(() => {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
-    // Somebody else counts as well. Whatever fails here is read with the next change.
+    // Another user counts as well. A failure is ignored, because the next change loads the lines again.
     const askedAt = performance.now();
     void readCounted(id).then(
       (read) => counting.follow(read, askedAt),
@@ -40,7 +43,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
 
   useEffect(() => {
     const { pathname } = location;
-    // What comes next may be nobody signed in: the counts have to arrive before.
+    // The user may be about to sign out, so the counts have to be sent before the page changes.
     const release = addNavigationBlocker((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
       const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));
@@ -50,10 +53,10 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
       if (!counting.isBusy()) return;
       void counting.flush();
       event.preventDefault();
-      // Older browsers know only this way.
+      // Older browsers ask before leaving only if `returnValue` is set.
       event.returnValue = true;
     }
-    // Phones end pages in the background without a word.
+    // Phones may end a hidden page without any further event.
     const send = () => document.visibilityState === 'hidden' && void counting.flush();
     addEventListener('beforeunload', hold);
     document.addEventListener('visibilitychange', send);

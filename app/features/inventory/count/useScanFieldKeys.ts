@@ -2,7 +2,7 @@ import { hasModifier, isTextEntry } from '@torvi/ui';
 import { type RefObject, useEffect } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
-/** F2 and "/" lead back to the scan field. Elsewhere "/" opens the command palette. */
+/** Moves the focus to the scan field when F2 or "/" is pressed. On other pages, "/" opens the command palette. */
 export function useScanFieldKeys(scanField: RefObject<HTMLInputElement | null>) {
   useEffect(() => {
     function listen(event: KeyboardEvent) {

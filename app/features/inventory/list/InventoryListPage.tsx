@@ -21,7 +21,7 @@ const statusTabs = [
   { value: 'canceled', label: 'Canceladas' },
 ] as const;
 
-/** The counts of the shop, and how far each of them is. */
+/** Lists the store's stock counts with their progress. */
 export function InventoryListPage() {
   return (
     <StockPageGuard title="Inventário" perm="inventory.manage">

@@ -7,7 +7,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { NewCountSheet } from './NewCountSheet.tsx';
 
-/** What was sent to open a count. */
+/** Bodies of the requests that create a stock count. */
 let sent: unknown[] = [];
 const overlap = {
   code: 'CONFLICT',

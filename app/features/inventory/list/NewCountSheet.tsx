@@ -136,12 +136,12 @@ export function NewCountSheet({ open, onOpenChange, defaultName }: NewCountSheet
   );
 }
 
-/** On a phone the choice lies under the button that sends the form. */
+/** Scrolls the error into view. On phones, the submit button may cover this part of the form. */
 function bringIntoView(fault: HTMLElement | null) {
   fault?.scrollIntoView({ block: 'center' });
 }
 
-/** What was chosen for another scope stays in the form, but is not sent. */
+/** Builds the request. Categories and products that were chosen for another scope stay in the form, but aren't sent. */
 function requestOf({ name, scope, categoryIds, products, notes }: NewCount) {
   return {
     name: name.trim(),
@@ -152,7 +152,10 @@ function requestOf({ name, scope, categoryIds, products, notes }: NewCount) {
   } satisfies InventoryCountCreateRequest;
 }
 
-/** The count that keeps this one from being opened. */
+/**
+ * Returns the open stock count that already includes some of these products. Undefined: the request failed for another
+ * reason.
+ */
 function overlapIn(failure: Error | null) {
   if (!(failure instanceof ApiError) || failure.code !== 'CONFLICT') return undefined;
   const { reason, countId, countNumber } = (failure.details ?? {}) as Partial<CountOverlap>;

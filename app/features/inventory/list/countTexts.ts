@@ -7,10 +7,10 @@ import {
   titleCaseIfAllCaps,
 } from '@torvi/contracts';
 
-/** What a count is called until somebody names it. */
+/** Returns the default name of a stock count: "Contagem de maio". */
 export const countNameOn = (day: DayKey) => `Contagem de ${monthName(day)}`;
 
-/** "Todo o estoque", "Tops, Leggings", "12 produtos" */
+/** Describes which products a stock count includes: "Todo o estoque", "Tops, Leggings", "12 produtos". */
 export function scopeText(
   { type, categoryIds, productIds }: InventoryCountScope,
   categories: readonly Pick<ProductCategory, 'id' | 'name'>[],
@@ -20,7 +20,7 @@ export function scopeText(
   const names = categoryIds.flatMap(
     (id) => categories.find((category) => category.id === id)?.name ?? [],
   );
-  // Deleted since, or not loaded yet.
+  // The categories have been deleted, or aren't loaded yet.
   if (names.length === 0) return countLabel(categoryIds.length, 'categoria', 'categorias');
   return names.map(titleCaseIfAllCaps).join(', ');
 }

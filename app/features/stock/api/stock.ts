@@ -12,17 +12,20 @@ import {
 import { api } from '#core/api/client.ts';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 
-/** What this device plans purchases with. */
+/** Returns lead time and target days for purchase suggestions. They are saved on this device. */
 export const useStockCoverageParams = () =>
   usePersistentState('tv.stock.coverage', stockCoverageDefaults);
 
 interface StockCoverageQuery extends StockCoverageParams {
   days: number;
-  /** Absent for what needs it most. */
+  /** Loads only items with this status. Absent: the most urgent items of all statuses. */
   status?: CoverageStatus | undefined;
 }
 
-/** What should be bought again. It is long to work out, so a failure is shown instead of asked again. */
+/**
+ * Loads the stock forecast with purchase suggestions. The server needs long for it, so failed requests aren't retried
+ * automatically.
+ */
 export function useStockCoverage(params: StockCoverageQuery, enabled: boolean) {
   return useQuery({
     queryKey: ['stock', 'coverage', params],
@@ -38,11 +41,13 @@ export function useStockCoverage(params: StockCoverageQuery, enabled: boolean) {
   });
 }
 
-/** The newest forecast, as far as the server tells it at once: screens may end before what was picked. */
+/**
+ * Loads the latest forecast with up to 1,000 items. Screens load fewer, which may leave out items that the user has
+ * picked.
+ */
 export const readStockCoverage = (params: StockCoverageParams) =>
   api.get<StockCoverageReport>('/intelligence/stock', { ...params, limit: 1000 }, { silent: true });
 
-/** How many things on the shelf are in this state. */
 export function useStockItemsCount(filter: StockItemsQuery['filter']) {
   return useQuery({
     queryKey: ['stock', 'items-count', filter],
@@ -54,7 +59,7 @@ export function useStockItemsCount(filter: StockItemsQuery['filter']) {
   });
 }
 
-/** What moved last in the whole shop. */
+/** Loads the latest stock movements of the whole store. */
 export function useStockFeed(pageSize: number) {
   return useQuery({
     queryKey: ['stock', 'feed', pageSize],

@@ -9,7 +9,7 @@ import FileArrowUp from '~icons/ph/file-arrow-up';
 import Plus from '~icons/ph/plus-bold';
 import ShoppingCart from '~icons/ph/shopping-cart-simple';
 
-/** The ways from here to the rest of the stock area. */
+/** Shows links to purchases, stock counts and suppliers, depending on the user's permissions. */
 export function QuickActions() {
   const buys = usePermission('purchases.manage');
   const counts = usePermission('inventory.manage');
@@ -50,7 +50,7 @@ function QuickAction({ to, icon, label }: { to: string; icon: ReactNode; label: 
   );
 }
 
-/** What a shop without any stock can do. */
+/** Shows the first steps for a store without stock: adding a product or a purchase. */
 export function FirstSteps() {
   const buys = usePermission('purchases.manage');
   const managesProducts = usePermission('products.manage');

@@ -10,7 +10,6 @@ import { formatSignedQty } from '#core/stock/texts.ts';
 import { stockMovementKinds } from '#features/products/shared/movements/stockMovementKinds.ts';
 import { useStockFeed } from '../api/stock.ts';
 
-/** What happened last on the shelves. */
 export function RecentMovementsCard() {
   const now = useNow();
   return (

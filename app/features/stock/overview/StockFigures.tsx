@@ -21,11 +21,11 @@ const stockTab = (query: Record<string, string> = {}) =>
 interface StockFiguresProps {
   summary: StockSummary | undefined;
   hasFailed: boolean;
-  /** Null for members who may not see it. */
+  /** Stock that hasn't sold for a while. Null: the user lacks the permission to see it. */
   idle: { report: IdleStock | undefined; hasFailed: boolean } | null;
 }
 
-/** The stock in figures, on ink. Each leads to the goods that it counts. */
+/** Shows the key figures of the stock. Each one links to the list of its products. */
 export function StockFigures({ summary, hasFailed, idle }: StockFiguresProps) {
   const showsCost = usePermission('products.view_cost');
   const money = useMoney();
@@ -99,7 +99,7 @@ interface FigureProps {
   to: string;
   label: string;
   hint?: ReactNode;
-  /** Colours the figure. */
+  /** CSS class for the colour of the figure. */
   className?: string;
   children: ReactNode;
 }

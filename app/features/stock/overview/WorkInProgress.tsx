@@ -24,7 +24,7 @@ import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
 const rowClasses =
   'flex items-start gap-3 border-t border-line px-4 py-3.5 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2 sm:px-5';
 
-/** Goods that are still to come, and counts that are not finished. */
+/** Shows purchases that haven't arrived yet, and unfinished stock counts. */
 export function WorkInProgress({ today }: { today: DayKey }) {
   const ordered = usePurchaseList({ status: 'ordered' }, usePermission('purchases.manage'));
   const open = useInventoryList('open', usePermission('inventory.manage'));

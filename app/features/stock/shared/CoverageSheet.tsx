@@ -17,9 +17,9 @@ interface CoverageWords {
   title: string;
   description: string;
   leadHint: string;
-  /** Its name says all of it where the label is not seen. */
+  /** Texts of the field for the target days. `name`: label for screen readers. */
   target: { label: string; hint: string; name: string };
-  /** How the days become a suggestion. */
+  /** Returns a text that explains how the suggested quantity is calculated. */
   formula: (params: StockCoverageParams) => string;
   save: string;
 }
@@ -27,7 +27,7 @@ interface CoverageWords {
 const within = (days: number, min: number, max: number) =>
   Math.min(max, Math.max(min, Math.round(days)));
 
-/** The two counts of days behind a suggested purchase, in the words of the screen that asks. */
+/** Lets the user change lead time and target days for purchase suggestions. Each screen passes its own texts. */
 export const CoverageSheet = remountOnOpen(
   ({
     open,

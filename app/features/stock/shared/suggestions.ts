@@ -14,7 +14,10 @@ export const keyOfItem = ({ productId, variantId }: StockCoverageItem) =>
 
 export const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
 
-/** The status that is looked at, where the report ends before everything that has it. */
+/**
+ * Returns the chosen status if the report doesn't contain all of its items. Undefined: the report is complete, or no
+ * status is chosen.
+ */
 export function truncatedStatus(
   { items, counts }: StockCoverageReport,
   filter: string | undefined,
@@ -24,7 +27,6 @@ export function truncatedStatus(
   return chosen && found < counts[chosen] ? chosen : undefined;
 }
 
-/** As a new purchase begins with it. */
 export const purchaseLineOf = (item: StockCoverageItem, quantity: number): PrefillLine => ({
   productId: item.productId,
   variantId: item.variantId,
@@ -39,10 +41,10 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
 
 const daysText = (days: number) => withNonBreakingSpaces(countLabel(days, 'dia', 'dias'));
 
-/** What a suggested purchase counts with. */
+/** Describes the settings behind purchase suggestions: sales period, lead time and target days. */
 export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
   `Venda dos últimos ${daysText(days)}\u00a0· entrega em ${daysText(leadTimeDays)}\u00a0· estoque para ${daysText(targetDays)}`;
 
-/** How a suggested purchase is worked out from the sales of so many days. */
+/** Explains how purchase suggestions are calculated. `days`: length of the sales period. */
 export const suggestionNote = (days: number) =>
   `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O que teve estoque por menos de uma semana conta como 7 dias, e o que vendeu uma única peça, como ${days}. A compra sugerida já desconta o estoque e o que está a caminho do fornecedor.`;

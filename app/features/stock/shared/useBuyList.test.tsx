@@ -43,7 +43,7 @@ test('the purchase gets the quantities that the rows show', () => {
     ['bota', 1, 'par'],
   ]);
 
-  // A new calculation suggests more, and one thing is no longer in it.
+  // A new forecast suggests more of "tenis", and no longer contains "bota".
   rerender([item('tenis', 40), item('meia', 9)]);
   expect(quantities()).toEqual([
     ['meia', 12, 'par'],
@@ -51,11 +51,11 @@ test('the purchase gets the quantities that the rows show', () => {
     ['bota', 1, 'par'],
   ]);
 
-  // Somebody else has ordered them meanwhile. What was typed is wanted all the same.
+  // Another user has ordered "tenis" and "meia" meanwhile. "meia" stays in the list, because its quantity was typed.
   const ordered = [item('tenis', 0), item('meia', 0)];
   expect(result.current.lines(ordered).map(({ productId }) => productId)).toEqual(['meia', 'bota']);
 
-  // What was typed comes back with the thing itself.
+  // The typed quantity is kept when an item is removed and picked again.
   press(meia);
   press(meia);
   expect(quantities().at(-1)).toEqual(['meia', 12, 'par']);
@@ -70,14 +70,14 @@ test('what is picked stays so under other filters, and ends when there is enough
   toggle(tenis);
   toggle(meia, bota);
   expect(chosen()).toEqual(['tenis', 'meia', 'bota']);
-  // All at once, under a filter that hides the tennis shoes.
+  // Both are picked, so both are removed. "tenis" stays picked.
   toggle(meia, bota);
   expect(chosen()).toEqual(['tenis']);
-  // One is missing, so all are picked.
+  // One of the two isn't picked yet, so both are picked now.
   toggle(tenis, bota);
   expect(chosen()).toEqual(['tenis', 'bota']);
 
-  // The list holds another status alone.
+  // The list now shows only items with another status.
   rerender([meia]);
   expect(chosen()).toEqual(['tenis', 'bota']);
 

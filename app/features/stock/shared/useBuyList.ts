@@ -2,13 +2,19 @@ import type { StockCoverageItem } from '@torvi/contracts';
 import { useState } from 'react';
 import { isSuggested, keyOfItem, purchaseLineOf } from './suggestions.ts';
 
-/** What someone picks to buy, in the order in which it was picked. It stays so whatever the list shows. */
+/**
+ * Holds the items that the user has picked for a purchase, in the order of picking. They stay picked when the list
+ * shows other items.
+ */
 export function useBuyList(items: readonly StockCoverageItem[]) {
   const [picked, setPicked] = useState<ReadonlyMap<string, StockCoverageItem>>(new Map());
-  /** Typed quantities stay when an item is taken out, in case it comes back. */
+  /** Typed quantities, by item. They are kept when an item is removed, in case the user picks it again. */
   const [typed, setTyped] = useState<ReadonlyMap<string, number>>(new Map());
 
-  /** The newest suggestion counts, also for what was picked before. What somebody else has ordered since is left out. */
+  /**
+   * Returns the picked items with their latest suggestions. Items that no longer need to be bought are left out, unless
+   * their quantity was typed.
+   */
   function chosenOf(newest: readonly StockCoverageItem[]) {
     const current = new Map(newest.map((item) => [keyOfItem(item), item]));
     return [...picked].flatMap(([key, item]) => {
@@ -28,7 +34,7 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
     chosen,
     quantityOf,
     has,
-    /** Picks all of them, or takes them out when all are in. */
+    /** Picks all given items. If all are picked already, removes them. */
     toggle(...rows: readonly StockCoverageItem[]) {
       const next = new Map(picked);
       const areIn = has(...rows);
@@ -43,7 +49,7 @@ export function useBuyList(items: readonly StockCoverageItem[]) {
     clear: () => setPicked(new Map()),
     setQuantity: (item: StockCoverageItem, quantity: number) =>
       setTyped(new Map(typed).set(keyOfItem(item), quantity)),
-    /** As a new purchase begins with them. */
+    /** Returns the picked items as lines of a new purchase. */
     lines: (newest = items) =>
       chosenOf(newest).map((item) => purchaseLineOf(item, quantityOf(item))),
   };

@@ -7,13 +7,16 @@ import type { PurchasePrefill } from '#features/purchases/shared/purchaseDraft.t
 import { readStockCoverage } from '../api/stock.ts';
 import type { BuyList } from './useBuyList.ts';
 
-/** What the list was picked from. */
+/** Settings of the forecast from which the items were picked, and a function that loads it again. */
 export interface Forecast {
   planning: StockCoverageParams;
   refetch: () => unknown;
 }
 
-/** Leads from what was picked to a purchase of what the newest forecast still asks for: others buy too. */
+/**
+ * Returns a function that opens a new purchase with the picked items. It loads the latest forecast first, to leave out
+ * items that other users have ordered meanwhile.
+ */
 export function useNewPurchase(list: BuyList, { planning, refetch }: Forecast) {
   const navigate = useNavigate();
   const [isReading, setReading] = useState(false);

@@ -13,9 +13,9 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
 interface SupplierFilters {
-  /** Finds by name, document, contact or city. */
+  /** Search text for name, document, contact and city. */
   q: string;
-  /** The deleted ones instead of the others. */
+  /** True: only deleted suppliers. Absent: only the others. */
   deleted?: true;
 }
 
@@ -37,7 +37,7 @@ export function useSupplierList({ q, deleted }: { q: string; deleted?: boolean }
   });
 }
 
-/** Without an id nothing is asked. */
+/** Loads a supplier. Undefined id: nothing is loaded. */
 export function useSupplier(id: string | undefined) {
   return useQuery({
     queryKey: supplierKeys.detail(id ?? ''),
@@ -65,7 +65,7 @@ export function useDeleteSupplier() {
   });
 }
 
-/** Tells that it is done by itself, since whoever undoes a deletion may have left its screen by then. */
+/** Restores a deleted supplier. Shows the success message itself, because the user may have left the screen by then. */
 export function useRestoreSupplier(doneText: (supplier: Supplier) => string) {
   return useMutation({
     mutationFn: ({ id }: Supplier) => api.post<Supplier>(apiPath`/suppliers/${id}/restore`),

@@ -7,7 +7,7 @@ import { useToday } from '#core/session/useToday.ts';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
 import { purchaseDay } from '#core/stock/texts.ts';
 
-/** What was bought there last, also what is still a draft. */
+/** Lists the latest purchases from a supplier, including drafts. */
 export function RecentPurchases({ id, recentPurchases }: SupplierDetails) {
   const { timezone } = useMe().company;
   const today = useToday();

@@ -80,7 +80,9 @@ function ContactButtons({ supplier }: { supplier: Details }) {
   );
 }
 
-/** How much was bought there. It stays readable while the values of the shop are hidden. */
+/**
+ * Shows totals of purchases and unpaid bills. They stay visible even if the user hides the store's amounts of money.
+ */
 function Figures({ stats }: { stats: SupplierStats }) {
   const { purchasesCount, totalPurchasedCents, openPayablesCents, overduePayablesCents } = stats;
   const overdue = formatMoney(overduePayablesCents);

@@ -20,11 +20,11 @@ interface SupplierDetailsSheetProps {
   open: boolean;
   id: string;
   onClose: () => void;
-  /** Goes on to another supplier. */
+  /** Shows another supplier instead of this one. */
   onOpenOther: (id: string) => void;
 }
 
-/** Who the supplier is, how to reach them, and what was bought there. */
+/** Shows the contact data of a supplier and the purchases made there. */
 export const SupplierDetailsSheet = remountOnOpen(
   ({ open, id, onClose, onOpenOther }: SupplierDetailsSheetProps) => {
     const read = useSupplier(id);

@@ -9,7 +9,7 @@ import type { SupplierFormValues } from './supplierForm.ts';
 interface IdentityFieldsProps {
   form: Form<SupplierFormValues>;
   isNew: boolean;
-  /** What there is to say about the document. */
+  /** Hint or warning below the CPF/CNPJ field. */
   children: ReactNode;
 }
 

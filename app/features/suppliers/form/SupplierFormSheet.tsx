@@ -18,12 +18,11 @@ import {
 interface SupplierFormSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Absent for a new one. */
+  /** Absent: the form creates a new supplier. */
   supplier?: Supplier | undefined;
-  /** What a new one is called at first. */
   initialName?: string | undefined;
   onSaved?: ((supplier: Supplier) => void) | undefined;
-  /** The user wants to see who has the typed document already. */
+  /** Opens the existing supplier that has the same CPF or CNPJ. */
   onOpenExisting?: ((id: string) => void) | undefined;
 }
 
@@ -40,7 +39,7 @@ export function SupplierFormSheet({
   const form = useForm(() => supplierToForm(supplier, initialName), checkSupplier);
   const save = useSaveSupplier(supplier?.id);
   const isStillOpen = useStillOpen();
-  // Only as long as the document stays the one that others have.
+  // Other suppliers with the same document. Ignored as soon as the user changes the document.
   const [conflict, setConflict] = useState<{ document: string; others: Others } | null>(null);
   const others = conflict?.document === form.values.document ? conflict.others : undefined;
 

@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { emptyToNull } from '#core/form/emptyToNull.ts';
 
-/** What the form holds. Phones stand without their country code. */
+/** Values of the supplier form. Phone numbers have no country code. */
 export interface SupplierFormValues {
   name: string;
   legalName: string;

@@ -15,11 +15,11 @@ import { cityText } from '../shared/supplierTexts.ts';
 
 interface SupplierRowsProps {
   suppliers: readonly Supplier[];
-  /** The address at which a supplier is open. */
+  /** Returns the URL that opens the details of a supplier. */
   pathOf: (supplier: Supplier) => string;
 }
 
-/** The suppliers on phones and tablets. */
+/** Lists the suppliers on phones and tablets. */
 export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
   return (
     <div className="border-y border-line bg-surface">
@@ -55,7 +55,7 @@ export function SupplierList({ suppliers, pathOf }: SupplierRowsProps) {
   );
 }
 
-/** The suppliers on the desktop layout. */
+/** Lists the suppliers on the desktop layout. */
 export function SupplierTable({ suppliers, pathOf }: SupplierRowsProps) {
   const { timezone } = useMe().company;
   const now = useNow();

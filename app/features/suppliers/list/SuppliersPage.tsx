@@ -46,7 +46,7 @@ function Suppliers() {
 
   const [isAdding, setAdding] = useState(false);
   const openId = asRecordId(params.get('id'));
-  /** The back button closes what was opened. */
+  /** Opens or closes the details of a supplier. Adds a history entry, so that the back button closes them. */
   const open = (id: string | null) => change({ id }, { replace: false });
   const pathOf = ({ id }: Supplier) =>
     withQuery(paths.suppliers, { ...Object.fromEntries(params), id });

@@ -5,18 +5,18 @@ import X from '~icons/ph/x';
 import { type PickedSupplier, SupplierSheet } from './SupplierSheet.tsx';
 
 interface SupplierPickerProps extends Partial<FieldControl> {
-  /** The id of the chosen supplier. */
+  /** Id of the chosen supplier. Null, undefined or empty: none. */
   value: string | null | undefined;
-  /** Its name, where it is known. */
+  /** Name of the chosen supplier, if known. */
   valueName?: string | null | undefined;
-  /** Gets null when there is to be none. */
+  /** Called with null when the user removes the supplier. */
   onChange: (supplier: PickedSupplier | null) => void;
   disabled?: boolean | undefined;
   placeholder?: string | undefined;
   invalid?: boolean | undefined;
 }
 
-/** A field that opens the list of suppliers. */
+/** Shows the chosen supplier. A click opens the list of suppliers. */
 export function SupplierPicker({
   value,
   valueName,
@@ -36,7 +36,7 @@ export function SupplierPicker({
         aria-invalid={invalid || undefined}
         {...control}
         type="button"
-        // A plain button would be called by its label alone, and nobody would hear who is chosen.
+        // Screen readers read the value of a combobox, but only the label of a plain button.
         role="combobox"
         aria-haspopup="dialog"
         aria-expanded={isOpen}

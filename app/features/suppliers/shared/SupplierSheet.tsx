@@ -54,7 +54,7 @@ function SupplierChoice({
   const create = useSaveSupplier();
   const canCreate = usePermission('purchases.manage');
 
-  // Who is no longer bought from is offered only where it was chosen before.
+  // Inactive suppliers are left out, except for the one that is already chosen.
   const suppliers = (list.data?.items ?? []).filter(({ id, isActive }) => isActive || id === value);
   const hidden = (list.data?.items.length ?? 0) - suppliers.length;
   const data = list.data && { ...list.data, items: suppliers, total: list.data.total - hidden };
@@ -75,7 +75,7 @@ function SupplierChoice({
     );
 
   return (
-    // Always as high: neither the field nor the ways to register one may move while suppliers come and go.
+    // Fixed height, so that search field and buttons don't move when the results change.
     <div id={listId} className="flex h-[76dvh] flex-col gap-3">
       <SearchInput
         autoFocus

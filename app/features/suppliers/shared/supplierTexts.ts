@@ -1,6 +1,6 @@
 import { formatCep, joined, type Supplier } from '@torvi/contracts';
 
-/** "Brusque/SC" */
+/** Returns city and state: "Brusque/SC". */
 export function cityText({ city, state }: Pick<Supplier, 'city' | 'state'>): string | null {
   return city && state ? `${city}/${state}` : city;
 }

@@ -9,7 +9,7 @@ interface BuyBarProps {
   forecast: Forecast;
 }
 
-/** What was picked, and the step to its purchase. */
+/** Shows quantity and cost of the picked items, with a button that starts a purchase of them. */
 export function BuyBar({ list, forecast }: BuyBarProps) {
   const { chosen, quantityOf } = list;
   const goods = chosen.map((item) => ({ quantity: quantityOf(item), unit: item.unit }));
@@ -21,7 +21,7 @@ export function BuyBar({ list, forecast }: BuyBarProps) {
   const { compose, isReading } = useNewPurchase(list, forecast);
 
   return (
-    // Over the tabs: until the purchase stands or is given up, nothing else comes next.
+    // Covers the tab bar until the user starts the purchase or clears the selection.
     <section
       data-theme="dark"
       data-buy-bar

@@ -1,6 +1,6 @@
 import { CoverageSheet, type CoverageSheetProps } from '../../shared/CoverageSheet.tsx';
 
-/** What the suggestions count with. */
+/** Lets the user change lead time and target days for purchase suggestions. */
 export const CoverageParamsSheet = (props: CoverageSheetProps) => (
   <CoverageSheet
     {...props}

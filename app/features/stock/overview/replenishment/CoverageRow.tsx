@@ -26,12 +26,12 @@ const textColors: Record<CoverageStatus, string> = {
 
 interface CoverageRowProps {
   item: StockCoverageItem;
-  /** Null for members who may not buy. */
+  /** Null: the user may not create purchases. */
   list: BuyList | null;
   today: DayKey;
 }
 
-/** How long a thing lasts leads, how many to buy ends the row. */
+/** Shows how long the stock of an item will last, and how many pieces to buy. */
 export function CoverageRow({ item, list, today }: CoverageRowProps) {
   const isDesktop = useIsDesktop();
   const isPicked = list?.has(item) ?? false;
@@ -72,7 +72,7 @@ export function CoverageRow({ item, list, today }: CoverageRowProps) {
         className="grid min-w-0 grow grid-cols-1 content-center items-center gap-x-4 self-stretch lg:grid-cols-[minmax(0,1.35fr)_minmax(0,1fr)]"
       >
         <span className="min-w-0">
-          {/* Whole: its end tells two sizes apart. */}
+          {/* Not truncated, because two sizes may differ only at the end of the name. */}
           <span className="block wrap-anywhere font-medium">
             <ProductName name={name} variant={variantName} />
           </span>
@@ -127,7 +127,7 @@ function Suggestion({ item: { suggestedQty, stock, unit } }: Pick<CoverageRowPro
   );
 }
 
-/** "tem 3 · vende 0,6/dia · 6 a caminho" */
+/** Describes stock, sales and expected deliveries: "tem 3 · vende 0,6/dia · 6 a caminho". */
 function paceText({ stock, missingQty = 0, dailyAvg, onOrderQty }: StockCoverageItem): string {
   return joined(' · ', [
     `tem ${formatQuantity(stock)}`,

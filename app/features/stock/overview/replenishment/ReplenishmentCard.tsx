@@ -34,13 +34,13 @@ const rowsAtOnce = 30;
 
 interface ReplenishmentCardProps {
   todayKey: DayKey;
-  /** The forecast, in whatever state it is. */
+  /** Query that loads the stock forecast. */
   q: ReturnType<typeof useStockCoverage>;
   params: StockCoverageParams;
   setParams: (params: StockCoverageParams) => void;
 }
 
-/** What should be bought again, and the way to a purchase of it. */
+/** Lists the items that should be bought again. The user can pick some and start a purchase of them. */
 export function ReplenishmentCard({ todayKey, q, params, setParams }: ReplenishmentCardProps) {
   const isDesktop = useIsDesktop();
   const buys = usePermission('purchases.manage');
@@ -143,10 +143,10 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
 }
 
 interface RowsProps {
-  /** What ends first. */
+  /** Items to show, the most urgent first. */
   rows: readonly StockCoverageItem[];
   total: number;
-  /** Null for members who may not buy. */
+  /** Null: the user may not create purchases. */
   list: BuyList | null;
   today: DayKey;
 }
