@@ -14,9 +14,9 @@ import { useDeleteProduct } from './useDeleteProduct.ts';
 
 type Pages = InfiniteData<PagedList<Partial<ProductListItem>>>;
 
-/** What the server answers, by request: a body, or the status of a failure. */
+/** Responses of the fake server by request: a body, or the status of an error. 0: the connection fails. */
 let answers: Record<string, unknown> = {};
-/** Looks at the device while the server has the request. */
+/** Called while the server handles a request, to check the cache before the response. */
 let onCall: (() => void) | undefined;
 let calls: string[] = [];
 let toasts: ToastRequest[] = [];
@@ -54,7 +54,7 @@ const hook = <Result,>(use: () => Result) => screenWith(use).result;
 const top = { id: 'top', name: 'Top', isFeatured: true, showInCatalog: false };
 const listKeys = [productKeys.productList({}), productKeys.productList({ q: 'saia' })] as const;
 
-/** Two lists on the device: all products, and a search that did not find the top. */
+/** Fills the cache with two lists: all products, and a search that doesn't find the product "Top". */
 function fillLists() {
   const list = (...items: Partial<ProductListItem>[]): Pages => ({
     pages: [{ items, page: 1, pageSize: 30, total: items.length }],

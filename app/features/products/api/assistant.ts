@@ -17,11 +17,11 @@ export function useAiStatus(enabled = true) {
   });
 }
 
-/** Texts for a product, from its photo or a few words. */
+/** Asks the AI for product data, based on a photo or a few words. */
 export function requestProductSuggestion(
   request: InputOf<typeof productSuggestionSchema>,
 ): Promise<ProductSuggestion> {
-  // A form full of typed text must not give way to the sign-in for the sake of a suggestion.
+  // `silent`: an expired session must not replace a half-filled form by the sign-in page.
   return api.post('/ai/product-suggestion', request, {
     silent: true,
     once: true,

@@ -9,7 +9,7 @@ import { productKeys } from './keys.ts';
 
 type CategoryChange = Partial<Pick<ProductCategory, 'name' | 'showInCatalog'>>;
 
-/** In the order of the tabs at the counter and in the catalogue. */
+/** Loads the categories in the order in which the point of sale and the catalogue show them. */
 export function useCategories(enabled = true) {
   return useQuery({
     queryKey: productKeys.categories,
@@ -20,7 +20,7 @@ export function useCategories(enabled = true) {
   });
 }
 
-/** Categories that the order doesn't name come last. */
+/** Sorts the categories by a list of ids. Categories that the list lacks come last. */
 export function categoriesInOrder(
   categories: readonly ProductCategory[],
   ids: readonly string[],
@@ -49,7 +49,7 @@ export function useCategoryMutations() {
     meta,
   });
 
-  /** Shown at once, and taken back when the server refuses it. */
+  /** Changes a category on screen at once, and restores it if the request fails. */
   const update = useMutation({
     mutationFn: ({ id, ...change }: CategoryChange & { id: string }) =>
       api.patch<void>(apiPath`/categories/${id}`, change),
@@ -75,9 +75,9 @@ export function useCategoryMutations() {
 
   const arrange = (ids: readonly string[]) => patchCached((list) => categoriesInOrder(list, ids));
 
-  /** Takes the ids of all categories in their new order. */
+  /** Saves a new order. Takes the ids of all categories. */
   const reorder = useMutation({
-    // One after another: the last order has to be the one that stays.
+    // Requests with the same `scope` run one after another, so the latest order is saved last.
     scope: { id: 'category-order' },
     mutationFn: (ids: readonly string[]) =>
       api.put<void>('/categories/reorder', { ids }, { once: true }),
@@ -86,7 +86,7 @@ export function useCategoryMutations() {
       arrange(ids);
       return before?.map(({ id }) => id);
     },
-    // A list that was read meanwhile may still have the old order.
+    // A list that was loaded meanwhile may still have the old order.
     onSuccess: (_answer, ids) => arrange(ids),
     onError: (_error, _ids, before) => before && arrange(before),
     meta,

@@ -6,7 +6,10 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { productKeys } from './keys.ts';
 import { patchProductInLists } from './patchProductInLists.ts';
 
-/** Puts a product first at the counter and in the catalogue, or back in line. The star answers at once. */
+/**
+ * Marks a product as featured, or removes the mark. Featured products come first at the point of sale and in the
+ * catalogue. The star changes at once.
+ */
 export function useToggleFavorite() {
   const cache = useQueryClient();
   const flip = (id: string) =>
@@ -20,7 +23,7 @@ export function useToggleFavorite() {
     onMutate: flip,
     onSuccess: ({ isFeatured }, id) => {
       patchProductInLists(cache, id, (row) => ({ ...row, isFeatured }));
-      // The lists know already; a new order under the finger would only confuse.
+      // The product lists are already up to date. Loading them again could move rows while the user clicks.
       void cache.invalidateQueries({
         queryKey: productKeys.products,
         predicate: ({ queryKey }) => queryKey[1] !== productKeys.productLists[1],

@@ -10,7 +10,7 @@ const products = ['products'] as const;
 const productLists = [...products, 'list'] as const;
 const stock = ['stock'] as const;
 
-/** Everything read of products begins with `products`, so that one prefix reaches it all. */
+/** Keys of cached queries. Those for products start with `products`, so invalidating that key refreshes all of them. */
 export const productKeys = {
   products,
   productLists,

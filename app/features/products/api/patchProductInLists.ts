@@ -4,7 +4,7 @@ import { productKeys } from './keys.ts';
 
 type ProductPages = InfiniteData<PagedList<ProductListItem>>;
 
-/** Changes one product in every list that is in the cache, or takes it out by returning null. */
+/** Changes a product in all cached lists. If `update` returns null, the product is removed from them. */
 export function patchProductInLists(
   cache: QueryClient,
   productId: string,
@@ -29,7 +29,7 @@ export function patchProductInLists(
   });
 }
 
-/** Takes a product out of every list that is in the cache. Returns the way to put it back where it was. */
+/** Removes a product from all cached lists. Returns a function that puts it back in its old position. */
 export function removeProductFromLists(cache: QueryClient, productId: string): () => void {
   const before = cache.getQueriesData<ProductPages>({ queryKey: productKeys.productLists });
   patchProductInLists(cache, productId, () => null);
@@ -41,7 +41,7 @@ export function removeProductFromLists(cache: QueryClient, productId: string): (
   };
 }
 
-/** The row as it stood in `before`, unless the list was read again and has it anyway. */
+/** Inserts the product where it was in `before`, unless the list has been loaded again and already contains it. */
 function withRow(now: ProductPages, before: ProductPages, productId: string): ProductPages {
   const isHere = (row: ProductListItem) => row.id === productId;
   const pageAt = before.pages.findIndex(({ items }) => items.some(isHere));

@@ -27,7 +27,6 @@ export function useProductList(filters: ProductFilters, enabled = true) {
   });
 }
 
-/** How many products the shop has. */
 export function useProductCount() {
   return useQuery({
     queryKey: productKeys.productCount,
@@ -39,8 +38,8 @@ export function useProductCount() {
 }
 
 /**
- * Whether a product, other than that with the id, has codes that begin like this. Some that only have it in their
- * name count too. Without a connection none is known of.
+ * Tells whether another product has codes that begin with `start`. Products that match by name count too. Returns false
+ * if the server can't be reached.
  */
 export async function isCodePrefixTaken(
   start: string,
@@ -54,7 +53,7 @@ export async function isCodePrefixTaken(
   );
 }
 
-/** Without an id nothing is asked. */
+/** Loads a product. Undefined id: nothing is loaded. */
 export function useProduct(id: string | undefined) {
   return useQuery({
     queryKey: productKeys.product(id ?? ''),
@@ -63,7 +62,7 @@ export function useProduct(id: string | undefined) {
   });
 }
 
-/** Returns the product as it is stored, for a save that depends on it. */
+/** Loads the stored product for a save that depends on its current state. */
 export const fetchProductForSave = (id: string) =>
   api.getForSave<Product>(apiPath`/products/${id}`);
 
@@ -74,7 +73,7 @@ export function useCreateProduct() {
   });
 }
 
-/** Changes a product. `prepare` gives the fields to change, after a look at the server if need be. */
+/** Saves changes to a product. `prepare` returns the fields to change, and may load the stored product first. */
 export function useUpdateProduct(id: string) {
   return useExclusiveMutation({
     mutationFn: async (prepare: () => Promise<ProductChangeInput>) => {
@@ -87,7 +86,7 @@ export function useUpdateProduct(id: string) {
   });
 }
 
-/** Resolves with the copy; the caller shows a failure. */
+/** Duplicates a product and returns the copy. Failures are thrown: the caller shows the message. */
 export async function duplicateProduct(cache: QueryClient, productId: string): Promise<Product> {
   const copying = api.post<Product>(apiPath`/products/${productId}/duplicate`);
   copying.then(
@@ -99,6 +98,6 @@ export async function duplicateProduct(cache: QueryClient, productId: string): P
 
 type ProductImport = InputOf<typeof productImportRowSchema>;
 
-/** Sends a batch of a spreadsheet. Call `refreshAfterWrite` after the last one, also when one fails. */
+/** Sends one batch of imported rows. Call `refreshAfterWrite` after the last batch, also if a batch fails. */
 export const importProducts = (rows: ProductImport[]) =>
   api.post<ProductImportResult>('/products/import', { rows });

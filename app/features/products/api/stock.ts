@@ -14,10 +14,10 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { productKeys, type StockFilters } from './keys.ts';
 
-/** Every variant is an item of its own. */
+/** Returns an id for a stock item. Each variant of a product is a separate item. */
 export const idOfItem = ({ productId, variantId }: StockItem) => `${productId}/${variantId ?? ''}`;
 
-/** What is on the shelf: every variant by itself. */
+/** Loads the stock list, in which each variant is a separate item. */
 export function useStockItems(filters: StockFilters, enabled = true) {
   return usePagedQuery({
     queryKey: productKeys.stockItems(filters),
@@ -30,7 +30,7 @@ export function useStockItems(filters: StockFilters, enabled = true) {
   });
 }
 
-/** Of the whole shop. */
+/** Loads the stock totals of the whole store. */
 export function useStockSummary(enabled = true) {
   return useQuery({
     queryKey: productKeys.stockSummary,
@@ -39,7 +39,7 @@ export function useStockSummary(enabled = true) {
   });
 }
 
-/** The history of a product, or of one of its variants; the newest first. Without an id nothing is asked. */
+/** Loads the stock movements of a product or of one variant, newest first. Undefined product id: nothing is loaded. */
 export function useProductMovements(productId: string | undefined, variantId: string | null) {
   return usePagedQuery<StockMovement>({
     queryKey: productKeys.movements(productId ?? '', variantId),
@@ -50,7 +50,10 @@ export function useProductMovements(productId: string | undefined, variantId: st
   });
 }
 
-/** What lies on the shelf beside the balance of a product, for orders. Without an id nothing is asked. */
+/**
+ * Loads the pieces that are still on the shelf, but already belong to orders. The product's stock doesn't include them.
+ * Undefined id: nothing is loaded.
+ */
 export function useOrderedPieces(productId: string | undefined) {
   return useQuery({
     queryKey: productKeys.orderedPieces(productId ?? ''),
@@ -61,14 +64,14 @@ export function useOrderedPieces(productId: string | undefined) {
   });
 }
 
-/** A movement made by hand. */
+/** Stock movement that a user enters by hand. */
 export interface StockMove extends StockMovementInput {
   productId: string;
-  /** The balance that the user was shown beforehand. */
+  /** Stock after the movement, as shown to the user before sending. */
   expected: number;
 }
 
-/** `onMoved` also hears of it when the sheet that asked has closed. */
+/** Books a stock movement. `onMoved` is called even if the sheet has been closed meanwhile. */
 export function useMoveStock(onMoved: (balance: number, move: StockMove) => void) {
   return useExclusiveMutation({
     mutationFn: ({ productId, expected, ...movement }: StockMove) =>
@@ -80,7 +83,9 @@ export function useMoveStock(onMoved: (balance: number, move: StockMove) => void
 
 export type StockSettings = Pick<Product, 'manageStock' | 'minStock'>;
 
-/** Whether the stock of a product is counted, and when to warn. The balances stay, and so does what is not sent. */
+/**
+ * Saves whether a product has stock control, and its minimum stock. Absent fields and the stock itself don't change.
+ */
 export function useSaveStockSettings() {
   const cache = useQueryClient();
   return useMutation({

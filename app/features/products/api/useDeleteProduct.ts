@@ -12,8 +12,8 @@ import { removeProductFromLists } from './patchProductInLists.ts';
 type Deletable = Pick<Product, 'id' | 'name' | 'isFeatured' | 'showInCatalog'>;
 
 /**
- * Gives the action that deletes a product and offers the way back. It tells its outcome itself and
- * never fails; `onDeleted` runs once the server has deleted the product, if the screen is still open.
+ * Returns a function that deletes a product and offers to undo the deletion. The function shows success and failure
+ * itself and never throws. `onDeleted` is called after the deletion if the component is still mounted.
  */
 export function useDeleteProduct() {
   'use memo';
@@ -50,7 +50,7 @@ async function deleteProduct(cache: QueryClient, product: Deletable, onDeleted: 
   });
 }
 
-/** A list that is on its way still has the product and would put it back on screen. */
+/** Cancels requests that refresh product lists: their responses would still contain the deleted product. */
 function stopRefreshing(cache: QueryClient) {
   return cache.cancelQueries({
     queryKey: productKeys.productLists,

@@ -19,7 +19,7 @@ type TemplateRequest = Omit<VariationTemplate, 'id'>;
 
 interface TemplateChange {
   id: string;
-  /** What is to be sent, after a look at what is stored: all values are sent at once. */
+  /** Returns the fields to send. Gets the stored template, because the list of values is always saved as a whole. */
   changesOn: (stored: VariationTemplate | undefined) => Partial<TemplateRequest>;
 }
 

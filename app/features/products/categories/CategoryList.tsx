@@ -6,7 +6,7 @@ import { CategoryRow } from './CategoryRow.tsx';
 import { RenameCategorySheet } from './RenameCategorySheet.tsx';
 import { useCategoryOrder } from './useCategoryOrder.ts';
 
-/** Short of the card's corners, where a row comes to lie while another is dragged. */
+/** Line between two rows. Ends before the card's rounded corners, where a row can lie while another is dragged. */
 const hairline =
   'before:absolute before:inset-x-4 before:top-0 before:h-px before:bg-line first:before:hidden';
 
@@ -50,7 +50,7 @@ export function CategoryList({ saved }: { saved: readonly ProductCategory[] }) {
 
   return (
     <>
-      {/* A dragged row may leave the card. */}
+      {/* `overflow-visible`, because a dragged row may leave the card. */}
       <Card className="overflow-visible">
         <SortableList
           items={categories}

@@ -23,7 +23,7 @@ interface CategoryRowProps {
   handleProps: SortableHandleProps;
   isFirst: boolean;
   isLast: boolean;
-  /** One place up (-1) or down (1). */
+  /** Moves the category one place up (-1) or down (1). */
   onMove: (step: -1 | 1) => void;
   onShow: (showInCatalog: boolean) => void;
   onRename: () => void;

@@ -3,13 +3,13 @@ import { moveItem } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { categoriesInOrder, useCategoryMutations } from '../api/categories.ts';
 
-/** A burst of moves is saved once, this long after the last one. */
+/** Time in milliseconds between the last move and the request that saves the new order. */
 const pauseMs = 500;
 
-/** The categories as the user has arranged them, and the way to move one of them. */
+/** Returns the categories in the order chosen by the user, and a function that moves a category. */
 export function useCategoryOrder(saved: readonly ProductCategory[]) {
   const { reorder } = useCategoryMutations();
-  // Stays until the server has it: a list that is read meanwhile still comes in the old order.
+  // Order that the server hasn't saved yet. Null: none. Needed because a list loaded meanwhile still has the old order.
   const [order, setOrder] = useState<readonly string[] | null>(null);
   const unsaved = useRef<readonly string[]>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -8,7 +8,7 @@ import { CategorySelect } from './CategorySelect.tsx';
 
 const onChange = vi.fn<(id: string, name: string | null) => void>();
 const onSubmit = vi.fn();
-/** Answers a new category. */
+/** Response of the fake server to a new category. */
 const create = vi.fn<(body: unknown) => Response | Promise<Response>>();
 
 beforeEach(() => {
@@ -34,7 +34,7 @@ afterEach(() => {
 
 async function name(text: string) {
   await userEvent.click(screen.getByRole('button', { name: 'Nova categoria' }));
-  // What comes faster is a barcode.
+  // Typed with pauses, because faster keys count as a barcode reader.
   await userEvent.setup({ delay: 60 }).type(screen.getByRole('textbox'), text);
 }
 

@@ -6,15 +6,15 @@ import { CategorySuggestion } from './CategorySuggestion.tsx';
 import { NewCategoryField } from './NewCategoryField.tsx';
 
 interface CategorySelectProps extends Partial<FieldControl> {
-  /** A category's id, or an empty text for none. */
+  /** Id of the chosen category. Empty: none. */
   value: string;
   onChange: (id: string, name: string | null) => void;
   disabled?: boolean | undefined;
-  /** Offers to create a category on the spot. */
+  /** Lets the user create a category in this field. */
   canCreate?: boolean | undefined;
-  /** A name that the AI proposes and the shop does not have yet. */
+  /** Name of a category that the AI suggests and the store doesn't have yet. */
   suggestion?: string | null | undefined;
-  /** The suggestion was taken up or turned down. */
+  /** Called when the suggested category has been created or dismissed. */
   onSuggestionDone?: (() => void) | undefined;
 }
 
@@ -30,7 +30,10 @@ export function CategorySelect({
   const { data, isPending, refetch } = useCategories();
   const { create } = useCategoryMutations();
   const [isNaming, setNaming] = useState(false);
-  /** The category on its way that the field waits for: none once somebody decided otherwise. */
+  /**
+   * Name of the new category that will be chosen as soon as the server has created it. Null: the user has chosen
+   * another one or cancelled.
+   */
   const awaited = useRef<string>(null);
   const categories = data ?? [];
   const missingText = isPending ? 'Carregando...' : 'Não carregou';

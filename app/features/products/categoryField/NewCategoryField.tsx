@@ -23,7 +23,7 @@ export function NewCategoryField({
 
   function press(event: KeyboardEvent) {
     if (event.key === 'Enter') {
-      // It would also send the form around this field.
+      // Enter would also submit the surrounding form.
       event.preventDefault();
       create();
     }

@@ -41,7 +41,7 @@ interface Movement {
   variantKey?: string | undefined;
 }
 
-/** The form of a product, or of a new one. */
+/** Shows the form of a saved product, or of a new one if `product` is undefined. */
 export function ProductEditor({ product }: { product?: Product | undefined }) {
   'use memo';
   const isNew = !product;
@@ -65,7 +65,8 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const handedOn: { prefill?: ProductPrefill } | null = useLocation().state;
   const form = useProductForm(
     () => firstDraft(product, handedOn?.prefill, countsStock),
-    // The counter registers products without a price, which can't be saved here until they have one.
+    // Products created at the point of sale may have no price. The form can't be saved without one, so the error shows
+    // from the start.
     product && !readOnly ? ['priceCents'] : [],
   );
   const { values, errors, get, set } = form;
@@ -121,7 +122,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   function pressSave() {
     if (isNew && tab === 'estoque') {
       openDetails();
-      // Nothing is saved yet.
+      // Nothing is saved yet: the message only confirms the initial stock.
       toast(initialStockText(values));
       return;
     }
@@ -193,7 +194,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
       }
       header={<ProductTabs />}
     >
-      {/* What is typed while the form is on its way would be lost with the answer. */}
+      {/* Disabled while saving, because the saved product then replaces all values in the form. */}
       <div inert={isSaving}>
         {written.isNoticeShown && <AiNotice onClose={assistant.hideNotice} />}
         {tab === 'estoque' ? (

@@ -5,29 +5,29 @@ import type { ManualMovementKind } from '../shared/movements/manualMovements.ts'
 import type { AiField } from './assistant/withSuggestion.ts';
 import type { ProductForm } from './state/useProductForm.ts';
 
-/** What both tabs of the product form are given. They keep no record of their own. */
+/** State and actions of the product form, shared by its two tabs. */
 export interface ProductFormContext {
   form: ProductForm;
   values: ProductFormValues;
   isNew: boolean;
-  /** The saved product. */
+  /** Saved product. Undefined: the product is new. */
   product: Product | undefined;
-  /** For members who may look at products, but not change them. */
+  /** True for users who may view products, but not change them. */
   readOnly: boolean;
   canViewCost: boolean;
   canStock: boolean;
   uploader: PhotoUploader;
   openAddPhoto: () => void;
   categoryName: string | null;
-  /** What the AI has filled in, and nobody has saved yet. */
+  /** Fields that the AI has filled in since the last save. */
   aiFields: ReadonlySet<AiField>;
-  /** A category that the AI proposes and the shop does not have. */
+  /** Name of a category that the AI suggests and the store doesn't have yet. Null: none. */
   aiCategory: string | null;
   setAiCategory: (name: string | null) => void;
-  /** The description that the AI writes. */
+  /** Lets the AI write the description. `pending`: the AI is writing. */
   describe: { run: () => void; pending: boolean };
-  /** `variantKey` is the id of a saved variant, or the local key of a new one. */
+  /** Opens the sheet for a stock movement. `variantKey`: id of a saved variant, or local key of a new one. */
   openMovement: (type: ManualMovementKind, variantKey?: string) => void;
-  /** Grows whenever the sections that fold must open where there is something to see. */
+  /** Counter that is increased to unfold the optional fields, for example when one of them has an error. */
   optionalsKey: number;
 }

@@ -15,7 +15,7 @@ interface ProductMovementSheetProps {
   variantKey?: string | undefined;
 }
 
-/** Moves what is saved, or changes what a new product will begin with. */
+/** Books a stock movement of a saved product. For a new product, changes the initial stock in the form. */
 export function ProductMovementSheet({
   product,
   form,
@@ -23,7 +23,7 @@ export function ProductMovementSheet({
   variantKey,
   ...sheet
 }: ProductMovementSheetProps) {
-  // The sheet is mostly closed, and then it can wait for what is being typed.
+  // Deferred, so that this sheet, which is usually closed, doesn't slow down typing in the form.
   const values = useDeferredValue(form.values);
   return (
     <StockMovementSheet

@@ -5,7 +5,7 @@ import { useBackTarget } from '#core/navigation/useBackTarget.ts';
 import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { ProductTabs, useProductTab } from './ProductTabs.tsx';
 
-/** The page of a product while its code is on its way. */
+/** Shows a skeleton of the product page while its code is loading. */
 export function ProductPageOutline() {
   const { id } = useParams();
   const back = useBackTarget(paths.products);
@@ -21,7 +21,7 @@ export function ProductPageOutline() {
   );
 }
 
-/** The open tab of a product that is on its way: each thing in the place where it will stand. */
+/** Shows a skeleton of the open tab while the product is loading, with the same layout as the loaded tab. */
 export function ProductOutline() {
   const [tab] = useProductTab();
   const isStock = tab === 'estoque';

@@ -2,7 +2,7 @@ import type { Product } from '@torvi/contracts';
 import type { ProductDraft } from '../form/mergeServerChanges.ts';
 import { emptyProductForm, productToForm } from '../form/productForm.ts';
 
-/** What other screens may hand on to a new product. */
+/** Values for a new product that another screen passes on when it opens the form. */
 export interface ProductPrefill {
   name?: string;
   priceCents?: number;
@@ -14,6 +14,6 @@ export function firstDraft(
   manageStock: boolean,
 ): ProductDraft {
   const saved = product ? productToForm(product) : emptyProductForm({ manageStock });
-  // What was typed elsewhere is unsaved work as well.
+  // Prefilled values aren't part of `saved`, so they count as unsaved changes.
   return { saved, values: product ? saved : { ...saved, ...prefill } };
 }

@@ -3,7 +3,9 @@ import type { ProductFormValues } from '../form/productForm.ts';
 import { joinVariantValues } from '../form/variantGrid.ts';
 import { type StockMovementTarget, savedTarget } from '../shared/movements/typedMovement.ts';
 
-/** What a movement moves: the saved balances, or those that a new product will begin with. */
+/**
+ * Returns the stock that a movement changes: that of the saved product, or the initial stock in the form of a new one.
+ */
 export function movementTarget(
   product: Product | undefined,
   values: ProductFormValues,

@@ -1,16 +1,16 @@
 interface SaveBarFacts {
   tab: 'cadastro' | 'estoque';
   isNew: boolean;
-  /** A name and a price are there. */
+  /** Whether name and price are filled in. */
   isComplete: boolean;
   hasChanges: boolean;
   hasErrors: boolean;
   isUploading: boolean;
-  /** The AI is writing the description. */
+  /** Whether the AI is writing the description. */
   isDescribing: boolean;
 }
 
-/** What the save button says, and what is said beside it. */
+/** Returns label and state of the save button, and the status text beside it. */
 export function saveBarState({
   tab,
   isNew,
@@ -39,7 +39,7 @@ export function saveBarState({
       : 'Você tem alterações não salvas.';
   }
 
-  // From the stock of a new product the button only leads back to the rest of the form.
+  // On the stock tab of a new product, the button only leads back to the other tab, so it is never disabled.
   const disabled = !canSave && !(isNew && tab === 'estoque');
   return { label: label(), status: status(), disabled };
 }

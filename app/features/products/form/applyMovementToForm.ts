@@ -1,7 +1,7 @@
 import { balanceAfter, type DraftMovement } from '../shared/movements/typedMovement.ts';
 import type { ProductFormValues } from './productForm.ts';
 
-/** Changes the first balance that the product will be saved with. */
+/** Applies a stock movement to the initial stock of a new product. The result is never below 0. */
 export function applyMovementToForm(
   values: ProductFormValues,
   movement: DraftMovement,

@@ -17,12 +17,12 @@ import { countCombinations } from './variantGrid.ts';
 
 export const tooManyPhotos = `O limite é de ${maxPhotos} fotos por produto.`;
 
-/** What stands in the way of saving, by field path. Empty when the form can be saved. */
+/** Returns the errors that prevent saving, by field path. Empty: the form can be saved. */
 export function checkProductForm(values: ProductFormValues): FieldMessages {
   const { priceCents, promoPriceCents, weightGrams, options, variants } = values;
   const faults: Record<string, string> = {};
 
-  /** Of several faults in a field, the first one counts. */
+  /** Adds an error, unless the field already has one. */
   function refuse(path: string, isFault: boolean, message: string) {
     if (isFault) faults[path] ??= message;
   }
@@ -68,14 +68,14 @@ export function checkProductForm(values: ProductFormValues): FieldMessages {
   const isAny = (status: ProductFormImage['status']) =>
     values.images.some((image) => image.status === status);
   refuse('images', isAny('uploading'), 'Aguarde o envio das fotos terminar');
-  // Only photos that arrived are saved: the others would be gone without a word.
+  // Only uploaded photos are saved, so a failed one would be lost without notice.
   refuse('images', isAny('error'), 'Envie de novo ou remova a foto que falhou');
   refuse('images', values.images.length > maxPhotos, tooManyPhotos);
 
   return faults;
 }
 
-/** Only the later one of two namesakes is at fault. */
+/** Tells whether an earlier option has the same name. The first option with a name never counts as a duplicate. */
 function isNameTaken(options: readonly ProductFormOption[], at: number): boolean {
   const comparable = (option: ProductFormOption | undefined) => option?.name.trim().toLowerCase();
   return options.slice(0, at).some((option) => comparable(option) === comparable(options[at]));

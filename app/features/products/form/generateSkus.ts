@@ -1,7 +1,7 @@
 import { maxCodeLength } from '@torvi/contracts';
 import type { ProductFormVariant } from './productForm.ts';
 
-/** Gives every combination without a SKU one made of the prefix and its values. */
+/** Adds missing SKUs, made of the prefix and the variant's values: "LEG-P-PRETO". */
 export function generateSkus(
   variants: readonly ProductFormVariant[],
   prefix: string,
@@ -16,8 +16,10 @@ export function generateSkus(
 const mostNumbers = 30;
 
 /**
- * The product's code, which no other has, or its initials. Other products may begin with the same letters: then a
- * number follows them. `isTaken` tells whether another product has codes with such a beginning.
+ * Returns the prefix for generated SKUs: the product's code, or the initials of its name. If other products already use
+ * these initials, a number is added.
+ *
+ * `isTaken` tells whether another product has codes that begin with `start`.
  */
 export async function skuPrefix(
   product: { code: string; name: string },

@@ -5,7 +5,9 @@ import { mergeServerChanges } from './mergeServerChanges.ts';
 import { type ProductFormValues, productToForm } from './productForm.ts';
 import { joinVariantValues, variantsAfterChange } from './variantGrid.ts';
 
-/** A form opened on one product, edited, and then told what the server has now. */
+/**
+ * Opens a form with the product `opened`, applies the user's edit, and merges in the product that the server has now.
+ */
 function followed(
   opened: Product,
   edit: (form: ProductFormValues) => Partial<ProductFormValues>,

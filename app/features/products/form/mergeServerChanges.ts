@@ -14,13 +14,14 @@ import { variantsAfterChange } from './variantGrid.ts';
 
 type Grid = Pick<ProductFormValues, 'options' | 'variants'>;
 
-/** State of the form of a saved product. */
+/** Values of the product form, with the saved values that they are compared with. */
 export type ProductDraft = FormDraft<ProductFormValues>;
 
 /**
- * Takes over what others have changed in the product since the form was opened, such as a purchase that arrived or a new
- * size. What the user has changed stays. Call it whenever the product was loaded again, and with a newly loaded product
- * before saving changed variants, since the server deletes variants that the request lacks.
+ * Merges changes by other users into the form, such as a received purchase or a new size. The user's own changes stay.
+ *
+ * Call this function whenever the product was loaded again. Before changed variants are saved, the product has to be
+ * loaded and merged once more, because the server deletes variants that the request lacks.
  */
 export function mergeServerChanges(
   { values: userForm, saved: savedForm }: ProductDraft,
@@ -37,7 +38,10 @@ export function mergeServerChanges(
   };
 }
 
-/** Returns the server's images if the user has changed none, or else the user's with those added elsewhere at the end. */
+/**
+ * Returns the server's images if the user hasn't changed any. Otherwise returns the user's images, followed by those
+ * added elsewhere.
+ */
 function mergeImages(
   userImages: ProductFormImage[],
   savedImages: ProductFormImage[],
@@ -97,7 +101,7 @@ function addRows(
   serverGrid: Grid,
   addedRows: readonly ProductFormVariant[],
 ): Grid {
-  // If the user has removed all options, the grid gets the server's, with no values but those of the added rows.
+  // If the user has removed all options, the server's options are used, with only the values of the added rows.
   const optionsBefore =
     userGrid.options.length > 0
       ? userGrid.options
@@ -129,7 +133,8 @@ function serverIndexesOf(
     const savedOption = savedGrid.options.find(({ key }) => key === option.key);
     const savedName = savedOption?.name ?? option.name;
     const indexByName = serverGrid.options.findIndex(({ name }) => name === savedName);
-    // Without a match the option was renamed elsewhere, if there are as many options as before.
+    // Without a match, but with as many options as on the server, the option was renamed elsewhere: its position
+    // identifies it.
     const wasRenamedElsewhere = indexByName < 0 && options.length === serverGrid.options.length;
     return wasRenamedElsewhere ? index : indexByName;
   });

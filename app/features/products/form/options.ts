@@ -11,10 +11,12 @@ export const suggestedOptionNames = [
   'Voltagem',
 ] as const;
 
-/** What is compared of names and values that must not come twice. */
+/** Normalises names and values, to find duplicates. */
 const sameText = (text: string) => text.trim().toLowerCase();
 
-/** Adds an option, or its values to the one of that name. Null when there is no room for another. */
+/**
+ * Adds an option. If an option with that name exists, adds the missing values to it. Null: there are too many options.
+ */
 export function withOption(
   options: readonly ProductFormOption[],
   name: string,

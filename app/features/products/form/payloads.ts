@@ -4,7 +4,7 @@ import type { ProductFormImage, ProductFormValues, ProductFormVariant } from './
 import { joinVariantValues } from './variantGrid.ts';
 
 interface CostRights {
-  /** Who may not see costs must not send any: the form holds none to send back. */
+  /** Whether the user may see costs. If not, the form holds no costs, so none are sent. */
   canViewCost: boolean;
 }
 
@@ -18,7 +18,7 @@ export function productCreatePayload(
     isActive: true,
     manageStock,
     minStock: manageStock ? values.minStock : null,
-    // Variants bring their own balances.
+    // With variants, each of them is sent with its own stock.
     ...(manageStock && variants.length === 0 && { initialStock: values.initialStock }),
     ...variantsPayload(values, { canViewCost, manageStock }),
     imageMediaIds: readyMediaIds(values.images),
@@ -27,15 +27,15 @@ export function productCreatePayload(
 }
 
 interface UpdateOptions extends CostRights {
-  /** What the form began with. It does not switch the stock control of a saved product. */
+  /** Form values of the saved product. Saving the form never changes whether the product has stock control. */
   saved: ProductFormValues;
   variantsChanged: boolean;
   imagesChanged: boolean;
-  /** The AI has written in the form since the last save. */
+  /** Whether the AI has written in the form since the last save. */
   usedAi: boolean;
 }
 
-/** What the user has changed, and nothing else. */
+/** Builds a request with only the fields that the user has changed. */
 export function productUpdatePayload(
   values: ProductFormValues,
   { canViewCost, saved, variantsChanged, imagesChanged, usedAi }: UpdateOptions,
@@ -84,7 +84,7 @@ function variantsPayload(
     barcode: blankToNull(variant.barcode),
     priceCents: positive(variant.priceCents),
     ...(canViewCost && { costCents: positive(variant.costCents) }),
-    // A saved balance changes through movements only.
+    // The stock of a saved variant changes through stock movements only.
     ...(manageStock && !variant.id && { stock: variant.stock }),
     minStock: variant.minStock,
     isActive: variant.isActive,
@@ -95,7 +95,7 @@ function variantsPayload(
   };
 }
 
-/** Differs when the grid does. Local keys don't count. */
+/** Returns a text that differs if options or variants differ, to compare two forms. Local keys are ignored. */
 export function variantsFingerprint({
   options,
   variants,
@@ -116,14 +116,14 @@ export function variantsFingerprint({
   ]);
 }
 
-/** Differs when the photos or their order do. */
+/** Returns a text that differs if the photos or their order differ, to compare two forms. */
 export function imagesFingerprint(images: readonly ProductFormImage[]): string {
   return JSON.stringify(images.map(({ mediaId, key }) => mediaId ?? key));
 }
 
 const blankToNull = (text: string) => text.trim() || null;
 
-/** Amounts and measures of 0 mean "none". */
+/** Returns null for amounts and measures of 0, which mean "not set". */
 const positive = (amount: number | null) => (amount !== null && amount > 0 ? amount : null);
 
 const readyMediaIds = (images: readonly ProductFormImage[]) =>

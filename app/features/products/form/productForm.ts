@@ -1,7 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import { newLocalId } from '#core/browser/newLocalId.ts';
 
-/** All that both tabs of the product form show. Empty texts stand for "none". */
+/** Values of the product form. Empty texts mean "none". */
 export interface ProductFormValues {
   name: string;
   priceCents: number;
@@ -16,7 +16,7 @@ export interface ProductFormValues {
   showInCatalog: boolean;
   tags: string[];
   manageStock: boolean;
-  /** What the product has by itself, without variants. Only a new product is saved with it. */
+  /** Stock of a product without variants. Saved only for a new product. */
   initialStock: number;
   minStock: number | null;
   weightGrams: number | null;
@@ -27,28 +27,28 @@ export interface ProductFormValues {
   supplierName: string | null;
   options: ProductFormOption[];
   variants: ProductFormVariant[];
-  /** The first is the cover. */
+  /** Photos in the order of the catalogue. The first is the cover. */
   images: ProductFormImage[];
   aiGenerated: boolean;
 }
 
 export interface ProductFormOption {
-  /** Tells options apart on the device, here and below. */
+  /** Id of the option within the form. Variants and photos have such a key, too. */
   key: string;
   name: string;
   values: string[];
 }
 
-/** One combination: a value of each option. */
+/** Variant of a product: a combination of one value for each option. */
 export interface ProductFormVariant {
   key: string;
-  /** Absent until the combination is saved. */
+  /** Absent: the variant isn't saved yet. */
   id?: string | undefined;
-  /** In the order of the options. */
+  /** One value for each option, in the order of the options. */
   values: string[];
   sku: string;
   barcode: string;
-  /** Null means the product's own, here and below. */
+  /** Null: the product's price applies. The same holds for cost and minimum stock. */
   priceCents: number | null;
   costCents: number | null;
   stock: number;
@@ -58,17 +58,17 @@ export interface ProductFormVariant {
 
 export interface ProductFormImage {
   key: string;
-  /** Null until the upload has ended. */
+  /** Null: the photo isn't uploaded yet. */
   mediaId: string | null;
   url: string;
   status: 'uploading' | 'ready' | 'error';
-  /** Why the upload failed. */
+  /** Message that explains why the upload failed. */
   error?: string | undefined;
-  /** Uploaded while this form was open: to be deleted when the form is left unsaved. */
+  /** Whether the photo was uploaded since the last save. */
   sessionUpload?: boolean | undefined;
 }
 
-/** The fields behind "Opcionais" and the package: a fault in them has to open their section. */
+/** Fields in the folded sections "Opcionais" and package. An error in one of them unfolds the sections. */
 export const optionalFieldNames: readonly string[] = [
   'description',
   'promoPriceCents',
@@ -168,7 +168,7 @@ export function productToForm(product: Product): ProductFormValues {
 }
 
 function savedGrid({ options, variants }: Product) {
-  // Products from elsewhere may have variants that belong to no option: their names make one.
+  // Products from other systems may have variants without options. Their names become the values of one option.
   const isNamed = options.length === 0 && variants.length > 0;
   const names = variants.map((variant) => variant.name);
   return {

@@ -21,7 +21,10 @@ const row = (id: string, ...values: string[]): ProductFormVariant => ({
   ...newFormVariant(values),
   id,
 });
-/** "P / Azul < a" is the row saved as "a", now in that combination. */
+/**
+ * Describes the rows for comparison: "P / Azul < a" is the variant with the id "a", which now has the values P and
+ * Azul.
+ */
 const shown = (rows: readonly ProductFormVariant[]) =>
   rows.map(({ id, values }) => joinVariantValues(values) + (id ? ` < ${id}` : ''));
 
@@ -64,7 +67,7 @@ test.each([
   expect(shown(regenerateVariantGrid(options, rows))).toEqual(after);
 });
 
-/** Edits the options step by step, as the form does. */
+/** Changes the options step by step, as the form does, and returns the resulting variants. */
 function edited(
   start: { options: ProductFormOption[]; variants: ProductFormVariant[] },
   steps: ProductFormOption[][],
@@ -126,7 +129,7 @@ test('the first combination takes over what the product had in stock', () => {
   const steps = [[option('Tamanho')], [option('Tamanho', 'P')], [sizes]];
   const rows = edited({ options: [], variants: [] }, steps, 12);
   expect(rows.map(({ stock }) => stock)).toEqual([12, 0]);
-  // Its value is taken away again: the pieces are still there.
+  // When the value of the first variant is removed, the next variant takes over its pieces.
   const others = variantsAfterChange({ options: [sizes], variants: rows }, [option('', 'M')], 12);
   expect(others.map(({ stock }) => stock)).toEqual([12]);
   const typed = [newFormVariant(['P']), { ...newFormVariant(['M']), stock: 5 }];

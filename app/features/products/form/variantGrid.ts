@@ -1,10 +1,10 @@
 import { combinationsOf, maxCombinations } from '@torvi/contracts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
 
-/** The name of a combination: "P / Preto". */
+/** Returns the name of a variant: "P / Preto". */
 export const joinVariantValues = (values: readonly string[]) => values.join(' / ');
 
-/** How many combinations the options ask for. */
+/** Returns the number of variants that result from the options. 0 if there are no options, or if one has no values. */
 export function countCombinations(options: readonly ProductFormOption[]): number {
   if (options.length === 0) return 0;
   return options.reduce((count, { values }) => count * values.length, 1);
@@ -16,10 +16,10 @@ interface VariantGrid {
 }
 
 /**
- * The rows that follow from a change of the options. While an option has no values yet, or all have
- * too many together, the rows wait: nothing typed in them is lost, and the values to come find them.
+ * Returns the variants after a change of the options. While an option has no values, or there would be too many
+ * variants, the old variants stay, so that nothing typed in them is lost.
  *
- * `ownStock` is the form's `initialStock`: the very first combination takes it over.
+ * `ownStock`: the form's `initialStock`, which the very first variant takes over.
  */
 export function variantsAfterChange(
   before: VariantGrid,
@@ -32,15 +32,15 @@ export function variantsAfterChange(
   }
   const rows = regenerateVariantGrid(options, before.variants);
   const [first, ...others] = rows;
-  // Pieces typed for that row stand.
+  // A stock that was typed for the first variant stays.
   return first?.stock === 0 && isStockLeft(before.variants, rows, ownStock)
     ? [{ ...first, stock: ownStock }, ...others]
     : rows;
 }
 
 /**
- * Whether the product's own balance belongs to no row: there was none yet, or the one that had taken it
- * over goes, as when a mistyped first value is taken away.
+ * Tells whether no variant has the product's own stock: there were no variants yet, or the variant that had taken over
+ * the stock is removed, for example because its value was mistyped.
  */
 function isStockLeft(
   before: readonly ProductFormVariant[],
@@ -53,8 +53,8 @@ function isStockLeft(
 }
 
 /**
- * A row gives up its value of an option that has none left. It would match no other one, and whoever
- * takes the only value away mostly wants to write it anew.
+ * When an option has lost its last value, removes that value from each variant. The variants then match again as soon
+ * as the user types a new value: deleting the only value is mostly a correction.
  */
 function withoutLostOptions(before: VariantGrid, options: readonly ProductFormOption[]) {
   const hasValues = (option: ProductFormOption) => option.values.length > 0;
@@ -68,8 +68,8 @@ function withoutLostOptions(before: VariantGrid, options: readonly ProductFormOp
 }
 
 /**
- * One row per combination. A row stays with its values; when an option is added or taken away, the
- * first row that fits goes on as the new combination, with all that it had.
+ * Returns one variant for each combination of values. A variant with the same values is kept. When an option is added
+ * or removed, the first variant that fits becomes the new combination, and keeps its id, codes, prices and stock.
  */
 export function regenerateVariantGrid(
   options: readonly ProductFormOption[],
@@ -84,7 +84,7 @@ export function regenerateVariantGrid(
     return row && free.delete(row) ? row : undefined;
   });
   return combinations.map((values, at) => {
-    // The same object: a large grid draws only the rows that changed.
+    // Returned as the same object, so that a large grid re-renders only the rows that changed.
     const same = exact[at];
     if (same) return same;
     const carried = [...free].find((row) => isCarriedOver(row.values, values));
@@ -101,7 +101,7 @@ function isCarriedOver(from: readonly string[], to: readonly string[]): boolean 
   return shorter.length < longer.length && shorter.every((value) => longer.includes(value));
 }
 
-/** The saved combinations that a change would take away together with the pieces they have. */
+/** Returns the saved variants with stock that a change would delete. */
 export function variantsLosingStock(
   before: readonly ProductFormVariant[],
   after: readonly ProductFormVariant[],

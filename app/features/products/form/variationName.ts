@@ -1,6 +1,6 @@
 import { capitalize } from '@torvi/contracts';
 
-/** What a template's option is called: "Tamanhos (PP a GG)" → "Tamanho". */
+/** Returns the name of the option that a template creates: "Tamanhos (PP a GG)" → "Tamanho". */
 export function variationNameFromTemplate(name: string): string {
   const [word = ''] = name
     .replace(/\([^)]*\)/g, '')
@@ -19,7 +19,7 @@ const endings: readonly [plural: RegExp, singular: string][] = [
   [/(...)s$/i, '$1'],
 ];
 
-/** "Cores" → "Cor", "Voltagens" → "Voltagem". */
+/** Turns a Portuguese plural into its singular: "Cores" → "Cor", "Voltagens" → "Voltagem". */
 function singularizePt(word: string): string {
   const plural = word.trim();
   const [ending, singular] = endings.find(([each]) => each.test(plural)) ?? ['', ''];

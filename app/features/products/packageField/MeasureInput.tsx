@@ -4,11 +4,11 @@ import { parseQty } from '#core/quantity/quantities.ts';
 
 interface MeasureInputProps {
   value: number | null;
-  /** Gets null when the field is emptied. */
+  /** Called with null when the field is emptied. */
   onChange: (measure: number | null) => void;
-  /** The unit. */
+  /** Unit that is shown in the field: "g" or "cm". */
   suffix: string;
-  /** Whole numbers instead of one decimal. */
+  /** True: whole numbers only. Otherwise one decimal is allowed. */
   integer?: boolean | undefined;
   id?: string | undefined;
   disabled?: boolean | undefined;
@@ -17,7 +17,7 @@ interface MeasureInputProps {
   'aria-describedby'?: string | undefined;
 }
 
-/** A weight or a length that may be left open. */
+/** Lets the user enter a weight or a length. The field may stay empty. */
 export const MeasureInput = ({ suffix, integer, ...field }: MeasureInputProps) => (
   <QtyTextInput
     {...field}

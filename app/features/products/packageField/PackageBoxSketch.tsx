@@ -6,14 +6,16 @@ interface PackageBoxSketchProps {
   className?: string | undefined;
 }
 
-/** The box in its proportions, with the initials of its measures. */
+/**
+ * Draws a box with these proportions. Its sides are labelled C, L and A, for length, width and height in Portuguese.
+ */
 export function PackageBoxSketch({ l, w, h, className }: PackageBoxSketchProps) {
   const largest = Math.max(l, w, h, 1);
   const front = { width: 18 + (52 * l) / largest, height: 8 + (44 * h) / largest };
   const depth = 10 + (30 * w) / largest;
   const [across, up] = [depth * 0.85, depth * 0.5];
 
-  // In the middle of the drawing, with room for the letters.
+  // Centres the box in the drawing, with room for the letters.
   const left = 64 - (front.width + across) / 2;
   const right = left + front.width;
   const top = 42 - (front.height - up) / 2;

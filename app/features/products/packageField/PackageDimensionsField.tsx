@@ -8,7 +8,7 @@ import { PackageBoxSketch } from './PackageBoxSketch.tsx';
 import { type PackageMeasures, packageAdvice } from './packageAdvice.ts';
 
 interface PackageDimensionsFieldProps extends PackageMeasures {
-  /** Gets the one measure that changed. */
+  /** Called with only the measure that changed. */
   onChange: (change: Partial<PackageMeasures>) => void;
   disabled?: boolean | undefined;
   errors?: { [Measure in keyof PackageMeasures]?: string | undefined } | undefined;
@@ -26,7 +26,7 @@ const toneClasses = {
   danger: 'text-danger font-medium',
 };
 
-/** Weight and size of the package, for the freight of online orders. */
+/** Lets the user enter weight and size of the package, which determine the shipping price of online orders. */
 export function PackageDimensionsField({
   onChange,
   disabled,

@@ -7,7 +7,7 @@ import {
 } from '@torvi/contracts';
 import { formatQtyInput } from '#core/quantity/quantities.ts';
 
-/** What is known of a product's package. */
+/** Weight and size of a product's package. Null: not filled in. */
 export type PackageMeasures = { [Measure in keyof PackageDimensions]: number | null };
 
 interface PackageAdvice {
@@ -15,7 +15,7 @@ interface PackageAdvice {
   text: string;
 }
 
-/** What the package means for the freight. It never stands in the way of saving. */
+/** Explains how the package affects the shipping price. The product can be saved even with a warning. */
 export function packageAdvice(
   { weightGrams, lengthCm, widthCm, heightCm }: PackageMeasures,
   usual: PackageDimensions,

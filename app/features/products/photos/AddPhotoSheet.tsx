@@ -6,7 +6,7 @@ interface AddPhotoSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   onFiles: (files: File[]) => void;
-  /** How many more photos the product can have. */
+  /** Number of photos that can still be added to the product. */
   remaining: number;
 }
 

@@ -10,7 +10,7 @@ import { PhotoPicture } from './PhotoPicture.tsx';
 import type { PhotoUploader } from './photoUploader.ts';
 
 interface PhotoActionsSheetProps {
-  /** The sheet is open while there is one. */
+  /** Photo to change. Undefined: the sheet is closed. */
   img: ProductFormImage | undefined;
   index: number;
   total: number;
@@ -25,7 +25,7 @@ export function PhotoActionsSheet({
   uploader,
   onClose,
 }: PhotoActionsSheetProps) {
-  // As it closes, the sheet still shows what it was about.
+  // Remembers the last photo, which stays visible while the sheet closes.
   const [last, setLast] = useState({ img, index, total });
   if (img && (img !== last.img || index !== last.index || total !== last.total)) {
     setLast({ img, index, total });

@@ -7,7 +7,7 @@ interface PhotoPictureProps {
   className: string;
 }
 
-/** A photo that may still lie on the device, where any file can bear the name of one. */
+/** Shows a photo, or an icon if the file can't be read as an image. */
 export function PhotoPicture({ url, className }: PhotoPictureProps) {
   const [unreadable, setUnreadable] = useState<string | null>(null);
   if (unreadable === url) {

@@ -4,7 +4,6 @@ import Camera from '~icons/ph/camera-fill';
 import Images from '~icons/ph/images-fill';
 
 interface PhotoSourceProps {
-  /** The device's camera, or what is stored on it. */
   from: 'camera' | 'gallery';
   multiple?: boolean | undefined;
   title: string;
@@ -12,11 +11,11 @@ interface PhotoSourceProps {
   onFiles: (files: File[]) => void;
 }
 
-/** A large choice that opens the camera or the gallery. */
+/** Shows a large button that opens the camera or the gallery. */
 export function PhotoSource({ from, multiple, title, description, onFiles }: PhotoSourceProps) {
   function choose({ currentTarget: picker }: ChangeEvent<HTMLInputElement>) {
     const files = Array.from(picker.files ?? []);
-    // Choosing the same file once more must be a change again.
+    // Reset, so that choosing the same file again triggers a change event.
     picker.value = '';
     if (files.length > 0) onFiles(files);
   }

@@ -10,12 +10,11 @@ import type { PhotoUploader } from './photoUploader.ts';
 interface PhotoStripProps {
   images: readonly ProductFormImage[];
   uploader: PhotoUploader;
-  /** Asks for further photos. */
   onAdd: () => void;
   disabled?: boolean | undefined;
 }
 
-/** The photos of a product in their order, and the place to drop more. */
+/** Shows the photos of a product in their order. More photos can be dropped here. */
 export function PhotoStrip({ images, uploader, onAdd, disabled = false }: PhotoStripProps) {
   const [openKey, setOpenKey] = useState<string | null>(null);
   const [isOver, dropHandlers] = useFileDrop(uploader.addFiles, disabled);

@@ -5,7 +5,7 @@ import { PhotoPicture } from './PhotoPicture.tsx';
 
 interface PhotoThumbProps {
   img: ProductFormImage;
-  /** Its place in the list, from 0. */
+  /** Position of the photo, from 0. The first photo is the cover. */
   index: number;
   disabled?: boolean | undefined;
   onOpen: () => void;

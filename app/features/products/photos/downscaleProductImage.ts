@@ -1,9 +1,12 @@
 const maxSide = 1_600;
 const quality = 0.82;
 
-/** What is sent in place of a photo: small enough for a slow line, sharp enough for the catalogue. */
+/**
+ * Returns a photo as a JPEG of at most 1,600 pixels per side, for a quick upload. Throws if the file can't be read as
+ * an image.
+ */
 export function downscaleProductImage(file: File): Promise<File> {
-  // One after another: ten open photos need more memory than a cheap phone has.
+  // One photo at a time, because ten decoded photos need more memory than a cheap phone has.
   const result = queue.then(() => downscale(file));
   queue = result.catch(() => {});
   return result;
@@ -20,7 +23,7 @@ async function downscale(file: File): Promise<File> {
   const context = canvas.getContext('2d');
   if (!context) return file;
 
-  // JPEG knows no transparency: what shows through becomes white instead of black.
+  // JPEG has no transparency: without a white background, transparent areas would become black.
   context.fillStyle = '#ffffff';
   context.fillRect(0, 0, width, height);
   context.imageSmoothingQuality = 'high';
@@ -41,17 +44,17 @@ export function fittedSize({ width, height }: { width: number; height: number })
   return { width: fitted(width), height: fitted(height), scale };
 }
 
-/** "IMG_2041.PNG" → "IMG_2041.jpg". */
+/** Replaces the extension of a file name: "IMG_2041.PNG" → "IMG_2041.jpg". */
 export function jpegName(fileName: string): string {
   return `${fileName.replace(/\.[^.]*$/, '') || 'foto'}.jpg`;
 }
 
-/** Upright, as the camera was held. */
+/** Decodes a photo and rotates it as its metadata says. */
 async function decode(file: File): Promise<ImageBitmap | HTMLImageElement> {
   try {
     return await createImageBitmap(file, { imageOrientation: 'from-image' });
   } catch {
-    // Some browsers read more formats, or know of orientation, in image elements only.
+    // Some browsers support certain formats, or the rotation, only in image elements.
     return loadImage(file);
   }
 }

@@ -13,7 +13,7 @@ vi.mock('./uploadProductImage.ts', () => ({ uploadProductImage: vi.fn() }));
 let photos: ProductFormImage[] = [];
 let toasts: string[] = [];
 let manager: ReturnType<typeof photoUploader>;
-/** What ends each upload that has begun, by the name of its file. */
+/** Functions that complete a running upload, by file name. */
 let underWay: Record<string, () => void> = {};
 
 beforeEach(() => {
@@ -49,7 +49,7 @@ const saved = (id: string): ProductFormImage => ({
 const mediaIds = () => photos.map((photo) => photo.mediaId);
 const deleted = () => vi.mocked(deleteUpload).mock.calls.flat();
 
-/** One photo goes after the other. */
+/** Waits until the upload of a photo has begun, and completes it. */
 async function arrive(name: string) {
   await vi.waitFor(() => expect(underWay).toHaveProperty(name));
   underWay[name]?.();

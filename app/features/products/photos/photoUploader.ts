@@ -7,36 +7,43 @@ import { tooManyPhotos } from '../form/checkProductForm.ts';
 import type { ProductFormImage } from '../form/productForm.ts';
 import { uploadProductImage } from './uploadProductImage.ts';
 
-/** The photos of a form. `get` has to know what `set` was given last, also before the next render. */
+/**
+ * Access to the photos of a form. `get` must return the list that was last passed to `set`, even before the next
+ * render.
+ */
 export interface PhotoList {
   get: () => readonly ProductFormImage[];
-  /** Counts as a change of the form. */
+  /** Replaces the photos. The form then has unsaved changes. */
   set: (images: ProductFormImage[]) => void;
 }
 
-/** What the screen does with the photos of a product. */
 export interface PhotoUploader {
   addFiles: (files: readonly File[]) => void;
-  /** Puts a photo that is on the server already in first place. */
+  /** Adds an already uploaded photo as the cover. */
   addUploaded: (image: UploadedImage) => void;
   remove: (key: string) => void;
   move: (key: string, toIndex: number) => void;
-  /** Sends a photo again that did not arrive. */
+  /** Uploads a photo again after a failure. */
   retry: (key: string) => void;
-  /** The product was saved: its photos stay on the server. */
+  /** Call this after the product was saved: its photos are then no longer deleted when the form closes. */
   commit: () => void;
 }
 
-/** Sends photos while the form is being filled in, and leaves none behind that no product has. */
+/**
+ * Uploads photos while the user fills in the form. Photos that aren't saved with a product are deleted from the server.
+ */
 export function photoUploader() {
   let list: PhotoList = { get: () => [], set: () => {} };
-  /** Not on the server yet, by the photo's key. */
+  /** Files that aren't uploaded yet, by the photo's key. */
   const files = new Map<string, File>();
   const previews: string[] = [];
-  /** On the server, but of no saved product. */
+  /** Ids of uploaded photos that don't belong to a saved product. */
   const uncommitted = new Set<string>();
   let isOpen = false;
-  /** One photo after the other: all at once, none would arrive on a slow line. */
+  /**
+   * Queue of uploads. Photos are sent one after another, because on a slow connection parallel uploads would all time
+   * out.
+   */
   let line = Promise.resolve();
 
   const find = (key: string) => list.get().find((photo) => photo.key === key);
@@ -55,7 +62,7 @@ export function photoUploader() {
     if (!file || !isOpen) return;
     try {
       const image = await uploadProductImage(file);
-      // Removed meanwhile, or the form was left.
+      // The photo was removed or the form was closed during the upload.
       if (!isOpen || !find(key)) return deleteUpload(image.id);
       uncommitted.add(image.id);
       files.delete(key);
@@ -65,10 +72,10 @@ export function photoUploader() {
     }
   }
 
-  /** Forgets a photo that has left the list. */
+  /** Cleans up after a photo was removed from the list. */
   function discard({ key, mediaId }: ProductFormImage) {
     files.delete(key);
-    // The photos of a saved product are the server's to delete.
+    // Photos of a saved product are deleted by the server when the product is saved without them.
     if (mediaId && uncommitted.delete(mediaId)) deleteUpload(mediaId);
   }
 
@@ -131,12 +138,12 @@ export function photoUploader() {
 
   return {
     uploader,
-    /** The photos to look after, in their form's latest state. */
+    /** Sets the list of photos to work on. Called again whenever the form changes. */
     follow(latest: PhotoList) {
       list = latest;
       isOpen = true;
     },
-    /** Takes back what was sent and not saved. */
+    /** Stops uploading when the form closes, and deletes uploaded photos that weren't saved. */
     close() {
       isOpen = false;
       for (const url of previews.splice(0)) URL.revokeObjectURL(url);
@@ -156,6 +163,8 @@ function readyPhoto({ id, url, thumbUrl }: UploadedImage) {
   } as const;
 }
 
-/** Some systems name no type for the photos of phones. */
+/**
+ * Tells whether a file is a photo. Some systems report no type for photos from phones, so the extension counts as well.
+ */
 const isPicture = ({ type, name }: File) =>
   type.startsWith('image/') || /\.(heic|heif|jpe?g|png|webp)$/i.test(name);

@@ -7,17 +7,17 @@ interface CatalogPreviewCardProps {
   priceCents: number;
   promoPriceCents: number | null;
   categoryName: string | null;
-  /** Of the cover. */
+  /** URL of the cover photo. Undefined: the product has no photos. */
   imageUrl: string | undefined;
   isFeatured: boolean;
   hiddenInCatalog: boolean;
   photoCount: number;
-  /** Without it the card offers no photos to add. */
+  /** Absent: photos can't be added here. */
   onAddPhoto?: (() => void) | undefined;
   layout?: 'horizontal' | 'vertical' | undefined;
 }
 
-/** The product as customers will see it in the online catalogue, while it is being typed. */
+/** Shows how the product will look in the online catalogue, while the user fills in the form. */
 export function CatalogPreviewCard({
   name,
   priceCents,

@@ -14,7 +14,7 @@ interface PreviewPictureProps {
   className: string;
 }
 
-/** The cover with the marks that the catalogue puts on it. */
+/** Shows the cover photo with the same badges as in the catalogue. */
 export function PreviewPicture({
   imageUrl,
   isFeatured,
@@ -23,7 +23,10 @@ export function PreviewPicture({
   onAddPhoto,
   className,
 }: PreviewPictureProps) {
-  /** Of the button in either shape: whoever adds the first photo goes on at it. */
+  /**
+   * Id of the button that adds photos. Both versions of the button share it, so that the focus can return after the
+   * first photo was added.
+   */
   const addId = useId();
   return (
     <div className={cx('@container relative overflow-hidden rounded-xl bg-surface-2', className)}>
@@ -44,7 +47,7 @@ export function PreviewPicture({
       {isFeatured && (
         <Badge tone="gold" size="sm" className="absolute top-1.5 left-1.5">
           <Star aria-hidden="true" />
-          {/* Small pictures have no room for the word beside the discount. */}
+          {/* Small pictures have no room for this word beside the discount. */}
           <span className="@max-[10rem]:sr-only">Destaque</span>
         </Badge>
       )}

@@ -3,14 +3,14 @@ import { cx } from '@torvi/ui';
 import { fitAmount } from '#core/money/fitAmount.ts';
 
 interface PriceCompositionBarProps {
-  /** In cents, all of them. */
+  /** Cost in cents, like the other amounts. */
   cost: number;
   charges: number;
   profit: number;
   price: number;
 }
 
-/** How a price is divided. */
+/** Shows how much of a price is cost, charges and profit. */
 export function PriceCompositionBar({ cost, charges, profit, price }: PriceCompositionBarProps) {
   if (price <= 0) return null;
   const isLoss = profit < 0;

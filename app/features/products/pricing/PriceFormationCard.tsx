@@ -16,16 +16,15 @@ import { PriceAdvice } from './PriceAdvice.tsx';
 
 interface PriceFormationCardProps {
   costCents: number | null;
-  /** What a piece cost in the last purchase. */
+  /** Cost per unit in the last purchase. Null: unknown. */
   lastCostCents: number | null;
   priceCents: number;
   promoPriceCents: number | null;
-  /** Takes over a price for the product. */
   onUsePrice: (cents: number) => void;
   disabled?: boolean | undefined;
 }
 
-/** What the price leaves after cost and charges, and the price that the shop's target asks for. */
+/** Shows the profit after cost and charges, and the price that reaches the store's target margin. */
 export function PriceFormationCard({ lastCostCents, ...prices }: PriceFormationCardProps) {
   const pricing = parsePricingSettings(useMe().company.settings.pricing);
   const canAdjust = usePermission('settings.manage');

@@ -21,10 +21,10 @@ interface PriceVerdict {
   text: string;
 }
 
-/** A margin this far below the target, in percentage points, still counts as reached. */
+/** Percentage points by which the margin may be below the target and still count as reached. */
 const tolerance = 0.05;
 
-/** What the price that customers pay now leaves, held against the shop's target. */
+/** Compares the margin at the current price with the store's target margin. */
 export function priceVerdict(
   prices: ProductPrices,
   suggestedCents: number,
@@ -34,7 +34,8 @@ export function priceVerdict(
   const paidCents = currentPriceCents(prices);
   const breakdown = analyzePrice(paidCents, costCents, pricing);
   const { profitCents } = breakdown;
-  // From the amounts themselves: rounded twice, it would differ from the share shown beside it.
+  // Calculated from the amounts, because rounding a rounded percentage again could differ from the percentage shown
+  // beside it.
   const margin = (profitCents / (pricing.marginMode === 'cost' ? costCents : paidCents)) * 100;
   const target = pricing.targetMarginPercent;
 

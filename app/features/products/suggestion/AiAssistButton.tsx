@@ -7,11 +7,11 @@ import type { AiState } from './useAiState.ts';
 interface AiAssistButtonProps {
   state: AiState;
   onClick: () => void;
-  /** The icon alone, where the header has no room. */
+  /** True: shows only the icon, for headers with little room. */
   compact?: boolean | undefined;
 }
 
-/** Opens the assistant from the header of the product form. */
+/** Shows the button that opens the AI assistant, if the AI is available. */
 export function AiAssistButton({ state, onClick, compact }: AiAssistButtonProps) {
   const isDark = useHeaderTone() === 'dark';
   const label = 'Criar com IA';

@@ -16,7 +16,7 @@ vi.mock('../photos/uploadProductImage.ts', () => ({ uploadProductImage: vi.fn() 
 
 const uploaded = (id: string): UploadedImage => ({ id, url: `/${id}`, thumbUrl: '' });
 const onApply = vi.fn();
-/** Ends the upload of a photo, by its name. */
+/** Functions that complete the upload of a photo, by file name. */
 let arrive: Record<string, () => void> = {};
 
 beforeEach(() => {

@@ -15,11 +15,11 @@ interface AiSuggestionSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   state: AiState;
-  /** Gets the suggestion, and the photo it was made from. */
+  /** Called with the suggestion and its photo. Undefined: the suggestion is based on words only. */
   onApply: (suggestion: ProductSuggestion, image: UploadedImage | undefined) => void;
 }
 
-/** Takes a photo or a few words, and hands back a whole registration. */
+/** Lets the AI suggest all data of a product, based on a photo or a few words. */
 export function AiSuggestionSheet({ state, ...sheet }: AiSuggestionSheetProps) {
   return state === 'unavailable' ? (
     <AiUnavailableSheet {...sheet} />
@@ -128,7 +128,7 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
   );
 }
 
-/** Acts once the content of a sheet has gone from the screen, so that nothing changes as it goes. */
+/** Calls `run` when the closed sheet has left the screen, so that its content doesn't change during the animation. */
 function WhenClosed({ run }: { run: () => void }) {
   const close = useEffectEvent(run);
   useEffect(() => () => close(), []);

@@ -6,7 +6,7 @@ import type { SuggestionPhoto } from './useSuggestionPhoto.ts';
 interface SuggestionPhotoPreviewProps {
   photo: SuggestionPhoto;
   onRetry: () => void;
-  /** Absent while the photo is needed. */
+  /** Undefined: the AI is using the photo, so it can't be removed. */
   onRemove: (() => void) | undefined;
 }
 

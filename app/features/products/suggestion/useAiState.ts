@@ -2,7 +2,7 @@ import { useAiStatus } from '../api/assistant.ts';
 
 export type AiState = 'ready' | 'unavailable';
 
-/** The assistant counts as ready until the server says that it is not. */
+/** Tells whether the AI is available. Until the server has answered, it counts as available. */
 export function useAiState(enabled = true): AiState {
   const { data: status } = useAiStatus(enabled);
   return status?.available === false ? 'unavailable' : 'ready';

@@ -12,7 +12,10 @@ export interface SuggestionPhoto {
   error?: string;
 }
 
-/** The photo that the assistant is shown. Only the one on screen counts, however late answers come. */
+/**
+ * Uploads the photo for an AI suggestion. If the user replaces or removes a photo during its upload, that upload is
+ * deleted.
+ */
 export function useSuggestionPhoto() {
   const [photo, setPhoto] = useState<SuggestionPhoto | null>(null);
   const current = useRef<SuggestionPhoto | null>(null);
@@ -48,7 +51,10 @@ export function useSuggestionPhoto() {
     },
     retry: () => photo && void send(photo.file, photo.preview),
     remove,
-    /** The upload is somebody else's from now on. The picture stays in sight until `remove`. */
+    /**
+     * Leaves the uploaded photo to the product form, so that `remove` no longer deletes it from the server. The photo
+     * stays visible until `remove` is called.
+     */
     handOver() {
       if (current.current) URL.revokeObjectURL(current.current.preview);
       current.current = null;

@@ -77,7 +77,6 @@ function TemplateRow({
   );
 }
 
-/** The values of a template, to be seen only. */
 function ValueChips({ values }: { values: readonly string[] }) {
   return (
     <span className="mt-1.5 flex flex-wrap gap-1">

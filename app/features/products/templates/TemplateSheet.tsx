@@ -56,7 +56,7 @@ export const TemplateSheet = remountOnOpen(({ open, template, onClose }: Templat
         label="Nome do modelo"
         required
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-        // A saved one may only be looked at, without a keyboard over it.
+        // Not for a saved template: the user may only want to look at it, and the keyboard would cover it.
         autoFocus={!id}
         maxLength={maxTemplateNameLength}
       />

@@ -1,6 +1,6 @@
 import type { VariationTemplate } from '@torvi/contracts';
 
-/** A template as it is edited; a new one has no id yet. */
+/** Template that is being edited. Absent `id`: the template is new. */
 export type TemplateDraft = Omit<VariationTemplate, 'id'> & { id?: string };
 
 export const templateSuggestions: readonly TemplateDraft[] = [
@@ -10,7 +10,7 @@ export const templateSuggestions: readonly TemplateDraft[] = [
   { name: 'Cores básicas', values: ['Preto', 'Branco', 'Rosa', 'Azul', 'Verde'] },
 ];
 
-/** The suggestions that the shop has not saved yet. */
+/** Returns the suggested templates that the store hasn't saved yet. */
 export function suggestionsLeft(saved: readonly VariationTemplate[]): TemplateDraft[] {
   const names = new Set(saved.map(({ name }) => name.toLowerCase()));
   return templateSuggestions.filter(({ name }) => !names.has(name.toLowerCase()));

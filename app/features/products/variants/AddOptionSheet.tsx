@@ -15,7 +15,7 @@ type AddOption = (name: string, values?: readonly string[]) => void;
 interface AddOptionSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What the product comes in already. */
+  /** Options that the product already has. */
   options: readonly ProductFormOption[];
   onAdd: AddOption;
 }

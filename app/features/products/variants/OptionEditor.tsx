@@ -10,7 +10,7 @@ interface OptionEditorProps {
   option: ProductFormOption;
   error: string | undefined;
   readOnly: boolean;
-  /** Just added: its values are typed next. */
+  /** Whether the option was just added. The field for its values then gets the focus. */
   isNew: boolean;
   onChange: (option: ProductFormOption) => void;
   onRemove: () => void;

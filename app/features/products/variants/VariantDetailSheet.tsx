@@ -15,7 +15,7 @@ interface VariantDetailSheetProps extends VariantRowProps {
   onClose: () => void;
 }
 
-/** All of one combination, for screens without room for the table. */
+/** Lets the user edit a variant on screens that are too narrow for the table. */
 export function VariantDetailSheet({
   variant,
   balance,

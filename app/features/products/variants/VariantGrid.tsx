@@ -14,7 +14,7 @@ import type { VariantRowSettings } from './variantRow.ts';
 interface VariantGridProps extends VariantRowSettings {
   variants: readonly ProductFormVariant[];
   onChange: (variants: ProductFormVariant[]) => void;
-  /** None until the product is saved. */
+  /** Undefined: the product isn't saved yet. */
   productId: string | undefined;
   productCode: string;
   productName: string;
@@ -22,7 +22,7 @@ interface VariantGridProps extends VariantRowSettings {
   errors: FieldMessages | undefined;
 }
 
-/** One row per combination: a table where it has room, elsewhere a list that opens into a sheet. */
+/** Shows all variants: as an editable table on wide screens, otherwise as a list that opens each variant in a sheet. */
 export function VariantGrid({
   variants,
   onChange,

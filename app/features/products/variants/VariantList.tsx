@@ -7,11 +7,11 @@ import type { VariantRowsProps } from './VariantTable.tsx';
 import { savedBalance } from './variantBalance.ts';
 import { codeFaults } from './variantRow.ts';
 
-/** The grid on phones, tablets and narrow computers. */
+/** Lists the variants on screens that are too narrow for the table. */
 export function VariantList({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   const [openKey, setOpenKey] = useState<string>();
   const [isOpen, setOpen] = useState(false);
-  // Stays while its sheet leaves.
+  // Remains set while the sheet closes, so that its content stays visible.
   const shown = variants.find((variant) => variant.key === openKey);
 
   const open = useSteadyCallback((key: string) => {

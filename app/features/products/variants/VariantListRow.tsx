@@ -13,7 +13,7 @@ interface VariantListRowProps
   onOpen: (key: string) => void;
 }
 
-// Only the row whose sheet is open changes while one types there.
+// Memoised: typing in the sheet re-renders only the row of that variant.
 export const VariantListRow = memo(function VariantListRow({
   variant,
   balance,

@@ -7,7 +7,7 @@ import { type ServerStock, savedBalance } from './variantBalance.ts';
 import { variantColumns as columns } from './variantColumns.ts';
 import { codeFaults, type VariantRowProps } from './variantRow.ts';
 
-// In line with the digits in the fields.
+// Aligns the title with the digits in the fields below.
 const amountHead = `${columns.amount} text-right [&&]:pr-4`;
 
 export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'balance'> {
@@ -16,11 +16,11 @@ export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'bal
   errors: FieldMessages | undefined;
 }
 
-/** The grid on wide screens, where every cell can be typed in. */
+/** Shows the variants on wide screens, as a table with editable cells. */
 export function VariantTable({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   return (
     <>
-      {/* Not laid out as a table, so that rows out of sight cost nothing. */}
+      {/* `block` instead of the table layout, so that the browser can skip rows outside the viewport. */}
       <table onKeyDown={moveInColumn} className="block [&>tbody]:block [&>thead]:block">
         <thead className="sticky top-26 z-1 bg-surface text-caption text-ink-3">
           <tr className="flex items-end py-2 text-left [&>th]:font-medium">

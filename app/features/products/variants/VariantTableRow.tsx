@@ -14,11 +14,11 @@ const moneyCell = `${cell} text-right`;
 const codeCell = `${cell} font-mono`;
 
 interface VariantTableRowProps extends VariantRowProps {
-  /** New in a product that is saved already. */
+  /** Whether the variant is new, but its product is already saved. */
   isAdded: boolean;
 }
 
-// There may be 300: each is drawn again only when it changes itself, so that typing stays quick.
+// Memoised, because there may be 300 rows: typing re-renders only the row that changes.
 export const VariantTableRow = memo(function VariantTableRow({
   variant,
   balance,
@@ -46,7 +46,8 @@ export const VariantTableRow = memo(function VariantTableRow({
       )}
     >
       <td className={columns.name}>
-        {/* After each key the browser looks through the field's form for what it could fill in. */}
+        {/* Each row has its own form: after each key, the browser searches the field's form for autofill, which is
+            slow in a large form. */}
         <form id={form} hidden />
         <span className="flex items-center gap-x-2">
           <span className="line-clamp-2 min-w-0 text-label font-medium wrap-anywhere" title={name}>

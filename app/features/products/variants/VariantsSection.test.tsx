@@ -114,11 +114,11 @@ test('a template of an option that is there adds what it lacks', async () => {
 test('a barcode reader fills its column and never sends the form', async () => {
   const user = open({ options: [size], variants: [newFormVariant(['P']), newFormVariant(['M'])] });
   await user.click(screen.getByLabelText('Código de barras de P'));
-  // Its keys follow each other at once, however busy the machine is.
+  // With a stopped clock, the keys are as fast as those of a barcode reader, even on a busy machine.
   vi.useFakeTimers({ toFake: ['performance'] });
   onTestFinished(() => void vi.useRealTimers());
   await user.keyboard('7891{Enter}7892{Enter}');
-  // A second reading takes the place of the first.
+  // A second scan in the same field replaces the first.
   await user.keyboard('{ArrowUp}7893{Enter}');
   expect(shown.variants.map(({ barcode }) => barcode)).toEqual(['7893', '7892']);
   expect(submit).not.toHaveBeenCalled();
@@ -173,7 +173,7 @@ test('on a phone a combination opens into a sheet, where an empty price means th
 test('who may only look changes nothing', () => {
   open({ readOnly: true, options: [size], variants: [saved('P')], serverStock: new Map() });
   const names = screen.getAllByRole('button').map((each) => each.getAttribute('aria-label'));
-  // Beside the button outside of the card only the balance is left, and it cannot be pressed.
+  // Only two buttons are left: the stock, which is disabled, and "Salvar", which belongs to the test's own form.
   expect(names).toEqual(['Estoque de P: 0 un', null]);
   for (const field of screen.getAllByRole('textbox'))
     expect(field).toHaveProperty('disabled', true);

@@ -21,20 +21,20 @@ export interface VariantsSectionProps extends VariantRowSettings {
   options: ProductFormOption[];
   variants: ProductFormVariant[];
   onChange: (options: ProductFormOption[], variants: ProductFormVariant[]) => void;
-  /** What the product has by itself: its first combination takes it over. */
+  /** Stock of the product while it has no variants. The first variant takes over this stock. */
   initialStock: number;
-  /** None until the product is saved. */
+  /** Undefined: the product isn't saved yet. */
   productId: string | undefined;
-  /** What generated SKUs are made of. */
+  /** Prefix of generated SKUs. Empty: the initials of `productName` are used. */
   productCode: string;
   productName: string;
-  /** For a saved product only. */
+  /** Absent: the product isn't saved yet. */
   serverStock?: ServerStock;
-  /** What the form has against them, by field path. */
+  /** Errors in options and variants, by field path. */
   errors?: FieldMessages | undefined;
 }
 
-/** The sizes, colours or models that a product comes in, and the grid of their combinations. */
+/** Shows the options of a product, such as size and colour, and the variants that result from them. */
 export function VariantsSection({
   options,
   variants,
@@ -120,7 +120,7 @@ export function VariantsSection({
           variants={variants}
           serverStock={serverStock}
           errors={errors}
-          // The same options: their editors aren't drawn again for a key in the grid.
+          // Passes on the same `options` array, so that typing in the grid doesn't re-render the option editors.
           onChange={(rows) => onChange(options, rows)}
         />
       )}
@@ -148,7 +148,7 @@ function FirstOption({ onClick }: { onClick: () => void }) {
   );
 }
 
-/** Asked before combinations go that still have pieces in stock. */
+/** Returns the question that is asked before variants with stock are removed. */
 function lostStockQuestion(lost: readonly ProductFormVariant[]) {
   const [only, ...others] = lost;
   const isOne = only !== undefined && others.length === 0;

@@ -2,8 +2,8 @@ import { hasModifier } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 
 /**
- * Enter and the arrows go up and down a column, as in a spreadsheet. A barcode reader ends each code with
- * Enter, so it fills its column by itself.
+ * Moves the focus up and down a column with Enter and the arrow keys, as in a spreadsheet. A barcode reader ends each
+ * code with Enter, so scanning fills the column from top to bottom.
  */
 export function moveInColumn(event: KeyboardEvent<HTMLTableElement>) {
   const { key, target, currentTarget: table } = event;
@@ -13,7 +13,7 @@ export function moveInColumn(event: KeyboardEvent<HTMLTableElement>) {
 
   const cell = target instanceof Element ? target.closest('td') : null;
   const row = cell?.closest('tr');
-  // Enter presses a button, but in a field it would send the form around the table.
+  // On a button, Enter has its usual effect. In a field, it would submit the surrounding form.
   if (!cell || !row || (isEnter && !(target instanceof HTMLInputElement))) return;
   event.preventDefault();
 
@@ -23,7 +23,7 @@ export function moveInColumn(event: KeyboardEvent<HTMLTableElement>) {
     const control = next?.querySelector<HTMLElement>(':is(input, button):not(:disabled)');
     if (!control) continue;
     control.focus();
-    // What is typed or read next takes the place of what stands there.
+    // Selected, so that the next typed or scanned text replaces the old one.
     if (control instanceof HTMLInputElement) control.select();
     return;
   }

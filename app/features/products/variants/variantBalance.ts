@@ -1,10 +1,10 @@
 import { roundQty, sumOf } from '@torvi/contracts';
 import type { ProductFormVariant } from '../form/productForm.ts';
 
-/** The balances of a saved product's combinations, by their ids. A new product has none. */
+/** Stock of the saved variants, by id. Undefined: the product isn't saved yet. */
 export type ServerStock = ReadonlyMap<string, number> | undefined;
 
-/** Null for a combination that isn't saved yet: its stock is still to be typed. */
+/** Returns the stock of a saved variant. Null: the variant isn't saved yet, so the user can type its initial stock. */
 export function savedBalance({ id }: ProductFormVariant, serverStock: ServerStock): number | null {
   return id && serverStock ? (serverStock.get(id) ?? 0) : null;
 }

@@ -1,4 +1,4 @@
-/** The width of each column, for its head and its cells. */
+/** CSS classes that set the width of each column, in its title and its cells. */
 export const variantColumns = {
   name: 'min-w-0 grow pl-5 pr-1.5',
   amount: 'w-30 shrink-0 px-1.5',

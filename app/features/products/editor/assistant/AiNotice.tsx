@@ -2,7 +2,7 @@ import { IconButton } from '@torvi/ui';
 import Sparkle from '~icons/ph/sparkle-fill';
 import X from '~icons/ph/x';
 
-/** Reminds of reading what the AI has written before it is sold under the shop's name. */
+/** Asks the user to check the AI's texts before saving. */
 export function AiNotice({ onClose }: { onClose: () => void }) {
   return (
     <div

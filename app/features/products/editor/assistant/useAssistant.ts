@@ -10,7 +10,7 @@ import type { PhotoUploader } from '../../photos/photoUploader.ts';
 import type { ProductForm } from '../state/useProductForm.ts';
 import { type AiField, withSuggestion } from './withSuggestion.ts';
 
-/** What the AI has done since the last save. */
+/** Changes that the AI has made to the form since the last save. */
 interface Written {
   wasUsed: boolean;
   isNoticeShown: boolean;
@@ -19,10 +19,10 @@ interface Written {
 
 const nothingWritten: Written = { wasUsed: false, isNoticeShown: false, fields: new Set() };
 
-/** The toast that offers the former description. To be dismissed before that text is saved over. */
+/** Id of the toast that offers to restore the previous description. Dismissed when the form is saved. */
 export const undoDescriptionToast = 'undo-description';
 
-/** What the AI writes in the form, and what is known of it until the next save. */
+/** Lets the AI fill in the product form, and remembers until the next save which fields it has written. */
 export function useAssistant(
   { get, set }: Pick<ProductForm, 'get' | 'set'>,
   uploader: PhotoUploader,
@@ -94,7 +94,7 @@ export function useAssistant(
     setWritten((current) => ({ ...current, isNoticeShown: false }));
   }
 
-  /** The texts were saved: they are the shop's own now. */
+  /** Removes the AI marks after a save, because the user has accepted the texts. */
   function forget() {
     setWritten(nothingWritten);
     setAiCategory(null);

@@ -14,13 +14,16 @@ export type AiField = 'name' | 'description' | 'category' | 'tags' | 'variants';
 
 interface AppliedSuggestion {
   changes: Partial<ProductFormValues>;
-  /** What was written, to be marked. */
+  /** Fields that the AI has filled in. The form marks them. */
   fields: ReadonlySet<AiField>;
-  /** A category that the shop does not have yet. */
+  /** Name of a suggested category that the store doesn't have yet. Null: none. */
   newCategory: string | null;
 }
 
-/** What a suggestion changes in a form. Variations that are there already stay as they are. */
+/**
+ * Returns the form changes that result from an AI suggestion. Suggested variants are ignored if the product already has
+ * options.
+ */
 export function withSuggestion(
   values: ProductFormValues,
   {

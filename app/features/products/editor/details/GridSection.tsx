@@ -8,13 +8,13 @@ import type { ProductFormContext } from '../ProductFormContext.ts';
 const pauseMs = 250;
 const shownFaults = 3;
 
-/** The variations, and what the form has against them. */
+/** Shows the product's options and variants, with their errors. */
 export function GridSection({ ctx }: { ctx: ProductFormContext }) {
   'use memo';
   const { values, product, readOnly, canViewCost, canStock, openMovement } = ctx;
   const { set, errors } = ctx.form;
   const { options, variants } = values;
-  // Hundreds of rows show these or use them: they are drawn again when the typing pauses.
+  // Debounced, because hundreds of rows depend on these values and would re-render with each key.
   const name = useDebouncedValue(values.name, pauseMs);
   const code = useDebouncedValue(values.code, pauseMs);
   const priceCents = useDebouncedValue(values.priceCents, pauseMs);
@@ -54,7 +54,10 @@ export function GridSection({ ctx }: { ctx: ProductFormContext }) {
   );
 }
 
-/** What is wrong with the grid as a whole, and with single combinations by their names. */
+/**
+ * Returns the errors of the variants, each with the name of its variant, and those of the grid as a whole. Long lists
+ * are shortened.
+ */
 function gridFaults(errors: FieldMessages, variants: readonly ProductFormVariant[]): string[] {
   const faults = Object.entries(errors).flatMap(([path, message]) => {
     const [field, row] = path.split('.');

@@ -4,7 +4,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import { AiFieldBadge } from '../assistant/AiFieldBadge.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 
-/** All that a product needs. */
+/** Shows name and price, the only required fields. */
 export function MainFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, readOnly, aiFields } = ctx;
   return (

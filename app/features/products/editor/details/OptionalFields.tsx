@@ -12,7 +12,7 @@ import { DescriptionField } from './DescriptionField.tsx';
 import { OptionToggleRow } from './OptionToggleRow.tsx';
 import { PriceFields } from './PriceFields.tsx';
 
-/** Closed only where it would stand in the way: for a new product on a phone. */
+/** Shows the optional fields. They are folded at first only for a new product on a small screen. */
 export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly, isNew, aiFields, optionalsKey } = ctx;
   const isDesktop = useIsDesktop();

@@ -4,7 +4,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 import { grossProfit, promoHint } from './priceHints.ts';
 
-/** Promotion and cost, each with what it means for the price. */
+/** Shows promotional price and cost, with the resulting discount and profit. */
 export function PriceFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly, canViewCost, product } = ctx;
   const profit = grossProfit(values);

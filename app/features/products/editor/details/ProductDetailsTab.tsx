@@ -8,7 +8,7 @@ import { MainFields } from './MainFields.tsx';
 import { OptionalFields } from './OptionalFields.tsx';
 import { PackageSection } from './PackageSection.tsx';
 
-/** All that is registered of a product. Wide screens keep the result in view beside the fields. */
+/** Shows all product data except the stock. On wide screens, the catalogue preview stays visible beside the fields. */
 export function ProductDetailsTab({ ctx }: { ctx: ProductFormContext }) {
   'use memo';
   const { form, values, product, readOnly, canViewCost } = ctx;
@@ -40,7 +40,7 @@ export function ProductDetailsTab({ ctx }: { ctx: ProductFormContext }) {
   );
 }
 
-/** The product as customers see it, and its photos. */
+/** Shows the product's photos and a preview of the product in the catalogue. */
 function ShopWindow({ ctx, isBeside = false }: { ctx: ProductFormContext; isBeside?: boolean }) {
   const { values, readOnly, categoryName, uploader, openAddPhoto } = ctx;
   const { images } = values;

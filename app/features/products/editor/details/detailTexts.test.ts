@@ -21,7 +21,7 @@ test.each([
   { promoPriceCents: null, costCents: 40_00, says: 'R$ 60,00 por unidade (60%)', isLoss: false },
   { promoPriceCents: 50_00, costCents: 50_00, says: 'R$ 0,00 por unidade (0%)', isLoss: false },
   { promoPriceCents: 50_00, costCents: 60_00, says: '-R$ 10,00 por unidade (-20%)', isLoss: true },
-  // No promotion: it is not lower than the price.
+  // This is no promotion, because the promotional price isn't lower than the normal price.
   { promoPriceCents: 100_00, costCents: 40_00, says: '(60%)', isLoss: false },
 ])('R$ 100,00, promotion $promoPriceCents, cost $costCents', ({ says, isLoss, ...prices }) => {
   const profit = grossProfit({ priceCents: 100_00, ...prices });

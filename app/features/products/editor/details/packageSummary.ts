@@ -4,7 +4,7 @@ import type { ProductFormValues } from '../../form/productForm.ts';
 
 type Package = Pick<ProductFormValues, 'weightGrams' | 'lengthCm' | 'widthCm' | 'heightCm'>;
 
-/** "300 g · 30 × 20,5 × 5 cm". */
+/** Describes weight and size of the package: "300 g · 30 × 20,5 × 5 cm". */
 export function packageSummary({ weightGrams, lengthCm, widthCm, heightCm }: Package): string {
   const sides = [lengthCm, widthCm, heightCm];
   const isFilled = (measure: number | null) => (measure ?? 0) > 0;

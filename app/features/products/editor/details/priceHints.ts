@@ -16,7 +16,7 @@ export function promoHint(prices: Prices): string {
     : 'Opcional. Mostra o preço antigo riscado.';
 }
 
-/** What a piece leaves over its cost. Null while price or cost are missing. */
+/** Returns the gross profit per unit at the current price. Null: price or cost is missing. */
 export function grossProfit(prices: Prices): { isLoss: boolean; text: string } | null {
   const { costCents } = prices;
   const charged = currentPriceCents(prices);

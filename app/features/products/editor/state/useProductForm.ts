@@ -9,24 +9,24 @@ import { type ProductFormValues, productToForm } from '../../form/productForm.ts
 type FieldName = keyof ProductFormValues;
 export type ProductForm = ReturnType<typeof useProductForm>;
 
-/** The form of a product. Faults of the `asked` fields are told from the start. */
+/** Holds the state of the product form. Errors in the `asked` fields show from the start. */
 export function useProductForm(start: () => ProductDraft, asked: readonly FieldName[] = []) {
   const [{ values, saved }] = useState(start);
   const form = usePageForm(() => values, checkProductForm, {
     saved: () => saved,
     asked,
-    // Photos that were uploaded here are gone with the page.
+    // Restored work gets the saved photos, because photos that were added later are lost with the page.
     revive: (draft) => ({ ...draft, values: { ...draft.values, images: draft.saved.images } }),
   });
   return {
     ...form,
-    /** The product was read again. Grids are merged row by row. */
+    /** Merges a newly loaded product into the form. The user's changes stay. */
     follow(product: Product) {
       const draft = form.get();
       if (!deepEqual(productToForm(product), draft.saved))
         form.replace(mergeServerChanges(draft, product));
     },
-    /** The form was saved, and is nothing but the product now. */
+    /** Resets the form to the saved product, without unsaved changes. */
     restart: (product: Product) => form.restart(productToForm(product)),
   };
 }

@@ -9,16 +9,19 @@ import type { ProductForm } from './useProductForm.ts';
 
 interface SaveOptions {
   form: ProductForm;
-  /** Absent for a new one. */
+  /** Saved product. Undefined: the product is new. */
   product: Product | undefined;
-  /** The AI has written in the form since the last save. */
+  /** Whether the AI has written in the form since the last save. */
   usedAi: boolean;
   onSaved: (product: Product) => void;
-  /** Shows the fields that keep the form from being saved, by their paths. */
+  /** Called with the paths of the fields that prevent saving, to show them to the user. */
   onFaults: (paths: string[]) => void;
 }
 
-/** Creates or changes the product of a form. While `isSaving`, the form must stay as it is. */
+/**
+ * Returns a function that saves the form as a new or changed product. The form must not change while `isSaving` is
+ * true.
+ */
 export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: SaveOptions) {
   const canViewCost = usePermission('products.view_cost');
   const creation = useCreateProduct();
@@ -45,7 +48,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
 
   function change({ id }: Product) {
     async function prepare() {
-      // Photos, tags and the grid are sent whole: what others have changed meanwhile must be among them.
+      // Photos, tags and variants are saved as whole lists, so changes by other users have to be merged in first.
       form.follow(await fetchProductForSave(id));
       const draft = form.get();
       const changes = changesIn(draft);

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 
-/** Gives the action that leads to the first field at fault, as soon as the fields are on screen. */
+/**
+ * Returns a function that scrolls to the first field with an error and focuses it, as soon as the fields are on screen.
+ */
 export function useScrollToFirstError(areFieldsShown: boolean) {
   const [isWanted, setWanted] = useState(false);
 
@@ -9,7 +11,7 @@ export function useScrollToFirstError(areFieldsShown: boolean) {
     setWanted(false);
     const field =
       document.querySelector<HTMLElement>('main [aria-invalid]') ??
-      // What is wrong with a combination stands under the grid.
+      // Errors of single variants are shown below the grid, not in a field.
       document.querySelector<HTMLElement>('main [role=alert]');
     field?.scrollIntoView({ block: 'center' });
     field?.focus({ preventScroll: true });

@@ -14,7 +14,7 @@ interface CurrentStockProps {
   minStock: number | null;
   unit: string;
   hasVariants: boolean;
-  /** Absent for those who may not move stock. */
+  /** Opens the sheet for a stock movement. Undefined: the user may not move stock. */
   onMove: ProductFormContext['openMovement'] | undefined;
 }
 

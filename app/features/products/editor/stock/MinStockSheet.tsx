@@ -9,7 +9,7 @@ interface MinStockSheetProps {
   onOpenChange: (open: boolean) => void;
   value: number | null;
   unit: string;
-  /** Gets null for no warning at all, and nothing when the minimum was only looked at. */
+  /** Called with the new minimum. Null: no warning. Absent: the user hasn't changed the minimum. */
   onSave: (changes: { minStock?: number | null }) => void;
 }
 

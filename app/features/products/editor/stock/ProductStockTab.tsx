@@ -10,7 +10,10 @@ import { StockLinks } from './StockLinks.tsx';
 import { StockSwitch } from './StockSwitch.tsx';
 import { VariantBalances } from './VariantBalances.tsx';
 
-/** What is on the shelf. A saved product changes at once, a new one when its form is saved. */
+/**
+ * Shows the stock of a product. Changes are saved at once for a saved product, and together with the form for a new
+ * one.
+ */
 export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, product, readOnly, canStock } = ctx;
   const isDesktop = useIsDesktop();

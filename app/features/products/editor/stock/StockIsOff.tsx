@@ -2,7 +2,7 @@ import { Button, Card, EmptyState, IlloBoxes } from '@torvi/ui';
 
 interface StockIsOffProps {
   isPending: boolean;
-  /** Absent for those who may not. */
+  /** Turns on stock control. Undefined: the user lacks the permission. */
   onSwitchOn: ((isOn: true) => void) | undefined;
 }
 

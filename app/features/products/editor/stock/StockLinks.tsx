@@ -7,11 +7,11 @@ import BellRinging from '~icons/ph/bell-ringing';
 import ClockCounterClockwise from '~icons/ph/clock-counter-clockwise';
 
 interface StockLinksProps {
-  /** Absent for a new product, which has no history yet. */
+  /** Undefined: the product is new and has no stock movements yet. */
   productId: string | undefined;
   minStock: number | null;
   unit: string;
-  /** Absent for those who may not change the minimum. */
+  /** Opens the sheet for the minimum stock. Undefined: the user may not change it. */
   onOpenMin: (() => void) | undefined;
 }
 

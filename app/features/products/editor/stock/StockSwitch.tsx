@@ -5,7 +5,7 @@ interface StockSwitchProps {
   checked: boolean;
   onChange: (checked: boolean) => void;
   disabled: boolean;
-  /** The member lacks the right, and is told so. */
+  /** Whether to tell the user that the permission is missing. */
   isForbidden: boolean;
 }
 

@@ -51,7 +51,7 @@ interface FirstBalancesProps {
   onChange: (variants: ProductFormValues['variants']) => void;
 }
 
-/** What the combinations of a new product begin with. */
+/** Lets the user enter the initial stock of each variant of a new product. */
 function FirstBalances({ values, disabled, onChange }: FirstBalancesProps) {
   const { variants, unit } = values;
   const withStock = (key: string, stock: number) =>

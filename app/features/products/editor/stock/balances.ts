@@ -2,7 +2,7 @@ import { type Product, roundQty, sumOf } from '@torvi/contracts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import type { ProductFormValues } from '../../form/productForm.ts';
 
-/** What a new product will begin with. */
+/** Returns the initial stock of a new product: the sum of its variants, if there are any. */
 function initialBalance({ variants, initialStock }: ProductFormValues): number {
   if (variants.length === 0) return initialStock;
   return roundQty(sumOf(variants, (row) => row.stock));
@@ -13,7 +13,7 @@ export function initialStockText(values: ProductFormValues): string {
   return `Estoque de ${formatStockQty(initialBalance(values), values.unit)} adicionado ao produto`;
 }
 
-/** The stock as the tab shows it: saved, or still in the form of a new product. */
+/** Returns the stock data of the saved product, or of the form if the product is new. */
 export function stockOf(product: Product | undefined, values: ProductFormValues) {
   const { manageStock, minStock, unit, variants } = product ?? values;
   return {
