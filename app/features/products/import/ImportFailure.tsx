@@ -3,7 +3,7 @@ import { Notice } from '@torvi/ui';
 import { isRefusal, takeErrorMessage } from '#core/api/errors.ts';
 import type { ImportOutcome } from './importInBatches.ts';
 
-/** Why an import stopped on its way. */
+/** Shows why an import stopped, and how many products were imported before. */
 export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' | 'error'>) {
   if (!error) return null;
   const imported = countLabel(created, 'produto importado', 'produtos importados');

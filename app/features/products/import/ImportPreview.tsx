@@ -10,11 +10,11 @@ import type { ParsedProductSheet } from './readImportFile.ts';
 
 interface ImportPreviewProps {
   sheet: ParsedProductSheet;
-  /** Of a run that failed. */
+  /** Result of an earlier attempt that failed. Null: there was none. */
   outcome: ImportOutcome | null;
 }
 
-/** What the spreadsheet holds, the rows to look at first. */
+/** Shows the rows of the spreadsheet before the import. Rows with errors come first, then duplicates. */
 export function ImportPreview({ sheet, outcome }: ImportPreviewProps) {
   const fresh = sheet.rows.filter(isNew);
   const repeated = sheet.rows.filter((row) => isReady(row) && !isNew(row));

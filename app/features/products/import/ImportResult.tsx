@@ -11,7 +11,7 @@ interface ImportResultProps {
   outcome: ImportOutcome;
 }
 
-/** What came of an import: how many products, and every row that became none. */
+/** Shows how many products were imported, and why the other rows weren't. */
 export function ImportResult({ sheet, outcome }: ImportResultProps) {
   const { created } = outcome;
   const wrong = sheet.rows

@@ -7,7 +7,7 @@ const wideOnly = 'max-sm:hidden';
 
 export function ImportRowsTable({ rows }: { rows: readonly ProductImportRow[] }) {
   return (
-    // The tint of wrong rows reaches a little beyond the text around the table.
+    // Wider than the surrounding text, because rows with errors have a coloured background.
     <table className="-mx-2 w-[calc(100%+1rem)] text-left text-label">
       <thead className="text-caption text-ink-3">
         <tr className="border-b border-line *:p-2 *:font-medium">
@@ -31,7 +31,7 @@ function ImportRow({ row }: { row: ProductImportRow }) {
   const { line, name, code, priceCents, category, stock, errors, repeats } = row;
   const isWrong = errors.length > 0;
   const stockText = stock === null ? empty : formatQuantity(stock);
-  // Narrow screens have no room for columns of their own.
+  // On narrow screens, category and stock are shown below the name instead of in columns.
   const narrowOnly = joined(' · ', [category, stock !== null && `estoque ${stockText}`]);
   return (
     <tr

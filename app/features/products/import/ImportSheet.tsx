@@ -11,7 +11,7 @@ import { useProductImport } from './useProductImport.ts';
 
 const accepted =
   '.csv,.xlsx,.txt,text/csv,application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
-/** Its contents stay until the sheet has left the screen. */
+/** Time in milliseconds until the closing sheet has left the screen. Only then is its content reset. */
 const closingMs = 300;
 
 interface ImportSheetProps {
@@ -19,7 +19,7 @@ interface ImportSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Registers many products at once, from the spreadsheet in which the shop keeps them already. */
+/** Imports products from a CSV or Excel file, after a preview. */
 export function ImportSheet({ open, onOpenChange }: ImportSheetProps) {
   const { read, isReading, readError, sheet, left, send, progress, outcome, reset } =
     useProductImport();
@@ -37,7 +37,7 @@ export function ImportSheet({ open, onOpenChange }: ImportSheetProps) {
     if (!isRunning) onOpenChange(false);
   };
   const choose = () => chooser.current?.click();
-  // A run that failed before it brought anything can be repeated from the preview.
+  // If the import failed before any product was created, the user can repeat it from the preview.
   const isDone = outcome !== null && (outcome.created > 0 || outcome.error === null);
 
   function view() {

@@ -5,7 +5,7 @@ import Table from '~icons/ph/table-fill';
 import { downloadProductTemplate } from './downloadProductTemplate.ts';
 import { productImportColumns } from './importColumns.ts';
 
-/** What a spreadsheet needs, before one is chosen. */
+/** Explains which columns the spreadsheet needs, and offers a template. */
 export function ImportStart({ isReading, error }: { isReading: boolean; error: Error | null }) {
   return (
     <div className="grid gap-4">

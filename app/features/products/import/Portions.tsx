@@ -9,7 +9,7 @@ interface PortionsProps<Item> {
   children: (shown: readonly Item[]) => ReactNode;
 }
 
-/** The rows of a long spreadsheet, a portion at a time: thousands at once would stall a slow phone. */
+/** Shows a long list 200 rows at a time, because thousands at once would block a slow phone. */
 export function Portions<Item>({ items, children }: PortionsProps<Item>) {
   const [limit, setLimit] = useState(portion);
   return (

@@ -3,14 +3,14 @@ import { findColumns, type ImportColumnKey, placesOf } from './importColumns.ts'
 
 const isKnown = (title: string) => findColumns([title]).size > 0;
 
-/** Under "Preço" may stand "Custo" and "Venda", in a second row of titles: both become one row. */
+/** Merges two rows of titles into one, for spreadsheets in which "Preço" stands above "Custo" and "Venda". */
 export function joinTitles(rows: SheetRow[]): SheetRow[] {
   const [titles, below, ...others] = rows;
   const name = findColumns(titles?.cells ?? []).get('name') ?? -1;
   if (!titles || !below || below.cells[name] || below.cells.some((cell) => /\d/.test(cell))) {
     return rows;
   }
-  // An empty title belongs to the one before it.
+  // A title above several columns is followed by empty cells, which belong to the same title.
   const groupOf = (at: number) =>
     titles.cells.findLastIndex((title, place) => place <= at && title !== '');
   const joined = Array.from(
@@ -31,7 +31,7 @@ export function joinTitles(rows: SheetRow[]): SheetRow[] {
   return [{ ...titles, cells }, ...others];
 }
 
-/** Where the rows have what, by their titles and by what stands below them. */
+/** Finds the position of each column by its title and by the values below. */
 export function detectColumns([titles, ...rows]: readonly SheetRow[]): Map<
   ImportColumnKey,
   number
@@ -46,8 +46,9 @@ export function detectColumns([titles, ...rows]: readonly SheetRow[]): Map<
     .filter((text) => text && isNumber(text));
   if (numbers.length === 0) return places;
 
-  // Under "Item" or "Produto" stand mostly numbers, and the names beside them. A sum, a note or a perfume called "212"
-  // changes nothing.
+  // A column called "Item" or "Produto" may hold numbers, with the names in another column. That other column is used
+  // if most of its names have a number beside them. So single exceptions, such as a total or a perfume called "212",
+  // change nothing.
   const name = others.find((place) => {
     const named = priced.filter(({ cells }) => cells[place]);
     const fits = ({ cells }: SheetRow) =>

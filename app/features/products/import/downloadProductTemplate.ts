@@ -6,9 +6,9 @@ const lines = [
   'Top nadador;59,90;22,50;TOP-002;;Tops;5',
 ];
 
-/** A spreadsheet to fill in, with two examples. */
+/** Downloads a CSV file with the column titles and two example products. */
 export function downloadProductTemplate() {
-  // Without the mark at its start Excel takes the text for another encoding.
+  // Starts with a byte order mark, because Excel would otherwise misread accented letters.
   const text = `\ufeff${lines.map((line) => `${line}\n`).join('')}`;
   saveFile(new Blob([text], { type: 'text/csv;charset=utf-8' }), 'modelo-produtos-torvi.csv');
 }

@@ -1,6 +1,6 @@
 import { normalizeHeader } from '#core/sheets/normalizeHeader.ts';
 
-/** What can be imported, and the titles under which other systems keep it. */
+/** Columns that can be imported, with the titles that other systems use for them. */
 export const productImportColumns = [
   {
     key: 'name',
@@ -74,8 +74,8 @@ export type ImportColumn = (typeof productImportColumns)[number];
 export type ImportColumnKey = ImportColumn['key'];
 
 /**
- * The places of the titles under which a column may stand. "Preço de venda" goes before "Preço", and "Valor" comes
- * last, since it may be the cost.
+ * Returns the positions of all titles that can stand for this column, the best match first. "Preço de venda" comes
+ * before "Preço", and "Valor" comes last, because it may be the cost.
  */
 export function placesOf(titles: readonly string[], column: ImportColumnKey): number[] {
   const known: readonly string[] =
@@ -87,7 +87,7 @@ export function placesOf(titles: readonly string[], column: ImportColumnKey): nu
   return places.sort((one, other) => rankOf(one) - rankOf(other));
 }
 
-/** The place of each column among the titles. */
+/** Returns the position of each column that is found by its title. */
 export function findColumns(titles: readonly string[]): Map<ImportColumnKey, number> {
   return new Map(
     productImportColumns.flatMap(({ key }) => {
@@ -97,7 +97,7 @@ export function findColumns(titles: readonly string[]): Map<ImportColumnKey, num
   );
 }
 
-/** The labels of the columns without which nothing can be imported. */
+/** Returns the labels of the required columns that are missing. */
 export function missingColumns(titles: readonly string[]): string[] {
   const places = findColumns(titles);
   return productImportColumns

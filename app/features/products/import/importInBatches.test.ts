@@ -21,7 +21,10 @@ const rows = Array.from(
 
 afterEach(() => vi.unstubAllGlobals());
 
-/** A server that leaves out the first row of each batch and can't be reached for one of them. */
+/**
+ * Fakes a server that skips the first row of each batch. The connection fails for the batch with the number
+ * `failingBatch`.
+ */
 function playServer(failingBatch?: number) {
   const sizes: number[] = [];
   vi.stubGlobal('fetch', async (_url: string, { body }: { body: string }) => {

@@ -1,10 +1,10 @@
 import { importProducts } from '../api/products.ts';
 import type { ReadyRow } from './mapProductImportRows.ts';
 
-/** The server takes 2,000 rows in one request; smaller ones say sooner how far it got. */
+/** Number of rows in one request. The server accepts 2,000, but smaller requests show progress more often. */
 export const importBatchSize = 1_000;
 
-/** A row of the spreadsheet that became no product. */
+/** Row of the spreadsheet that didn't become a product. */
 interface RefusedRow {
   line: number;
   name: string;
@@ -13,15 +13,15 @@ interface RefusedRow {
 
 export interface ImportOutcome {
   created: number;
-  /** Rows that the server left out. */
+  /** Rows that the server has skipped, with its reasons. */
   refused: RefusedRow[];
-  /** Rows that were not registered because a request failed. */
+  /** Rows that weren't imported because a request failed. */
   left: ReadyRow[];
-  /** Why the import stopped. */
+  /** Failure that stopped the import. Null: all rows were sent. */
   error: Error | null;
 }
 
-/** Sends the rows one batch after another until all are there or one fails; it never fails itself. */
+/** Sends the rows in batches until all are sent or a request fails. Never throws: the failure is part of the result. */
 export async function importInBatches(
   rows: readonly ReadyRow[],
   onProgress: (rowsDone: number) => void,

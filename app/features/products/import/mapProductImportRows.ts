@@ -15,12 +15,12 @@ import { detectColumns } from './detectColumns.ts';
 import type { ImportColumnKey } from './importColumns.ts';
 import { type CellOf, createNumberReaders, type SheetNumberReaders } from './sheetNumbers.ts';
 
-/** A row of the spreadsheet as a product. */
+/** Product as read from one row of the spreadsheet. */
 export interface ProductImportRow {
-  /** Its number in the spreadsheet. */
+  /** Number of the row in the spreadsheet. */
   line: number;
   name: string;
-  /** Null when the cell can't be read as money. */
+  /** Null: the cell holds no amount of money. */
   priceCents: number | null;
   costCents: number | null;
   code: string | null;
@@ -28,9 +28,9 @@ export interface ProductImportRow {
   category: string | null;
   stock: number | null;
   description: string | null;
-  /** Why it can't be imported; empty for a row that can. */
+  /** Reasons why the row can't be imported. Empty: it can. */
   errors: string[];
-  /** By what the shop takes it for the product of an earlier row. */
+  /** Text that names the earlier row with the same product: "mesmo código da linha 2". Absent: no duplicate. */
   repeats?: string;
 }
 
@@ -38,10 +38,10 @@ export type ReadyRow = ProductImportRow & { priceCents: number };
 
 export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
 
-/** A row that becomes a product of its own, as far as the file tells. */
+/** Tells whether the row becomes a new product, judged by this file alone. */
 export const isNew = (row: ProductImportRow) => isReady(row) && row.repeats === undefined;
 
-/** Reads the rows under the titles. Notes and totals, with neither name nor price, are left out. */
+/** Reads the rows below the titles. Rows with neither name nor price, such as notes, are left out. */
 export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
   const places = detectColumns(table);
   const rows = table.slice(1).map(({ line, cells }) => {
@@ -58,8 +58,8 @@ export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
 type Product = Pick<ProductImportRow, 'line' | 'code' | 'barcode'>;
 
 /**
- * Marks the rows that the shop takes for the product of an earlier one: they have its code, or its name and no code
- * that would tell them apart. They are sent all the same, since it may get a code or a stock from them.
+ * Marks rows that the server will take for the product of an earlier row, because they have the same code, or the same
+ * name and no different code. They are sent as well, since they may add a code or stock to that product.
  */
 function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
   const byCode = new Map<string, Product>();
@@ -91,18 +91,18 @@ function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
   });
 }
 
-// One row beyond the server's limits would make it refuse a thousand.
+// Limits of the server. Checked here, because one invalid row would make the server refuse the whole batch.
 const limits = productImportRowSchema.entries;
 const fits = (limit: Schema, value: unknown) => value !== null && check(limit, value).ok;
 
 function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumberReaders) {
   const name = cellOf('name');
-  // It keeps a code of letters a text, too.
+  // Some spreadsheets mark codes as text with a leading apostrophe, which isn't part of the code.
   const codeOf = (column: 'code' | 'barcode') => cellOf(column).replace(/^'/, '');
   const priceCents = readPrice(cellOf('price'));
   const costCents = readCost(cellOf('cost'));
   const stock = readStock(cellOf('stock'));
-  // "SEM GTIN" is none, nor is a row of zeros.
+  // "SEM GTIN" and "0000" mean that the product has no barcode.
   const barcode = /[1-9]/.test(codeOf('barcode')) ? codeOf('barcode') : '';
 
   const errors: string[] = [];
@@ -115,7 +115,8 @@ function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumb
   if (cellOf('cost') !== '' && !fits(limits.costCents, costCents))
     addInvalid('custo', cellOf('cost'));
   if (cellOf('stock') !== '' && !fits(limits.stock, stock)) addInvalid('estoque', cellOf('stock'));
-  // "12E3" may be a code, but not "1,2E+3".
+  // Spreadsheets turn long codes into numbers such as "1,2E+3", which have lost digits. Without "+", a text such as
+  // "12E3" may be a real code.
   const lostCode = scientificNumber.test(codeOf('code')) && codeOf('code').includes('+');
   if (lostCode) errors.push('código em notação científica (formate a coluna como texto)');
   if (scientificNumber.test(barcode)) {
@@ -136,7 +137,7 @@ function productOf(cellOf: CellOf, { readPrice, readCost, readStock }: SheetNumb
   };
 }
 
-/** "Total geral do estoque (R$)", "Soma": what stands under a list is no product with the sum of all stocks. */
+/** Tells whether the name belongs to a total below the list: "Total geral do estoque (R$)", "Soma". */
 function isTotal(name: string): boolean {
   const sum = /\b(subtotal|total|totais|soma)\b/;
   const beside =

@@ -223,7 +223,7 @@ test('commas in names and prices do not hide the columns', async () => {
 
 test.each([
   { rows: ['A,129,90,4,', 'B,59,90,12,'], isCut: true },
-  // Without their last cells, which are empty.
+  // The last cells of these rows are empty and were left out of the file.
   { rows: ['A,129,90', 'B,60,00,12'], isCut: true },
   { rows: ['A,129,90', 'B,89,80', 'C,45,00'], isCut: true },
   { rows: ['A,3,75', 'B,1,25', 'C,2', 'Obs.: à vista'], isCut: true },
@@ -235,7 +235,7 @@ test.each([
   { rows: ['A,50,10', 'B,40,12', 'C,129,50'], isCut: false },
   { rows: ['A,50,10', 'B,40.90'], isCut: false },
   { titles: 'nome,estoque,preço', rows: ['A,10,50', 'B,12,95'], isCut: false },
-  // One comma too many, as some programs end their rows.
+  // Some programs end each row with an extra comma.
   { rows: ['A,129.90,4,,', 'B,50,12,,'], isCut: false },
   { rows: ['A,50,12,', 'B,40,10,'], isCut: false },
 ])('a list between commas is refused where that cuts its prices: $titles $rows', async (list) => {
@@ -256,7 +256,7 @@ test.each([
   { what: 'other titles', lines: ['a;b', 'Top;5'], message: /a coluna Nome e Preço\. Confira/ },
   { what: 'nothing but notes', lines: ['nome;preço;obs', ';;oi'], message: /^Nenhum produto/ },
   {
-    // R$ 89,90 would be imported as R$ 89,00.
+    // Without this check, R$ 89,90 would be imported as R$ 89,00.
     what: 'prices cut by the commas between columns',
     lines: ['nome,preço,estoque', 'Saia,50,1', 'Top,89,90,5'],
     message: /^As vírgulas dos preços se misturam/,

@@ -8,14 +8,14 @@ import { rejectSplitPrices } from './rejectSplitPrices.ts';
 
 export interface ParsedProductSheet {
   fileName: string;
-  /** The columns that were recognised. */
+  /** Columns that were recognised. */
   found: ImportColumn[];
-  /** The titles of the others, and the other tabs. */
+  /** Titles of the columns that were ignored, and names of the file's other sheets. */
   unread: string[];
   rows: ProductImportRow[];
 }
 
-/** Reads a file up to the point where its products can be shown; failures carry a text for the user. */
+/** Reads the products in a spreadsheet. Throws errors with a message for the user. */
 export async function readImportFile(file: File): Promise<ParsedProductSheet> {
   const sheet = await readSheet(file, (titles) => missingColumns(titles).length === 0);
   const table = joinTitles(sheet.rows);

@@ -4,8 +4,8 @@ import { SheetError } from '#core/sheets/SheetError.ts';
 const isWhole = (cell = '') => /^(R\$ ?)?\d+(\.\d{3})*$/.test(cell);
 
 /**
- * Between commas a price of 89,90 falls apart into 89 and 90, and what stands behind it moves on by a cell. What may be
- * either is refused, since nobody would notice a wrong price or stock.
+ * Throws if commas separate the columns and also occur in prices: then 89,90 becomes two cells, 89 and 90, and all
+ * later cells move by one. Doubtful files are refused too, because nobody would notice a wrong price or stock.
  */
 export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], price: number) {
   const columns = titles?.cells.length ?? 0;
@@ -15,9 +15,12 @@ export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], price:
     cells.find((cell, at) => at > price && /^\d\d$/.test(cell) && isWhole(cells[at - 1])) ?? '';
   const areCut = (some: readonly SheetRow[]) => some.length > 0 && some.every(centsOf);
 
-  // Some programs end each row with a comma. So does a row in two pieces whose last column is empty. Others leave out
-  // empty cells: then only the digits tell cents from a stock. No stock is "05", and hardly a list has none but such as
-  // 50 and 75, or 20 beside 99. One with 10, 15 and 20 has whole prices.
+  // A row with more cells than titles isn't always split: some programs end each row with a comma. And a split row can
+  // have as few cells as the titles, if its last cells are empty or left out.
+  //
+  // In such a short row, 89 and 90 may also be a price and a stock. So the numbers after the price are compared across
+  // all rows. They are taken for cents if one begins with 0, or if they are typical cents, such as 50 and 75, or 20 and
+  // 99. Numbers such as 10, 15 and 20 are taken for stocks.
   const telling = rows.filter(
     ({ cells }) =>
       /\d/.test(cells[price] ?? '') && (!isWhole(cells[price]) || hasText(cells.slice(price + 1))),

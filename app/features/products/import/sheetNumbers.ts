@@ -14,18 +14,23 @@ const withDecimalComma = (cell: string) => cell.replace(/,(?=\d{3}(?!\d))/g, '')
 
 const unit = /\s*(un|und|unid|unidades?|p[cç]s?|pe[cç]as?|par|pares|kg|m|metros?|l|litros?)\.?$/i;
 
-/** "1299.900" and "0.500": no point between thousands stands there. */
+/**
+ * Tells whether the dot in a cell must be a decimal point, as in "1299.900" and "0.500", and can't separate thousands.
+ */
 const hasDecimals = (cell: string) => /(^|[^\d.,])(0|\d{4,})\.\d{3}/.test(cell);
 
-/** Of whole numbers nobody can tell how their list writes others. */
+/** Returns the cells with a dot or comma between digits. Only they show how the spreadsheet writes decimals. */
 const others = (cells: readonly string[]) => cells.filter((cell) => /\d[.,]\d/.test(cell));
 
 const haveThreeDecimals = (cells: readonly string[]) =>
   cells.some(hasDecimals) && others(cells).every((cell) => /\.\d{3}\D*$/.test(cell));
 
 /**
- * "1.299" is a thousand and more, unless its own column shows three decimals. Costs and stocks may also follow the
- * prices, which follow nothing else: beside 129.90 a stock of "4.000" is four.
+ * Returns functions that read the numbers of a spreadsheet. "1.299" is read as 1299, unless the column clearly has
+ * three decimals.
+ *
+ * Costs and stocks also depend on how prices are written: if a price is "129.90", a stock of "4.000" is 4. Prices
+ * depend on their own column only.
  */
 export function createNumberReaders(rows: readonly CellOf[]): SheetNumberReaders {
   const cellsOf = (column: ImportColumnKey) => rows.map((cellOf) => cellOf(column)).filter(Boolean);

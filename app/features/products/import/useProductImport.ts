@@ -10,7 +10,7 @@ interface ImportProgress {
   total: number;
 }
 
-/** One spreadsheet on its way from the file to the shop. */
+/** Reads a spreadsheet and imports its products. Returns progress and result. */
 export function useProductImport() {
   const reading = useMutation({ mutationFn: readImportFile });
   const [progress, setProgress] = useState<ImportProgress | null>(null);
@@ -29,7 +29,7 @@ export function useProductImport() {
       });
       if (next.error) throw next.error;
     },
-    // A part may have arrived before.
+    // `alsoWhenRefused`: earlier batches may have been imported, so product lists are refreshed after a refusal, too.
     meta: { changes: changedBy.product, alsoWhenRefused: true },
   });
 
@@ -52,7 +52,7 @@ export function useProductImport() {
     readError: reading.error,
     sheet,
     left,
-    /** Sends what is left: everything at first, and after a failure the rows that it held up. */
+    /** Sends all valid rows, or after a failure only those that are left. */
     send: () => sending.mutate(left),
     progress,
     outcome,

@@ -24,7 +24,7 @@ export function CategoryPills({ value, onChange }: CategoryPillsProps) {
           count: productsCount,
         })),
       ]}
-      // On a PC there is room for the first focus ring.
+      // On wide screens, leaves room for the focus ring of the first pill.
       className="max-lg:mask-r-from-[calc(100%-2.25rem)] max-lg:pr-9 max-lg:pl-3 lg:-ml-1 lg:pl-1"
     />
   );

@@ -9,7 +9,7 @@ interface FavoriteStarProps {
   onToggle: (id: string) => void;
 }
 
-/** Whether the product comes first at the counter and in the catalogue. */
+/** Shows whether a product is featured. Users with permission can change that. */
 export function FavoriteStar({ product, canManage, onToggle }: FavoriteStarProps) {
   const { id, name, isFeatured } = product;
   if (!canManage) {

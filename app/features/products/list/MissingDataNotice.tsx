@@ -4,12 +4,12 @@ import type { MissingDataFilter } from './itemFilters.ts';
 
 interface MissingDataNoticeProps {
   filter: MissingDataFilter;
-  /** How many products lack it. */
+  /** Number of products that match the filter. */
   found: number;
   onRemove: () => void;
 }
 
-/** Says why the list is short, and takes the filter off again. */
+/** Shows the active filter for missing data, with a button that removes the filter. */
 export function MissingDataNotice({ filter, found, onRemove }: MissingDataNoticeProps) {
   const { label, hint } = filter;
   return (

@@ -3,7 +3,7 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** The first thing a new shop sees here. */
+/** Shows how to add the first product, while the store has none. */
 export function NoProductsYet({ onImport }: { onImport: () => void }) {
   const canManage = usePermission('products.manage');
   return (

@@ -4,7 +4,7 @@ import type { ItemFilters } from './useItemFilters.ts';
 
 export function NothingFound({ filters }: { filters: ItemFilters }) {
   const { search, categoryId, missing, clear } = filters;
-  // Alone, the filter has nothing left to find: that is good news.
+  // If only the filter for missing data is active, an empty list means that all products are complete.
   const isComplete = missing && !search && !categoryId;
   return (
     <Card className="max-lg:mx-3">

@@ -6,7 +6,6 @@ import { ItemsToolbar } from './ItemsToolbar.tsx';
 import { MissingDataNotice } from './MissingDataNotice.tsx';
 import { useItemFilters } from './useItemFilters.ts';
 
-/** All products of the shop, to look something up. */
 export function ProductItemsTab({ onQuickCreate }: { onQuickCreate: () => void }) {
   const filters = useItemFilters();
   const list = useProductList(filters.query);

@@ -15,7 +15,7 @@ interface RowProps {
   onToggleFavorite: (id: string) => void;
 }
 
-/** The products on narrow layouts. */
+/** Lists the products on phones and tablets. */
 export function ProductList({
   items,
   ...row
@@ -29,7 +29,7 @@ export function ProductList({
   );
 }
 
-// Hundreds of rows may be on the page: each is drawn again only when its own product changes.
+// Memoised, because hundreds of rows may be on the page: a row re-renders only when its own product changes.
 const ProductRow = memo(function ProductRow({ product, canManage, onToggleFavorite }: RowProps) {
   const { id, name, thumbUrl, isActive } = product;
   return (

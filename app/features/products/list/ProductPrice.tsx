@@ -6,7 +6,7 @@ interface ProductPriceProps {
   className?: string | undefined;
 }
 
-/** What the product sells for today, beside its usual price while that is higher. */
+/** Shows the current price. During a promotion, the normal price stands beside it. */
 export function ProductPrice({ product, className }: ProductPriceProps) {
   const promotion = promotionPriceCents(product);
   return (

@@ -8,7 +8,7 @@ import Trash from '~icons/ph/trash';
 
 interface ProductRowActionsProps {
   product: ProductListItem;
-  /** There is room for a button each; else they share a menu. */
+  /** True: one button for each action. False: one menu for all. */
   isWide: boolean;
   onDuplicate: (product: ProductListItem) => void;
   onDelete: (product: ProductListItem) => void;

@@ -7,12 +7,12 @@ interface ProductTableProps extends Omit<ProductTableRowProps, 'product' | 'isWi
   items: readonly ProductListItem[];
 }
 
-/** The products on the desktop layout. */
+/** Lists the products on the desktop layout. */
 export function ProductTable({ items, ...row }: ProductTableProps) {
   const isWide = useMediaQuery('(min-width: 80rem)');
   return (
     <Card>
-      {/* Fixed columns: they stay in place when the next page brings longer texts. */}
+      {/* `table-fixed` keeps the column widths when the next page has longer texts. */}
       <table className="w-full table-fixed">
         <thead className="text-caption text-ink-3">
           <tr className="text-left [&>th]:px-3 [&>th]:py-3 [&>th]:font-medium">

@@ -15,7 +15,7 @@ import { productSubtitle } from './productSubtitle.ts';
 
 export interface ProductTableRowProps {
   product: ProductListItem;
-  /** There is room for a column of prices. */
+  /** Whether there is room for a price column. */
   isWide: boolean;
   canManage: boolean;
   canViewCost: boolean;
@@ -24,7 +24,7 @@ export interface ProductTableRowProps {
   onDelete: (product: ProductListItem) => void;
 }
 
-// Hundreds of rows may be on the page: each is drawn again only when its own product changes.
+// Memoised, because hundreds of rows may be on the page: a row re-renders only when its own product changes.
 export const ProductTableRow = memo(function ProductTableRow({
   product,
   isWide,

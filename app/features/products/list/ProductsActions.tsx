@@ -9,12 +9,13 @@ import ShareNetwork from '~icons/ph/share-network';
 import { ProductsMoreMenu } from './ProductsMoreMenu.tsx';
 
 interface ProductsActionsProps {
-  /** The first product has a button of its own in the middle of the page. */
+  /**
+   * Makes the button "Novo produto" less prominent, because an empty store has another one in the middle of the page.
+   */
   isShopEmpty: boolean;
   onImport: () => void;
 }
 
-/** The page's own buttons in its header. */
 export function ProductsActions({ isShopEmpty, onImport }: ProductsActionsProps) {
   const isDesktop = useIsDesktop();
   const canManage = usePermission('products.manage');

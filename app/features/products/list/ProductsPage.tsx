@@ -40,7 +40,7 @@ export function ProductsPage() {
       actions={<ProductsActions isShopEmpty={isEmpty} onImport={openImport} />}
       header={!isEmpty && <PageTabs value={tab} onValueChange={setTab} tabs={tabs} />}
     >
-      {/* While the count is on its way, the list comes as well: most shops have products. */}
+      {/* The list is shown while the number of products is still loading, because most stores have products. */}
       {count.isLoadingError ? (
         <CountFailure error={count.error} onRetry={count.refetch} />
       ) : isEmpty ? (
@@ -57,7 +57,7 @@ export function ProductsPage() {
   );
 }
 
-/** The stock tab while its code is on its way: each thing in the place where it will stand. */
+/** Shows a skeleton of the stock tab while its code is loading. */
 function StockTabSkeleton() {
   return (
     <div className="grid grid-cols-1 gap-3 lg:px-6 lg:py-4">

@@ -19,16 +19,16 @@ interface QuickCreateProductSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Registers products one after another by name and price, for who fills the shop or is in a hurry. */
+/** Creates products one after another, with only name and price. The sheet stays open after each product. */
 export const QuickCreateProductSheet = remountOnOpen(
   ({ open, onOpenChange }: QuickCreateProductSheetProps) => {
     const navigate = useNavigate();
     const create = useCreateProduct();
     const form = useForm(() => emptyProduct);
-    /** Since the sheet was opened, the last one first. */
+    /** Products created since the sheet was opened, newest first. */
     const [added, setAdded] = useState<Added[]>([]);
 
-    // An answer may also come after the sheet has been closed.
+    // Confirms the created products once the sheet is closed. The last response may arrive after that.
     useEffect(() => {
       const [last] = added;
       if (open || !last) return;
@@ -64,7 +64,7 @@ export const QuickCreateProductSheet = remountOnOpen(
         description="Só nome e preço. Complete fotos, estoque e variações depois."
       >
         <Form onSubmit={form.submit(add)} isSending={create.isPending}>
-          {/* The next product has fields of its own, so that typing goes on with its name. */}
+          {/* The new `key` after each product resets the fields, and the name field gets the focus again. */}
           <NameAndPriceFields key={added.length} form={form} />
           <Button type="submit" size="lg" block disabled={!isComplete} loading={create.isPending}>
             Adicionar produto

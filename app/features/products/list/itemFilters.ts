@@ -2,7 +2,6 @@ import type { ProductFilters } from '../api/keys.ts';
 
 type Sort = NonNullable<ProductFilters['sort']>;
 
-/** The orders of the list, as its menu offers them. */
 export const productSortOptions = [
   { value: 'name', label: 'Nome (A-Z)' },
   { value: 'best_sellers', label: 'Mais vendidos' },
@@ -13,7 +12,10 @@ export const productSortOptions = [
 
 export type ProductSort = (typeof productSortOptions)[number]['value'];
 
-/** Products that lack something. Other screens link to these lists; this one only takes the filter off. */
+/**
+ * Filters for products with missing data, by their name in the URL. Other screens link to these lists; the product list
+ * itself can only remove the filter.
+ */
 export const missingDataFilters = {
   'sem-custo': {
     missing: 'cost',

@@ -5,7 +5,7 @@ type Described = Pick<
   'categoryName' | 'hasVariants' | 'variantsCount' | 'isActive' | 'showInCatalog'
 >;
 
-/** The line under a product's name: "Leggings · 15 variações". */
+/** Returns the line below a product's name: "Leggings · 15 variações". */
 export function productSubtitle(product: Described): string {
   const { categoryName, hasVariants, variantsCount, isActive, showInCatalog } = product;
   return joined(' · ', [

@@ -8,10 +8,10 @@ import { duplicateProduct } from '../api/products.ts';
 
 type Original = Pick<ProductListItem, 'id' | 'name'>;
 
-/** Products whose copy is on its way: a second press makes no second copy. */
+/** Ids of products that are being copied, so that a double click doesn't create two copies. */
 const underWay = new Set<string>();
 
-/** Gives the action that copies a product and offers to open the copy. */
+/** Returns a function that copies a product and offers to open the copy. */
 export function useDuplicateProduct() {
   'use memo';
   const cache = useQueryClient();

@@ -12,7 +12,10 @@ import {
 const sorts = productSortOptions.map((option) => option.value);
 const missingKeys: (MissingDataKey | '')[] = ['sem-custo', 'sem-foto'];
 
-/** What the list of products is asked for. All of it lives in the address, so that it can be linked. */
+/**
+ * Returns search, filters and sort order of the product list. All are kept in the URL, so that other screens can link
+ * to them.
+ */
 export function useItemFilters() {
   const canViewCost = usePermission('products.view_cost');
   const { text, setText, search, clear } = useSearchText();
@@ -28,7 +31,7 @@ export function useItemFilters() {
     text,
     setText,
     search,
-    /** For the box that was emptied at one press: nobody types on, so the list need not wait. */
+    /** Clears the search at once, without the debounce that typing has. */
     clearSearch: () => clear(),
     categoryId,
     setCategoryId,

@@ -7,7 +7,7 @@ import Barcode from '~icons/ph/barcode';
 interface ProductBarcodeScannerProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Gets one code; the sheet closes itself. */
+  /** Called with the first code. The sheet then closes. */
   onDetected: (code: string) => void;
   title?: string | undefined;
 }
@@ -18,7 +18,7 @@ const failureTexts = {
   failed: 'Não foi possível abrir a câmera. Digite o código abaixo.',
 };
 
-/** Reads a barcode with the camera, or takes a typed one. */
+/** Reads one barcode with the camera or a barcode reader, or lets the user type the code. */
 export function ProductBarcodeScanner({
   open,
   onOpenChange,
@@ -26,7 +26,7 @@ export function ProductBarcodeScanner({
   title = 'Ler código de barras',
 }: ProductBarcodeScannerProps) {
   function take(code: string) {
-    // As the sheet leaves, the camera or a second Enter may still bring a code.
+    // While the sheet closes, the camera or a second Enter may still deliver a code.
     if (!open) return;
     onDetected(code);
     onOpenChange(false);
@@ -63,7 +63,7 @@ function TypedCode({ onSubmit }: { onSubmit: (code: string) => void }) {
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    // React hands events on to the form that the sheet was opened from.
+    // React passes the event on to the form from which this sheet was opened, and that form would be submitted as well.
     event.stopPropagation();
     if (code) onSubmit(code);
   }

@@ -5,7 +5,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import Storefront from '~icons/ph/storefront';
 
-/** The way from the products to the online catalogue, above the tabs of narrow layouts. */
+/** Shows a floating link to the online catalogue on phones and tablets. */
 export function CatalogShortcutButton() {
   const isPublished = useMe().catalog?.isPublished ?? false;
   const canManage = usePermission('catalog.manage');

@@ -10,7 +10,7 @@ interface NameAndPriceFieldsProps {
   form: Pick<NameAndPrice, 'values' | 'errors' | 'leave' | 'text' | 'value'>;
 }
 
-/** All that a new product needs. */
+/** Shows the two required fields of a new product. */
 export function NameAndPriceFields({ form }: NameAndPriceFieldsProps) {
   const priceField = useRef<HTMLInputElement>(null);
   return (
@@ -26,10 +26,10 @@ export function NameAndPriceFields({ form }: NameAndPriceFieldsProps) {
             enterKeyHint="next"
             placeholder="Ex.: Top nadador preto"
             onKeyDown={(event) => {
-              // Nobody gives the product away by pressing Enter before the price.
+              // Enter in the name field must not submit the form, because the price is still missing.
               if (event.key !== 'Enter') return;
               event.preventDefault();
-              // Whoever pressed it once too often after the last product goes on with the next name.
+              // After a product was created, the name field is empty: another Enter then leaves the focus there.
               if (form.values.name.trim()) priceField.current?.focus();
             }}
           />

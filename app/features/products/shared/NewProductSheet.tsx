@@ -9,15 +9,15 @@ import { NameAndPriceFields } from './NameAndPriceFields.tsx';
 interface NewProductSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What is known of it already. */
+  /** Values of the new product that are already known. */
   product: Partial<ProductCreateInput>;
   submitLabel: string;
-  /** It is sold at once, so its price can't be told later. */
+  /** Whether the price is required, because the product is sold at once. */
   needsPrice?: boolean | undefined;
   onCreated: (product: Product) => void;
 }
 
-/** Registers what is at hand by name and price, without leaving the sale or purchase in which it was missing. */
+/** Creates a product with name and price, without leaving the current sale or purchase. */
 export const NewProductSheet = remountOnOpen(
   ({ open, onOpenChange, product, submitLabel, needsPrice, onCreated }: NewProductSheetProps) => {
     const create = useCreateProduct();
@@ -34,7 +34,7 @@ export const NewProductSheet = remountOnOpen(
         {
           onSuccess(created) {
             toast.success('Produto cadastrado!');
-            // Whoever closed the sheet meanwhile may be serving the next customer.
+            // If the user has closed the sheet meanwhile, the product isn't added: the next sale may have begun.
             if (!isStillOpen()) return;
             onCreated(created);
             onOpenChange(false);
@@ -56,7 +56,8 @@ export const NewProductSheet = remountOnOpen(
         onSubmit={form.submit(register)}
       >
         <NameAndPriceFields form={form} />
-        {/* Some makers print one on all that they sell: then only the first of their products can have it. */}
+        {/* Editable, because some manufacturers print the same barcode on all products, and only one product can
+            have it. */}
         {product.barcode && (
           <TextField {...codeField} form={form} name="barcode" label="Código de barras" />
         )}

@@ -34,7 +34,7 @@ const product = (name: string, changes: Partial<ProductListItem> = {}): ProductL
 const shirt = product('Camisa', { code: 'C1', hasVariants: true, variantsCount: 1 });
 const belt = product('Cinto');
 
-/** The searches that reached the server. */
+/** Search texts of the requests that reached the server. Null: a request without a search. */
 let asked: (string | null)[] = [];
 
 beforeEach(async () => {

@@ -35,24 +35,24 @@ interface PickerProps {
 
 interface SinglePickerProps extends PickerProps {
   multiple?: false | undefined;
-  /** The caller closes the sheet, or goes on to the next step. */
+  /** Called with the chosen product. The sheet stays open until the caller closes it. */
   onPick: (product: ProductListItem | Product) => void;
-  /** What is known of the product that is looked for, in case the shop doesn't have it yet. */
+  /** Known values of the wanted product, used if the user creates it here. */
   sought?: Partial<ProductCreateInput> | undefined;
 }
 
 interface MultiplePickerProps extends PickerProps {
   multiple: true;
   initialSelected?: readonly ProductListItem[] | undefined;
-  /** Gets them in the order in which they were chosen. */
+  /** Called with the products in the order in which they were chosen. */
   onPickMany: (products: ProductListItem[]) => void;
-  /** What is done with them: "Contar 3 produtos". */
+  /** Verb on the confirm button: "Contar" becomes "Contar 3 produtos". */
   confirmLabel?: string | undefined;
 }
 
 type ProductPickerSheetProps = SinglePickerProps | MultiplePickerProps;
 
-/** Finds active products by name, code or barcode, and hands over one of them or several. */
+/** Lets the user choose one or several active products. The search covers name, code and barcode. */
 export const ProductPickerSheet = remountOnOpen((props: ProductPickerSheetProps) => {
   const { open, onOpenChange, title = 'Escolher produto', description } = props;
   const { search, field } = useGoodsSearch();
@@ -102,7 +102,7 @@ export const ProductPickerSheet = remountOnOpen((props: ProductPickerSheetProps)
       footer={confirm}
     >
       <SearchInput autoFocus aria-label="Buscar produto" {...field} />
-      {/* Always as high: the field must not move while the products under it come and go. */}
+      {/* Fixed height, so that the search field doesn't move when the results change. */}
       <div className="-mx-5 mt-3 h-[56vh] overflow-y-auto">
         <ReadList
           list={list}
@@ -153,7 +153,7 @@ export const ProductPickerSheet = remountOnOpen((props: ProductPickerSheetProps)
 
 interface ProductButtonProps {
   product: ProductListItem;
-  /** Left out where a press chooses at once. */
+  /** Whether the product is selected. Undefined: only one product can be chosen, so none is marked. */
   isPressed: boolean | undefined;
   onPress: () => void;
 }
@@ -181,7 +181,7 @@ function ProductButton({ product, isPressed, onPress }: ProductButtonProps) {
   );
 }
 
-/** "LEG-01 · Leggings · 15 variações" */
+/** Returns the line below a product's name: "LEG-01 · Leggings · 15 variações". */
 function described({ code, categoryName, hasVariants, variantsCount }: ProductListItem): string {
   return (
     joined(' · ', [

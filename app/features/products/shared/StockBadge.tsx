@@ -6,7 +6,7 @@ interface StockBadgeProps {
   className?: string | undefined;
 }
 
-/** Marks what needs attention; stock in good order goes without. */
+/** Marks products with low stock or none. Shows nothing for the others. */
 export function StockBadge({ status, className }: StockBadgeProps) {
   if (status !== 'low' && status !== 'out') return null;
   return (

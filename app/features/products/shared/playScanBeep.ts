@@ -1,5 +1,5 @@
 import { playTone } from '#core/browser/playTone.ts';
 
-/** A short high tone for a piece that was counted, a long low one for a scan that failed. */
+/** Plays a short high tone after a successful scan, and a long low tone after a failed one. */
 export const playScanBeep = (ok = true) =>
   playTone(ok ? { hertz: 1760, volume: 0.06, ms: 70 } : { hertz: 220, volume: 0.06, ms: 180 });

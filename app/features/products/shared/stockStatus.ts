@@ -1,6 +1,6 @@
 import type { StockStatus } from '@torvi/contracts';
 
-/** The text colour of a balance. */
+/** Text colour of a stock quantity, by its status. */
 export const stockStatusTones: Readonly<Record<StockStatus, string>> = {
   in_stock: 'text-ink',
   low: 'text-warning',

@@ -51,7 +51,7 @@ export function savedProduct(changes: Partial<Product> = {}): Product {
   };
 }
 
-/** A product in these sizes. */
+/** Returns a saved product with these variants as its sizes. */
 export function inSizes(variants: ProductVariant[], changes: Partial<Product> = {}): Product {
   const sizes = { id: 'sizes', name: 'Tamanho', values: variants.map(({ name }) => name) };
   return savedProduct({ options: [sizes], variants, ...changes });

@@ -2,8 +2,8 @@ import { useDebouncedValue, useScannedCode, useStillOpen } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 
 /**
- * A `SearchInput` for goods, and what to look for: not every letter of a name is worth a call. It gets what a barcode
- * reader reads, wherever the focus is, save for fields that have room for it.
+ * Returns the props of a `SearchInput` for products, and the debounced search text. Codes from a barcode reader go into
+ * this search, unless the focused field can keep them as text.
  */
 export function useGoodsSearch() {
   const [value, onChange] = useState('');
@@ -17,7 +17,7 @@ export function useGoodsSearch() {
     placeholder: 'Nome, código ou código de barras',
     value,
     onChange,
-    // A barcode reader ends with Enter, which would send the form around the field.
+    // A barcode reader ends with Enter, which would submit the surrounding form.
     onKeyDown: (event: KeyboardEvent) => event.key === 'Enter' && event.preventDefault(),
   };
   return { search: useDebouncedValue(value.trim(), 250), field };

@@ -24,7 +24,7 @@ export function FoundStock({ list, filters }: FoundStockProps) {
   const [isMoving, setIsMoving] = useState(false);
 
   const Lines = isDesktop ? StockTable : StockList;
-  // As it is on the list now. A movement may also take it off the list.
+  // Uses the latest version of the item. After a movement, the filtered list may no longer contain it.
   const item =
     list.data?.items.find((each) => moved && idOfItem(each) === idOfItem(moved.item)) ??
     moved?.item;

@@ -9,7 +9,7 @@ interface StockFilterSheetProps {
   filters: StockFilterState;
 }
 
-/** Every choice counts at once: the list follows behind the sheet. */
+/** Lets the user filter and sort the stock list. Each choice takes effect at once. */
 export function StockFilterSheet({ open, onOpenChange, filters }: StockFilterSheetProps) {
   return (
     <Sheet

@@ -17,11 +17,11 @@ export interface StockItemActions {
 
 interface StockItemMenuProps extends StockItemActions {
   item: StockItem;
-  /** The name of the button that opens it. */
+  /** Label of the menu button for screen readers. */
   label: string;
 }
 
-/** What can be done with an item; nothing for members who only look. */
+/** Shows the menu with actions for a stock item. Shows nothing to users who may only view the stock. */
 export function StockItemMenu({ item, label, onMove, onStartCounting }: StockItemMenuProps) {
   const navigate = useNavigate();
   const canMove = usePermission('stock.manage');

@@ -13,7 +13,7 @@ interface StockListProps extends StockItemActions {
   items: readonly StockItem[];
 }
 
-/** The stock on narrow layouts. */
+/** Lists the stock on phones and tablets. */
 export function StockList({ items, ...actions }: StockListProps) {
   return (
     <div className="border-t border-line bg-surface">
@@ -31,7 +31,7 @@ const subtitleTones = {
   unmanaged: 'text-ink-3',
 };
 
-// Hundreds of rows may be on the page: each is drawn again only when its own item changes.
+// Memoised, because hundreds of rows may be on the page: a row re-renders only when its own item changes.
 const StockRow = memo(function StockRow({
   item,
   ...actions

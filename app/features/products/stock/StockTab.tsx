@@ -8,7 +8,7 @@ import { StockToolbar } from './StockToolbar.tsx';
 import { StockTotalsBar } from './StockTotalsBar.tsx';
 import { useStockFilters } from './useStockFilters.ts';
 
-/** What is on the shelves, variant by variant, and what it is worth. */
+/** Lists the stock of each variant, with the total value of the stock. */
 export function StockTab() {
   const filters = useStockFilters();
   const [filtersOpen, setFiltersOpen] = useState(false);

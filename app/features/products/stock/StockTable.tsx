@@ -10,13 +10,13 @@ interface StockTableProps extends StockItemActions {
   items: readonly StockItem[];
 }
 
-/** The stock on the desktop layout. Where it is narrow, some columns go under others. */
+/** Lists the stock on the desktop layout. In a narrow window, some values move into other columns. */
 export function StockTable({ items, ...actions }: StockTableProps) {
   const canViewCost = usePermission('products.view_cost');
   const canAct = usePermission(['stock.manage', 'products.manage'], 'any');
   return (
     <Card className="@container">
-      {/* Fixed columns: they stay in place when the next page brings longer texts. */}
+      {/* `table-fixed` keeps the column widths when the next page has longer texts. */}
       <table className="w-full table-fixed">
         <thead className="text-caption text-ink-3">
           <tr className="text-left [&>th]:px-2 [&>th]:py-3 [&>th]:font-medium [&>th]:first:pl-4">

@@ -24,7 +24,7 @@ interface StockTableRowProps extends StockItemActions {
   canAct: boolean;
 }
 
-// Hundreds of rows may be on the page: each is drawn again only when its own item changes.
+// Memoised, because hundreds of rows may be on the page: a row re-renders only when its own item changes.
 export const StockTableRow = memo(function StockTableRow({
   item,
   canViewCost,
@@ -51,7 +51,7 @@ export const StockTableRow = memo(function StockTableRow({
               to={paths.productStock(item.productId)}
               className={cx(
                 'font-medium whitespace-normal',
-                // With a variant below there is room for one line.
+                // If the variant's name stands below, there is room for one line only.
                 variantName ? 'line-clamp-1' : 'line-clamp-2',
               )}
             >
@@ -114,7 +114,7 @@ export const StockTableRow = memo(function StockTableRow({
   );
 });
 
-/** The two movements of every day, without the way through the menu. */
+/** Shows buttons for entry and exit, the most frequent stock movements. */
 function QuickMovements({ item, onMove }: Pick<StockTableRowProps, 'item' | 'onMove'>) {
   const canMove = usePermission('stock.manage');
   if (!canMove || !item.manageStock) return null;

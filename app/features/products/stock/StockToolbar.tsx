@@ -5,7 +5,7 @@ import type { StockFilterState } from './useStockFilters.ts';
 
 interface StockToolbarProps {
   filters: StockFilterState;
-  /** How many items are on the list, in words. */
+  /** Number of items in the list, as text: "12 itens". False: not known. */
   count: string | false;
   onOpenFilters: () => void;
 }

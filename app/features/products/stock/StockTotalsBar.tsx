@@ -4,7 +4,7 @@ import { useMoney } from '#core/money/useMoney.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useStockSummary } from '../api/stock.ts';
 
-/** The whole stock in money and pieces, whatever the list shows. */
+/** Shows value and quantity of the store's whole stock, whatever the filters are. */
 export function StockTotalsBar() {
   const { data: summary, isLoadingError } = useStockSummary();
   const missing = isLoadingError ? '–' : undefined;
@@ -32,7 +32,7 @@ export function StockTotalsBar() {
 
 interface TotalProps {
   label: string;
-  /** Said where there is room. */
+  /** Second part of the label, hidden on small screens. */
   more?: string;
   children: string | undefined;
 }

@@ -2,7 +2,7 @@ import { formatQuantity, joined, type StockItem, stockStatusLabels } from '@torv
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import type { StockMovementTarget } from '../shared/movements/typedMovement.ts';
 
-/** The line under the name, where there is no room for columns. */
+/** Returns the line below a product's name on small screens, which have no columns for variant and status. */
 export function stockSubtitle({
   status,
   variantName,
@@ -16,7 +16,7 @@ export function stockSubtitle({
   return minStock === null ? 'Em estoque' : `Mínimo ${formatQuantity(minStock)}`;
 }
 
-/** Moves the item alone: of a product with variants, only the one on that line. */
+/** Returns the data that the movement sheet needs. If the item is a variant, other variants can't be chosen. */
 export function targetOf(item: StockItem): StockMovementTarget {
   const { productId, variantId, name, variantName, unit, stock } = item;
   if (variantId === null) return { productId, name, unit, stock };

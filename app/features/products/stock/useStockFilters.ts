@@ -11,7 +11,10 @@ import {
 const statuses = stockStatusFilters.map(({ value }) => value);
 const sorts = stockSortOptions.map(({ value }) => value);
 
-/** What the stock is narrowed down to. It lives in the address, so that other screens can link to it. */
+/**
+ * Returns search, filter and sort order of the stock list. All are kept in the URL, so that other screens can link to
+ * them.
+ */
 export function useStockFilters() {
   const { text, setText, search, clear: clearSearch } = useSearchText();
   const [status, setStatus] = useSearchParamState<StockStatusFilter>('situacao', 'all', statuses);
@@ -31,11 +34,11 @@ export function useStockFilters() {
     setStatus,
     sort,
     setSort,
-    /** What differs from the plain list, each with its name in the address. */
+    /** Filter and sort order that differ from the default. `name`: query parameter in the URL. */
     chips,
     clearChips: () => clear('situacao', 'ordenar'),
     removeChip: (name: string) => clear(name),
-    /** Shows more again, in the same order. */
+    /** Clears search and filter, but keeps the sort order. */
     widen: () => clearSearch('situacao'),
   };
 }

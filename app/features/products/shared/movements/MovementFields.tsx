@@ -85,7 +85,7 @@ export function MovementFields({
                   ? (text) => parseMeasured(text, unit, before ?? 0)
                   : undefined
               }
-              // On phones the keyboard would cover what the movement is about.
+              // Not on phones, where the keyboard would cover the fields above.
               autoFocus={isDesktop && before !== null}
               className="w-full"
             />
@@ -95,7 +95,7 @@ export function MovementFields({
           <BalanceChange
             before={before}
             after={
-              // The first balance of a product is never below 0.
+              // The initial stock of a new product is never below 0.
               isDraft ? Math.max(0, balanceAfter(before, movement)) : balanceAfter(before, movement)
             }
             unit={unit}

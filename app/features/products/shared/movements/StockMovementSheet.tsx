@@ -19,16 +19,16 @@ import {
 interface StockMovementSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Keep it while the sheet closes. Balances that change meanwhile are shown. */
+  /** Product whose stock is moved. Must not become null before the sheet has closed. */
   target: StockMovementTarget | null;
   initialType?: ManualMovementKind | undefined;
-  /** For a product that is not saved yet: takes the movement, and nothing is sent. */
+  /** Called with the movement of a product that isn't saved yet. Nothing is sent to the server. */
   onDraftSubmit?: ((movement: DraftMovement) => void) | undefined;
 }
 
 const noTarget: StockMovementTarget = { name: '', stock: 0 };
 
-/** Registers an entry, an exit or a new balance, and shows beforehand what it leads to. */
+/** Books a manual stock movement, after showing the resulting stock. */
 export const StockMovementSheet = remountOnOpen(
   ({
     open,
@@ -44,7 +44,7 @@ export const StockMovementSheet = remountOnOpen(
     function tellBalance(balance: number, { type, expected }: StockMove) {
       const done = type === 'loss' ? 'Perda registrada' : manualMovementKinds[type].done;
       toast.success(`${done} · saldo atual ${formatStockQty(balance, unit)}`, {
-        // A sale meanwhile, or a request that the browser has sent twice over a broken connection.
+        // The stock differs from the expected one after a sale meanwhile, or if the browser has sent the request twice.
         description:
           balance === expected
             ? undefined

@@ -12,8 +12,8 @@ interface VariantChoiceProps {
 }
 
 /**
- * The variant to move. A large grid scrolls within itself, so that the quantity stays in reach; half a
- * row shows that there are more.
+ * Lets the user choose the variant to move. A long list scrolls within a limited height, so that the quantity field
+ * stays visible. The last visible row is cut in half, to show that there are more.
  */
 export function VariantChoice({ variants, unit, value, onChange, error }: VariantChoiceProps) {
   const list = useRef<HTMLDivElement>(null);

@@ -3,7 +3,7 @@ import ArrowLineDown from '~icons/ph/arrow-line-down-bold';
 import ArrowLineUp from '~icons/ph/arrow-line-up-bold';
 import Scales from '~icons/ph/scales-bold';
 
-/** What people register themselves. A loss is an exit with its own reason. */
+/** Kinds of stock movements that users enter by hand. A loss is an exit with the reason `lossReason`. */
 export type ManualMovementKind = 'entry' | 'exit' | 'adjustment';
 
 export const manualMovementKinds = {
@@ -33,10 +33,10 @@ export const manualMovementKinds = {
   },
 } as const;
 
-/** Registered with this reason, an exit counts as a loss. */
+/** Reason that turns an exit into a loss. */
 export const lossReason = 'Perda ou avaria';
 
-/** Reason for goods that may also be received as a purchase, which would count them twice. */
+/** Reason for purchased goods. They may also be received under "Compras", which would add them twice. */
 export const purchaseReason = 'Compra de fornecedor';
 
 export const quickMovementReasons: Readonly<Record<ManualMovementKind, readonly string[]>> = {

@@ -4,7 +4,7 @@ import ArrowLineUp from '~icons/ph/arrow-line-up';
 import Scales from '~icons/ph/scales';
 import type { ManualMovementKind } from './manualMovements.ts';
 
-/** The three ways to move stock by hand, for any menu that offers them. */
+/** Returns the menu items for the three kinds of manual stock movements. */
 export function movementMenuItems(onMove: (type: ManualMovementKind) => void): ActionMenuEntry[] {
   return [
     { label: 'Entrada', icon: <ArrowLineDown />, onSelect: () => onMove('entry') },

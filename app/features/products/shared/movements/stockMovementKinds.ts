@@ -17,7 +17,7 @@ import PackageMinusIcon from '~icons/ph/stack-minus';
 import Storefront from '~icons/ph/storefront';
 import Truck from '~icons/ph/truck';
 
-/** The parts of a movement that say where it came from. */
+/** Fields of a stock movement that identify its order, purchase or stock count. */
 type Origin = Pick<
   StockMovement,
   | 'orderId'
@@ -33,7 +33,7 @@ interface MovementKind {
   label: (movement: Origin) => string;
   icon: ComponentType<SVGProps<SVGSVGElement>>;
   tone: StatusTone;
-  /** The sale, purchase or count behind the movement. */
+  /** Returns the path of the order, purchase or stock count that caused the movement. Null: unknown. */
   link?: (movement: Origin) => string | null;
 }
 
@@ -44,7 +44,6 @@ const withOrder =
   ({ orderNumber }: Origin) =>
     orderNumber === null ? what : `${what} ${formatOrderNumber(orderNumber)}`;
 
-/** Why stock changed, as every list of movements tells it. */
 export const stockMovementKinds: Readonly<Record<StockMovementKind, MovementKind>> = {
   initial: { label: () => 'Estoque inicial', icon: Package, tone: 'info' },
   entry: { label: () => 'Entrada manual', icon: ArrowLineDown, tone: 'success' },

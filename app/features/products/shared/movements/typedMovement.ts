@@ -6,28 +6,28 @@ import {
 } from '@torvi/contracts';
 import { lossReason, type ManualMovementKind } from './manualMovements.ts';
 
-/** What the sheet moves: a product, with the variants that may be chosen. */
+/** Product whose stock is moved, with the variants to choose from. */
 export interface StockMovementTarget {
-  /** Absent for a product that is not saved yet. */
+  /** Absent: the product isn't saved yet. */
   productId?: string | undefined;
   name: string;
   unit?: string | undefined;
-  /** The balance of the product itself. */
+  /** Stock of the product. With variants, their own stock is used instead. */
   stock: number;
-  /** Absent or empty for a product without variants. */
+  /** Absent or empty: the product has no variants. */
   variants?: readonly TargetVariant[] | undefined;
-  /** The variant chosen beforehand. */
+  /** Variant that is chosen at first. Null or absent: none. */
   variantKey?: string | null | undefined;
 }
 
 export interface TargetVariant {
-  /** The id of a saved variant, or the local key of a new one. */
+  /** Id of a saved variant, or local key of a new one. */
   key: string;
   name: string;
   stock: number;
 }
 
-/** The saved balances of a product. */
+/** Returns the data of a saved product that the movement sheet needs. */
 export function savedTarget(product: Product, variantKey: string | null): StockMovementTarget {
   const { id, name, unit, stock, variants } = product;
   return {
@@ -40,17 +40,17 @@ export function savedTarget(product: Product, variantKey: string | null): StockM
   };
 }
 
-/** A movement of a product that is not saved yet. */
+/** Stock movement of a product that isn't saved yet. */
 export interface DraftMovement {
-  /** Null for a product without variants. */
+  /** Null: the product has no variants, or none is chosen yet. */
   variantKey: string | null;
   type: ManualMovementKind;
   quantity: number;
 }
 
-/** What stands in the sheet's fields. */
+/** Values of the fields in the movement sheet. */
 export interface TypedMovement extends DraftMovement {
-  /** Null when no cost is given. */
+  /** Null: no cost was entered. */
   unitCostCents: number | null;
   reason: string;
 }
@@ -67,7 +67,7 @@ export function withKind(
   type: ManualMovementKind,
   target: StockMovementTarget,
 ): TypedMovement {
-  // The reasons belong to the kind: an entry must not be taken for a loss.
+  // The reason is cleared, because each kind of movement has its own reasons.
   const changed = { ...movement, type, reason: '' };
   if (type === 'adjustment') return fromBalance(changed, target);
   return movement.type === 'adjustment' ? { ...changed, quantity: 1 } : changed;
@@ -82,12 +82,12 @@ export function withVariant(
   return movement.type === 'adjustment' ? fromBalance(changed, target) : changed;
 }
 
-/** A correction starts from what the shelf should hold. */
+/** Starts an adjustment with the current stock as the new quantity. */
 function fromBalance(movement: TypedMovement, target: StockMovementTarget): TypedMovement {
   return { ...movement, quantity: Math.max(0, balanceBefore(movement, target) ?? 0) };
 }
 
-/** Null while the variant is still to be chosen. */
+/** Returns the stock before the movement. Null: no variant is chosen yet. */
 export function balanceBefore(
   { variantKey }: Pick<TypedMovement, 'variantKey'>,
   { stock, variants = [] }: StockMovementTarget,
@@ -104,12 +104,12 @@ export function balanceAfter(
   return roundQty(after[type]);
 }
 
-/** Nothing on the shelf is a balance; nothing moved is no movement. */
+/** Tells whether the quantity is valid. 0 is a valid new stock, but no valid entry or exit. */
 function hasQuantity({ type, quantity }: TypedMovement): boolean {
   return quantity > 0 || (type === 'adjustment' && quantity === 0);
 }
 
-/** What keeps a movement from being registered. */
+/** Returns the errors that prevent booking the movement, by field. */
 export function movementFaults(
   movement: TypedMovement,
   target: StockMovementTarget,

@@ -10,7 +10,6 @@ import { groupByDay, movementDayLabel } from './movementDays.ts';
 interface MovementHistoryProps {
   list: ReturnType<typeof useProductMovements>;
   product: Product;
-  /** Whether the movements of all variants are on the list. */
   showsVariant: boolean;
 }
 

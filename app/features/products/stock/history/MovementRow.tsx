@@ -14,7 +14,7 @@ interface MovementRowProps {
   showsVariant: boolean;
 }
 
-/** What happened, how many pieces it moved, and what was left. */
+/** Shows a stock movement with its quantity and the stock after it. */
 export function MovementRow({ movement, zone, unit, showsVariant }: MovementRowProps) {
   const canViewCost = usePermission('products.view_cost');
   const money = useMoney();

@@ -19,11 +19,10 @@ import { BalanceSkeleton, ProductBalance } from './ProductBalance.tsx';
 
 const title = 'Movimentações';
 
-/** Where every piece of a product came from, and where it went. */
 export function MovementsPage() {
   const id = useRecordId();
   const [variantId, setVariantId] = useSearchParamState<string>('variacao', '');
-  // Both are asked for at once.
+  // Both requests are sent at the same time.
   const product = useProduct(id);
   const list = useProductMovements(id, variantId || null);
   return (
@@ -55,7 +54,7 @@ export function MovementsPage() {
 interface MovementsProps {
   product: Product;
   list: ReturnType<typeof useProductMovements>;
-  /** Empty for the whole product. */
+  /** Id of the chosen variant. Empty: all variants. */
   variantId: string;
   onVariantChange: (variantId: string) => void;
 }

@@ -6,11 +6,11 @@ import { formatStockQty } from '#core/quantity/quantities.ts';
 
 interface ProductBalanceProps {
   product: Product;
-  /** Empty for the whole product. */
+  /** Id of the chosen variant. Empty: all variants. */
   variantId: string;
 }
 
-/** What the history adds up to. */
+/** Shows the current stock of the product or of the chosen variant. */
 export function ProductBalance({ product, variantId }: ProductBalanceProps) {
   const variant = product.variants.find(({ id }) => id === variantId);
   const isGone = variantId !== '' && !variant;

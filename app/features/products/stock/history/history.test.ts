@@ -7,7 +7,7 @@ import { movementReasonText } from './movementReasonText.ts';
 test('movements belong to the day on the calendar of the store', () => {
   const at = (createdAt: string) => ({ createdAt });
   const morning = at('2025-03-12T11:00:00Z');
-  // 23:30 in São Paulo, past midnight in London.
+  // This is 23:30 on 11 March in São Paulo.
   const lateEvening = at('2025-03-12T02:30:00Z');
   const noon = at('2025-03-11T15:00:00Z');
   expect(groupByDay([morning, lateEvening, noon], 'America/Sao_Paulo')).toEqual([

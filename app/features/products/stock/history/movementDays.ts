@@ -14,7 +14,7 @@ interface MovementDay<Movement> {
   movements: Movement[];
 }
 
-/** By the store's own calendar. Days and movements keep the order in which they come. */
+/** Groups stock movements by day in the store's time zone. Their order stays the same. */
 export function groupByDay<Movement extends Pick<StockMovement, 'createdAt'>>(
   movements: readonly Movement[],
   zone: string,
@@ -23,7 +23,7 @@ export function groupByDay<Movement extends Pick<StockMovement, 'createdAt'>>(
   return [...days].map(([day, ofDay]) => ({ day, movements: ofDay }));
 }
 
-/** "Hoje", "Ontem", "quarta-feira, 12 de março", and the year where it is another one. */
+/** Formats a day: "Hoje", "Ontem", "quarta-feira, 12 de março". The year is added if it isn't the current one. */
 export function movementDayLabel(day: DayKey, today: DayKey): string {
   if (day === today) return 'Hoje';
   if (day === addDays(today, -1)) return 'Ontem';

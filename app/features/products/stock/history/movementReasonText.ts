@@ -1,6 +1,9 @@
 import type { StockMovement } from '@torvi/contracts';
 
-/** What the reason adds to the movement's label: often nothing. */
+/**
+ * Returns the reason of a stock movement, or the supplier of a purchase. Null: no reason was given, or the label
+ * already says the same.
+ */
 export function movementReasonText(
   { type, reason }: Pick<StockMovement, 'type' | 'reason'>,
   label: string,
