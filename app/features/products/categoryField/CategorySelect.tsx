@@ -14,7 +14,7 @@ interface CategorySelectProps extends Partial<FieldControl> {
   canCreate?: boolean | undefined;
   /** Name of a category that the AI suggests and the store doesn't have yet. */
   suggestion?: string | null | undefined;
-  /** Called when the suggested category has been created or dismissed. */
+  /** Called when the user has created a category or dismissed the suggested one. */
   onSuggestionDone?: (() => void) | undefined;
 }
 
