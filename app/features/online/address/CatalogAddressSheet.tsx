@@ -17,11 +17,11 @@ interface CatalogAddressSheetProps {
 
 interface Refusal {
   message: string;
-  /** An address that is free. */
+  /** Free slug that the server suggests. Undefined: the server didn't suggest any. */
   suggestion: string | undefined;
 }
 
-/** The store's own part of its link. For `lateSheet`. */
+/** Changes the slug, which is the store's own part of its catalogue URL. Loaded on demand through `lateSheet`. */
 export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddressSheetProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const [refusal, setRefusal] = useState<Refusal | null>(null);
@@ -146,7 +146,10 @@ function statusOf(check: ReturnType<typeof useSlugCheck>): ReactNode {
   );
 }
 
-/** Of an address that another store has just taken, the failure itself speaks best. */
+/**
+ * Returns the message to show and the server's suggestion. If another store has just taken the slug, the error's
+ * general message is clearer than the one for the field.
+ */
 function refusalOf(failure: unknown): Refusal {
   const message = takeErrorMessage(failure, 'Não foi possível salvar. Tente de novo.');
   if (!(failure instanceof ApiError)) return { message, suggestion: undefined };

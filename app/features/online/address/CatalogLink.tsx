@@ -4,11 +4,11 @@ import { aroundSlug } from './slug.ts';
 
 interface CatalogLinkProps {
   catalog: Pick<CatalogSettings, 'url' | 'slug'>;
-  /** In place of the present one. */
+  /** Slug to show instead of the saved one. */
   slug?: string;
 }
 
-/** The address of the catalogue as people read it. The store's own part leads; on phones it has its own line. */
+/** Shows the catalogue's URL with the store's slug highlighted. On phones, the slug has a line of its own. */
 export function CatalogLink({ catalog, slug = catalog.slug }: CatalogLinkProps) {
   const [before, after] = aroundSlug(catalog.url, catalog.slug) ?? [];
   if (before === undefined || after === undefined) {

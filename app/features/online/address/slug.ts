@@ -1,6 +1,6 @@
 import { maxSlugLength, reservedSlugs, stripDiacritics } from '@torvi/contracts';
 
-/** What is typed, as an address can be: "Café & Cia_Moda" → "cafe-cia-moda". */
+/** Turns typed text into a slug for a URL: "Café & Cia_Moda" → "cafe-cia-moda". */
 export const slugFrom = (typed: string) =>
   stripDiacritics(typed)
     .toLowerCase()
@@ -9,7 +9,7 @@ export const slugFrom = (typed: string) =>
     .replace(/-{2,}/g, '-')
     .slice(0, maxSlugLength);
 
-/** What keeps a store from having an address, as far as that is known without the server. */
+/** Returns why a slug can't be used, as far as the app can tell without the server. Undefined: no problem found. */
 export function slugFault(slug: string): string | undefined {
   if (slug.length < 3) return 'Use pelo menos 3 caracteres.';
   if (/^-|-$/.test(slug)) return 'Não comece nem termine o endereço com hífen.';
@@ -19,7 +19,10 @@ export function slugFault(slug: string): string | undefined {
   return undefined;
 }
 
-/** What stands before and after the store's own part of a link; nothing on a domain without one. */
+/**
+ * Splits a catalogue URL into the parts before and after the slug. Undefined: the URL has no slug, as on a custom
+ * domain.
+ */
 export function aroundSlug(url: string, slug: string): [before: string, after: string] | undefined {
   const place = url.lastIndexOf(slug);
   return place < 0 ? undefined : [url.slice(0, place), url.slice(place + slug.length)];

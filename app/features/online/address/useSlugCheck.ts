@@ -3,14 +3,14 @@ import { useDebouncedValue } from '@torvi/ui';
 import { checkSlug } from '../api/catalog.ts';
 import { slugFault } from './slug.ts';
 
-/** Whether the store may have an address, asked once the typing has paused. */
+/** Asks the server whether a slug is free, once the user has stopped typing for 400 ms. */
 export function useSlugCheck(slug: string, current: string) {
   const settled = useDebouncedValue(slug, 400);
   const isChanged = slug !== current;
   const fault = isChanged ? slugFault(slug) : undefined;
   const isWanted = isChanged && !fault;
   const { data, isFetching, isError, refetch } = useQuery({
-    // Apart from the catalogue's own key: its writes must not ask again.
+    // Not under the key of `catalogQuery`: saving the catalogue would then repeat this request.
     queryKey: ['catalog-address', slug],
     queryFn: ({ signal }) => checkSlug(slug, signal),
     enabled: isWanted && settled === slug,

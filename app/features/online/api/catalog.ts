@@ -15,10 +15,13 @@ export const catalogQuery = queryOptions({
   staleTime: 30_000,
 });
 
-/** The store's catalogue, as its customers find it. */
+/** Loads the settings of the store's online catalogue. */
 export const useCatalog = (enabled = true) => useQuery({ ...catalogQuery, enabled });
 
-/** The session carries the catalogue's address, whether it is on the air and takes coupons, and the logo. */
+/**
+ * Settings that change what the session knows about the catalogue: its URL, logo, and whether it is published and
+ * accepts coupons. Changing one of them reloads the session.
+ */
 const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'slug',
   'isPublished',
@@ -28,7 +31,7 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'logoUrl',
 ];
 
-/** Changes what it is given, and nothing else. */
+/** Saves the given catalogue settings. All others stay as they are. */
 export function useUpdateCatalog() {
   const client = useQueryClient();
   return useMutation({
@@ -46,17 +49,17 @@ const catalogRecord = (catalog: CatalogSettings) => [catalogQuery.queryKey, cata
 export const checkSlug = (slug: string, signal: AbortSignal) =>
   api.get<SlugAvailability>('/catalog/slug-available', { slug }, { signal });
 
-/** Puts a part of the catalogue in place that an upload or a check has answered. */
+/** Returns a function that updates some catalogue settings in the cache, with values from a response. */
 function useKeptPart() {
   const client = useQueryClient();
   return async function keep(part: Partial<CatalogSettings>) {
-    // What is being read may be older than this answer.
+    // A request that is already on its way may return older settings.
     await client.cancelQueries({ queryKey: catalogQuery.queryKey, exact: true });
     client.setQueryData(catalogQuery.queryKey, (catalog) => catalog && { ...catalog, ...part });
   };
 }
 
-/** The logo is stored as soon as it is chosen. */
+/** Uploads the logo. The server stores it at once, without the form being saved. */
 export function useUploadLogo() {
   const keep = useKeptPart();
   return useMutation({
@@ -69,7 +72,7 @@ export function useUploadLogo() {
   });
 }
 
-/** Each banner is stored as soon as it is chosen; its texts and its place are saved with the form. */
+/** Uploads a banner image. The server stores it at once; the banner's texts and position are saved with the form. */
 export function useUploadBanner() {
   const keep = useKeptPart();
   return useMutation({
@@ -82,11 +85,14 @@ export function useUploadBanner() {
   });
 }
 
-/** Looks whether the saved domain leads to the catalogue by now. It is named to tell the answers apart. */
+/**
+ * Checks whether the saved custom domain leads to the catalogue. The argument isn't sent: it only records in
+ * `variables` which domain the result belongs to.
+ */
 export function useVerifyCustomDomain() {
   return useMutation({
     mutationFn: (_domain: string) => api.post<CustomDomainCheck>('/catalog/custom-domain/verify'),
-    // The catalogue's address in the session may be another one now.
+    // The check may change the catalogue URL in the session.
     meta: { changes: changedBy.company },
   });
 }

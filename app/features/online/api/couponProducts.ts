@@ -11,7 +11,7 @@ function readProducts(query: { q?: string; pageSize: number }, signal: AbortSign
   return api.get<PagedList<ProductListItem>>('/products', sorted, { signal });
 }
 
-/** The first products with that name or code, also those that are not on sale now. */
+/** Searches products by name or code, inactive ones included. Returns the first 30. */
 export function useCouponProductSearch(q: string, enabled: boolean) {
   return useQuery({
     queryKey: [...pickerKey, 'search', q],
@@ -22,7 +22,7 @@ export function useCouponProductSearch(q: string, enabled: boolean) {
   });
 }
 
-/** Names the products of a coupon that nobody has searched for yet. */
+/** Loads up to 500 products, to show the names of those that a saved coupon applies to. */
 export function useCouponProductNames(enabled: boolean) {
   return useQuery({
     queryKey: [...pickerKey, 'names'],

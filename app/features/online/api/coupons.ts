@@ -10,10 +10,13 @@ const couponsQuery = queryOptions({
   queryFn: ({ signal }) => api.get<Coupon[]>('/coupons', {}, { signal }),
 });
 
-/** All coupons of the store, the newest first. */
+/** Loads all coupons of the store, newest first. */
 export const useCoupons = (enabled = true) => useQuery({ ...couponsQuery, enabled });
 
-/** Changes the list on screen, which an answer that is on its way must not undo. */
+/**
+ * Returns a function that updates the cached coupon list. It cancels requests that are on their way, because they could
+ * bring older data.
+ */
 function useListChange() {
   const client = useQueryClient();
   return async function change(by: (coupons: Coupon[]) => Coupon[]) {
@@ -22,15 +25,15 @@ function useListChange() {
   };
 }
 
-/** The saved coupon in its place, or before all others. */
+/** Replaces the saved coupon in a list, or adds it at the top. */
 const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
   coupons.some(({ id }) => id === saved.id)
     ? coupons.map((coupon) => (coupon.id === saved.id ? saved : coupon))
     : [saved, ...coupons];
 
 /**
- * Makes a coupon, or changes the one with this id. `prepare` makes the request out of the coupon as it is at this
- * moment: somebody may just have switched it off.
+ * Creates a coupon, or changes the one with this id. `prepare` receives the coupon as it is stored now and returns the
+ * request, so that changes made by others in the meantime are kept.
  */
 export function useSaveCoupon(id?: string) {
   const change = useListChange();
@@ -62,8 +65,8 @@ interface CouponSwitch {
 }
 
 /**
- * Turns a coupon on or off. Until the answer is there its card shows what was asked for, and the list stays
- * as it is: a switch that fails takes nothing along that others have changed meanwhile.
+ * Turns a coupon on or off. While the request runs, only the coupon's card shows the new state. The cached list is
+ * updated afterwards, so that a failure has nothing to undo there.
  */
 export function useSetCouponActive() {
   const change = useListChange();

@@ -26,10 +26,12 @@ interface CatalogOrdersSheetProps {
   catalog: CatalogSettings;
 }
 
-/** Whether customers can order in the catalogue, and on what terms. For `lateSheet`. */
+/**
+ * Edits whether customers can order in the catalogue, and on which conditions. Loaded on demand through `lateSheet`.
+ */
 export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrdersSheetProps) {
   const form = useForm(() => orderRulesOf(catalog));
-  // Another device may change the rules while they are open here.
+  // Another device may change these settings while the sheet is open.
   useEffect(() => form.follow(orderRulesOf(catalog)));
   const { allowOrders, acceptedPaymentMethods } = form.values;
   const lacksMethod = allowOrders && acceptedPaymentMethods.length === 0;
@@ -143,7 +145,7 @@ function PaymentMethods({ chosen, onChange, fault }: PaymentMethodsProps) {
   );
 }
 
-/** The ways of delivery have settings of their own. */
+/** Shows the active ways of delivery, with a link to their settings. */
 function DeliveryLine() {
   const { delivery } = useMe().company.settings;
   return (
@@ -153,7 +155,7 @@ function DeliveryLine() {
         <p className="font-medium">Entrega e retirada</p>
         <p className="text-caption text-ink-3">{deliverySummary(delivery)}</p>
       </div>
-      {/* The sheet closes because its address is left: to close it as well would lead back here. */}
+      {/* The link changes the URL, which already closes the sheet. Closing the sheet here too would navigate back. */}
       <TextLink to={paths.shippingSettings}>Configurar</TextLink>
     </div>
   );

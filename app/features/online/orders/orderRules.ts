@@ -7,12 +7,15 @@ import {
   paymentMethodTypes,
 } from '@torvi/contracts';
 
-/** Who orders online is not known to the store: fiado and vouchers are left to the counter. */
+/**
+ * Payment methods for online orders. Fiado and vouchers are left out, because the catalogue can't identify the
+ * customer.
+ */
 export const catalogPaymentMethods: readonly PaymentMethodType[] = paymentMethodTypes.filter(
   (method) => method !== 'store_credit' && method !== 'voucher',
 );
 
-/** How the catalogue takes orders, as its form holds it. */
+/** Returns the form values for the catalogue's order settings. */
 export const orderRulesOf = (catalog: CatalogSettings) => ({
   allowOrders: catalog.allowOrders,
   minOrderCents: catalog.minOrderCents,
@@ -29,7 +32,7 @@ export const requestOf = ({ orderMessage, ...changes }: Partial<OrderRules>): Ca
   ...(orderMessage !== undefined && { orderMessage: orderMessage.trim() || null }),
 });
 
-/** In the order in which customers find them. */
+/** Adds or removes a payment method. The result is in the order in which customers see the methods. */
 export const withMethod = (
   chosen: readonly PaymentMethodType[],
   method: PaymentMethodType,
@@ -39,7 +42,7 @@ export const withMethod = (
     ? catalogPaymentMethods.filter((other) => other === method || chosen.includes(other))
     : chosen.filter((other) => other !== method);
 
-/** "Retirada na loja · Envio". */
+/** Lists the active ways of delivery: "Retirada na loja · Envio". */
 export function deliverySummary({ pickup, localDelivery, shipping }: DeliverySettings): string {
   const active = joined(' · ', [
     pickup.enabled && 'Retirada na loja',

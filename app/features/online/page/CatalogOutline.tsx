@@ -6,14 +6,14 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { PanelGround } from './PanelGround.tsx';
 import { isCatalogPage } from './useCatalogSheet.ts';
 
-/** The frame of the catalogue's page, whatever is in it. */
+/** Title and layout of the catalogue page, which its skeleton shares. */
 export const catalogFrame = { title: 'Catálogo Online', width: 'xl', bleed: true } as const;
 
-/** Settings on the left, the preview beside them where there is room. */
+/** Grid classes: settings on the left and, on wide screens, the preview on the right. */
 export const catalogColumns =
   'grid grid-cols-1 items-start gap-5 lg:grid-cols-[minmax(0,1fr)_18rem] lg:px-6 lg:pt-6 xl:grid-cols-[minmax(0,1fr)_20rem]';
 
-/** The catalogue's page until its settings are there. */
+/** Shows a skeleton of the catalogue page while its settings load. */
 export function CatalogOutline() {
   const { catalog } = useMe();
   return (
@@ -39,13 +39,13 @@ export function CatalogOutline() {
   );
 }
 
-/** What a section's page looks like until it is there. One of them has a preview beside its form. */
+/** Returns the skeleton layout for a settings section. Only "identificacao" has a preview beside its form. */
 export const sectionOutline = (name: string | undefined) =>
   name === 'identificacao'
     ? ({ variant: 'formWithAside', width: 'xl' } as const)
     : ({ variant: 'form', width: 'md' } as const);
 
-/** What an address of the catalogue shows while its code is on its way. */
+/** Shows the skeleton that matches the URL while the code of a catalogue page loads. */
 export function CatalogRouteOutline() {
   const { secao: name } = useParams();
   if (!isCatalogPage(name)) return <RouteSkeleton {...sectionOutline(name)} />;

@@ -46,10 +46,10 @@ const CatalogShareSheet = lateSheet(
   async () => (await import('../sharing/CatalogShareSheet.tsx')).CatalogShareSheet,
 );
 
-/** The two buttons at the foot keep their full text on the smallest phones. */
+/** Classes with which both buttons at the bottom show their full text, even on the smallest phones. */
 const barButton = 'max-lg:grow max-lg:gap-1.5 max-lg:px-2 max-lg:text-body';
 
-/** Whether the store is on the web, its link, and the way to all that can be set about it. */
+/** Shows the catalogue's URL, whether it is published, and links to all its settings. */
 export function CatalogPage() {
   const canManage = usePermission('catalog.manage');
   const { data: catalog, error, isError, refetch } = useCatalog(canManage);
@@ -122,7 +122,7 @@ function LoadedCatalog({ catalog }: { catalog: CatalogSettings }) {
                 }
                 className="pb-3"
               />
-              {/* No higher than leaves the buttons of the code under it in view. */}
+              {/* The preview's height is limited, so that the buttons of the QR code below it stay in view. */}
               <StorePreview
                 {...storeLook(storeName, catalog)}
                 className="max-w-[clamp(7rem,(100dvh-28rem)*9/17,12.5rem)]"

@@ -23,7 +23,7 @@ import {
 } from './summaries.ts';
 import { sheetLinkProps } from './useCatalogSheet.ts';
 
-/** All that can be set about the catalogue, each with how it stands. */
+/** Lists all settings of the catalogue, each with a summary of its current values. */
 export function CatalogSettingsLists({ catalog }: { catalog: CatalogSettings }) {
   const { theme, allowOrders, showPrices, seoTitle, privacyPolicy } = catalog;
   const isModern = theme === 'modern';

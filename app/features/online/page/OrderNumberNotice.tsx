@@ -4,7 +4,7 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** Orders go to the catalogue's number, or to that of the store. Without either nobody receives them. */
+/** Warns that nobody receives the orders if neither the catalogue nor the store has a WhatsApp number. */
 export function OrderNumberNotice({ catalog }: { catalog: CatalogSettings }) {
   const { company } = useMe();
   if (!catalog.allowOrders || catalog.whatsapp || company.whatsapp) return null;

@@ -6,7 +6,7 @@ interface PanelGroundProps {
   children: ReactNode;
 }
 
-/** Ink while customers can open the catalogue, paper while they can't. */
+/** Gives its content a dark background if the catalogue is published, and a light one otherwise. */
 export function PanelGround({ isPublished, children }: PanelGroundProps) {
   return (
     <section

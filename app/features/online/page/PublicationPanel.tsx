@@ -11,7 +11,7 @@ interface PublicationPanelProps {
   publication: ReturnType<typeof usePublication>;
 }
 
-/** The address of the store on the web, and whether customers can open it. */
+/** Shows the catalogue's URL, and the switch that publishes or unpublishes it. */
 export function PublicationPanel({ catalog, publication }: PublicationPanelProps) {
   const { isPublished, isChanging, publish, takeDown } = publication;
   return (

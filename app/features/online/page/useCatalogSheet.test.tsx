@@ -4,7 +4,7 @@ import { MemoryRouter, useLocation, useNavigate } from 'react-router';
 import { expect, test } from 'vitest';
 import { useCatalogSheet } from './useCatalogSheet.ts';
 
-/** The page at the last of these addresses, and where the app is. */
+/** Renders the hook with these paths as browser history. The last one is the current page. */
 function pageAt(...visited: string[]) {
   const { result } = renderHook(
     () => ({ ...useCatalogSheet(), go: useNavigate(), at: useLocation().pathname }),

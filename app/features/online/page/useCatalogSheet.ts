@@ -2,26 +2,32 @@ import { useRef } from 'react';
 import { type Location, useLocation, useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 
-/** What opens over the catalogue's page. Each has an address, so that links lead to it and "back" closes it. */
+/**
+ * Sheets that open over the catalogue page. Each has its own URL, so that links can open it and the back button closes
+ * it.
+ */
 const sheetNames = ['endereco', 'versao', 'pedidos', 'compartilhar'] as const;
 type SheetName = (typeof sheetNames)[number];
 
-/** Whether an address is that of the catalogue's own page or of a sheet over it. All others are sections. */
+/**
+ * Tells whether the last part of a catalogue URL belongs to the page itself or to one of its sheets. All others are
+ * settings sections.
+ */
 export const isCatalogPage = (name: string | undefined): name is SheetName | undefined =>
   !name || (sheetNames as readonly string[]).includes(name);
 
-/** For a link or a step from the page to one of its sheets, under which the page stays as it is. */
+/** Returns the props of a link from the catalogue page to one of its sheets. The page keeps its scroll position. */
 export const sheetLinkProps = (name: SheetName) => ({
   to: paths.catalogSection(name),
   state: { fromList: true },
   preventScrollReset: true,
 });
 
-/** The sheet that the address names. */
+/** Opens and closes the sheets of the catalogue page by changing the URL. */
 export function useCatalogSheet() {
   const navigate = useNavigate();
   const location = useLocation();
-  /** Where a sheet has been closed already. */
+  /** Location at which a sheet was last closed. */
   const left = useRef<Location>(undefined);
 
   function open(name: SheetName) {
@@ -29,7 +35,7 @@ export function useCatalogSheet() {
     navigate(to, options);
   }
 
-  /** One step, however often a sheet asks for it: a second one would leave the page. */
+  /** Goes back one step, even if a sheet asks to be closed twice. A second step would leave the page. */
   function close() {
     if (left.current === location) return;
     left.current = location;
@@ -38,7 +44,7 @@ export function useCatalogSheet() {
     else navigate(paths.catalog, { replace: true, preventScrollReset: true });
   }
 
-  /** For the sheet of that name. */
+  /** Returns the props of the sheet with this name. */
   const sheet = (name: SheetName) => ({
     open: location.pathname === paths.catalogSection(name),
     onOpenChange: (isOpen: boolean) => !isOpen && close(),

@@ -11,7 +11,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 const onAir = (isPublished: boolean) => Response.json({ slug: 'flor', isPublished });
 
-/** An answer that comes when the test says so. */
+/** Returns a promise of a response that arrives when the test calls `arrive`. */
 function slow(answer: Response) {
   let arrive = () => {};
   const promise = new Promise<Response>((resolve) => {
@@ -53,7 +53,7 @@ test('a catalogue taken off the air stays off it, although an older reading answ
   await waitFor(() => expect(client.isFetching()).toBe(0));
   expect(result.current.isPublished).toBe(false);
 
-  // The switch moves at once, and back when the server says no.
+  // The switch moves before the server responds, and moves back when the server refuses the change.
   act(() => void result.current.publish());
   await waitFor(() => expect(result.current.isPublished).toBe(true));
   refusal.arrive();

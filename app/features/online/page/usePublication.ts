@@ -2,15 +2,15 @@ import type { CatalogSettings } from '@torvi/contracts';
 import { toast, useIsDesktop } from '@torvi/ui';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
-/** Whether customers can open the catalogue, and the switch for it, which moves before the answer is there. */
+/** Publishes or unpublishes the catalogue. `isPublished` changes before the server responds. */
 export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
   const isDesktop = useIsDesktop();
   const { mutateAsync, isPending, variables } = useUpdateCatalog();
   const wanted = isPending ? variables.isPublished : undefined;
 
   async function change(isPublished: boolean, tell: () => void) {
-    // Not through the callbacks of `mutate`, which end with the page: "Desfazer" may be pressed later. What
-    // fails is told by itself.
+    // Callbacks of `mutate` wouldn't run after the page is left, but "Desfazer" can still be pressed then. Errors are
+    // shown automatically.
     const isDone = await mutateAsync({ isPublished }).then(
       () => true,
       () => false,
@@ -28,7 +28,7 @@ export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
   const takeDown = () =>
     change(false, () =>
       toast('Catálogo fora do ar', {
-        // On phones the toast would cover the address, and the panel under it says the same.
+        // On phones, the toast would cover the catalogue's URL, and the panel below already says the same.
         description: isDesktop ? 'Os clientes não conseguem mais abrir o link.' : undefined,
         action: { label: 'Desfazer', onClick: undo },
       }),

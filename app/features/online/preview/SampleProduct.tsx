@@ -1,13 +1,13 @@
 export interface Drawing {
   outline: string;
-  /** Seams and edges. */
+  /** SVG path of the seams and edges. */
   lines: string;
   color: string;
   lineColor: string;
   ground: string;
 }
 
-/** Clothes that any store might sell, as the preview knows no products. */
+/** Drawings of clothes that the preview shows in place of the store's real products. */
 export const sampleProducts: readonly Drawing[] = [
   {
     outline:

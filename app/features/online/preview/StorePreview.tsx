@@ -5,11 +5,7 @@ interface StorePreviewProps extends StoreLook {
   className?: string | undefined;
 }
 
-/**
- * How customers see the store on their phone, in its own colours and as wide as there is room:
- *
- *   <StorePreview {...storeLook(company.name, catalog)} className="max-w-50" />
- */
+/** Shows a drawing of the catalogue on a phone, in the store's own colours. `storeLook` returns the props for it. */
 export function StorePreview({ className, ...look }: StorePreviewProps) {
   const [measure, width] = useWidth();
   return (

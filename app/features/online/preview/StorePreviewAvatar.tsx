@@ -5,11 +5,11 @@ interface StorePreviewAvatarProps {
   name: string;
   logoUrl: string | null;
   primary: string;
-  /** Sets its size. */
+  /** Classes that set width and height. */
   className?: string;
 }
 
-/** The store's logo in a circle, or its initial on its own colour. */
+/** Shows the store's logo in a circle, or its initial on the primary colour if there is no logo. */
 export function StorePreviewAvatar({ name, logoUrl, primary, className }: StorePreviewAvatarProps) {
   const classes = cx('k:shrink-0 k:rounded-full', className);
   if (logoUrl)

@@ -7,29 +7,28 @@ import { SampleProduct, sampleProducts } from './SampleProduct.tsx';
 import { StorePreviewAvatar } from './StorePreviewAvatar.tsx';
 import './mockup.css';
 
-/** In pixels. The phone is always drawn in this size. */
+/** Width in pixels at which the phone is drawn. `StorePreview` then scales it. */
 export const PREVIEW_BASE_WIDTH = 200;
 
 export interface StoreLook {
   theme: CatalogTheme;
-  /** Of the store. */
   name: string;
   logoUrl: string | null;
   primary: string;
   accent: string;
-  /** The first banner. */
+  /** Image of the first banner. Null: the catalogue has no banner. */
   bannerUrl: string | null;
-  /** Null: without the strip that offers a coupon. */
+  /** Text of the strip with a coupon. Null: no strip. Undefined: a sample text. */
   couponLabel?: string | null | undefined;
 }
 
-/** The phone itself. `StorePreview` fits it into its place. */
+/** Draws the phone in its original size. `StorePreview` scales it to the available width. */
 export function StorePreviewMockup({ primary, accent, ...look }: StoreLook) {
   const isClassic = look.theme === 'classic';
   const colors: CSSProperties = {
     '--primary': primary,
     '--on-primary': readableTextColor(primary),
-    // For what is written or drawn in it on white, where a light colour could not be seen.
+    // For text and icons on white: the primary colour, darkened if it would be hard to read there.
     '--primary-ink': darkenUntilContrast(primary),
     '--accent': accent,
     '--on-accent': readableTextColor(accent),

@@ -13,7 +13,7 @@ interface ThemeCompareSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   catalog: CatalogSettings;
-  /** The catalogue has changed its version. */
+  /** Called after the catalogue has switched to the other version. */
   onChanged?: ((theme: CatalogTheme) => void) | undefined;
 }
 
@@ -27,7 +27,9 @@ const changedTexts = {
   modern: ['Catálogo novo ativado!', 'Banners em carrossel e títulos com destaque já estão no ar.'],
 } as const;
 
-/** Both versions of the catalogue side by side, in the store's own look. For `lateSheet`. */
+/**
+ * Shows both versions of the catalogue side by side and switches between them. Loaded on demand through `lateSheet`.
+ */
 export function ThemeCompareSheet({
   open,
   onOpenChange,
@@ -38,7 +40,7 @@ export function ThemeCompareSheet({
   const update = useUpdateCatalog();
   const current = catalog.theme;
   const [choice, setChoice] = useState({ theme: 'modern', insteadOf: current });
-  // Another device has switched meanwhile: the new version is offered again.
+  // If another device has switched the version since the user chose one, the new version is selected again.
   const chosen = choice.insteadOf === current && choice.theme === 'classic' ? 'classic' : 'modern';
 
   function confirm() {

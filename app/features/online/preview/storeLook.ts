@@ -6,7 +6,7 @@ type Painted = Pick<
   'theme' | 'logoUrl' | 'primaryColor' | 'accentColor' | 'banners'
 >;
 
-/** What a preview shows of the catalogue of a store. */
+/** Returns the props for a preview of the store's catalogue. */
 export const storeLook = (
   name: string,
   { theme, logoUrl, primaryColor, accentColor, banners }: Painted,

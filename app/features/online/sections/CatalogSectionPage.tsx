@@ -11,7 +11,7 @@ import { NoAccessPage } from '../shared/NoAccessPage.tsx';
 import { OnlineLoadError } from '../shared/OnlineLoadError.tsx';
 import { catalogSections } from './catalogSections.tsx';
 
-/** A page with the settings of one side of the catalogue. */
+/** Shows the settings section with this name. If there is none, redirects to the catalogue page. */
 export function CatalogSectionPage({ name }: { name: string }) {
   const canManage = usePermission('catalog.manage');
   const catalog = useCatalog(canManage);
@@ -22,7 +22,7 @@ export function CatalogSectionPage({ name }: { name: string }) {
   if (!entry) return <Navigate to={paths.catalog} replace />;
 
   const { title, Section } = entry;
-  // Each section has a form of its own.
+  // The key makes sure that each section starts with its own form state.
   if (catalog.data) return <Section key={name} catalog={catalog.data} title={title} />;
   const { variant, width } = sectionOutline(name);
   return (

@@ -14,7 +14,7 @@ const section = (title: string, load: () => Promise<ComponentType<CatalogSection
   Section: lateScreen(load, <CatalogRouteOutline />),
 });
 
-/** The pages with the catalogue's settings, by what they are called in the address. */
+/** Settings sections of the catalogue, by their name in the URL. */
 export const catalogSections: Record<CatalogSectionName, SectionEntry> = {
   'dados-da-loja': section(
     'Dados da loja',

@@ -20,7 +20,7 @@ vi.mock('#core/api/client.ts', () => ({ api }));
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => true }));
 beforeEach(() => {
   vi.spyOn(toast, 'success');
-  // Until a test says what is stored, nothing is read again.
+  // The mocked server doesn't answer until a test sets the stored catalogue.
   api.get.mockReturnValue(new Promise(() => {}));
 });
 afterEach(() => {
@@ -46,7 +46,7 @@ function open<Values extends object>(
   before: CatalogSettings = stored,
 ) {
   const client = createQueryClient();
-  /** The record was read again, and the page had a moment to hear of it. */
+  /** Puts a newer catalogue into the cache and waits until the page shows it. */
   const show = (catalog: CatalogSettings) =>
     act(async () => {
       client.setQueryData(catalogQuery.queryKey, catalog);
@@ -87,7 +87,7 @@ test('two devices change the catalogue, and each sends only what its user has ch
   act(() => page.current.state.onSave());
   await waitFor(() => expect(api.patch).toHaveBeenCalled());
   expect(api.patch).toHaveBeenCalledWith('/catalog', { headline: 'Moda que acompanha seu ritmo' });
-  // Until the answer is there, whoever leaves the page is asked about it.
+  // While the request runs, `isDirty` stays true, so that users who leave the page are asked to confirm.
   expect(page.current.state).toMatchObject({ isDirty: true, isSaving: true });
 
   await act(async () => answer({ ...elsewhere, headline: 'Moda que acompanha seu ritmo' }));

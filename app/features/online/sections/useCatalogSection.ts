@@ -4,21 +4,20 @@ import { useSettingsForm } from '#core/settings/useSettingsForm.ts';
 import { type HoursByDay, hoursOfWeek } from '../shared/businessHours.ts';
 import { useSaveCatalogPart } from '../shared/useSaveCatalogPart.ts';
 
-/** Fields of the record, with the hours of each day apart. */
+/** Values of a section's form: fields of the catalogue, with the business hours grouped by weekday. */
 interface SectionValues extends Omit<CatalogPatch, 'businessHours'> {
   businessHours?: HoursByDay | undefined;
 }
 
 interface SectionOptions<Values> {
   check?: (values: Values, saved: Values) => FieldMessages;
-  /** Makes what is sent out of what is on screen. */
+  /** Normalizes the form values before they are saved. */
   clean?: (values: Values) => Values;
 }
 
 /**
- * The form over a part of the catalogue, which `select` takes out of the record with texts in place of nulls.
- *
- *   const { form, state } = useCatalogSection(catalog, seoOf);
+ * Manages the form of a settings section. `select` returns the section's fields from the catalogue, with empty strings
+ * in place of null.
  */
 export function useCatalogSection<Values extends SectionValues>(
   catalog: CatalogSettings,
@@ -33,7 +32,7 @@ export function useCatalogSection<Values extends SectionValues>(
       const mine = clean(values);
       return deepEqual(mine, saved) ? saved : savePart(mine, saved);
     },
-    // The write itself says what it changes.
+    // Empty, because `useSaveCatalogPart` already updates everything that depends on the catalogue.
     changes: [],
   });
 }

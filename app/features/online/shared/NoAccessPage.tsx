@@ -1,6 +1,6 @@
 import { NoAccess } from '#core/page/NoAccess.tsx';
 
-/** In place of a page of the online store that the member has no right to. */
+/** Tells the user that they have no permission for this page of the online store. */
 export const NoAccessPage = ({ title }: { title: string }) => (
   <NoAccess
     title={title}

@@ -7,13 +7,13 @@ interface OnlineLoadErrorProps {
   onRetry: () => unknown;
 }
 
-/** Stands in for what could not be loaded at all. */
+/** Shows an error message and a retry button in place of data that couldn't be loaded. */
 export function OnlineLoadError({
   error,
   message = 'Não foi possível carregar as informações.',
   onRetry,
 }: OnlineLoadErrorProps) {
-  // A refusal has nothing to do with the connection.
+  // If the server refused the request, advice to check the internet connection would be wrong.
   const description = isRefusal(error)
     ? errorMessage(error, message)
     : `${message} Verifique sua internet e tente de novo.`;

@@ -11,10 +11,10 @@ export const WEEKDAY_NAMES = [
 ] as const;
 export const WEEKDAY_SHORT = ['Dom', 'Seg', 'Ter', 'Qua', 'Qui', 'Sex', 'Sáb'] as const;
 
-/** People read a week from Monday on; it is kept from Sunday on. */
+/** Weekdays in the order in which the app shows them, from Monday on. 0 is Sunday. */
 export const WEEKDAY_DISPLAY_ORDER = [1, 2, 3, 4, 5, 6, 0] as const;
 
-/** Where a store starts that has no hours yet. */
+/** Business hours suggested to a store that hasn't set any yet. */
 export const DEFAULT_BUSINESS_HOURS: readonly BusinessHoursInterval[] = [
   ...[1, 2, 3, 4, 5].map((weekday) => ({ weekday, open: '09:00', close: '18:00' })),
   { weekday: 6, open: '09:00', close: '13:00' },
@@ -25,7 +25,10 @@ export const sortBusinessHours = (hours: readonly BusinessHoursInterval[]) =>
     (a, b) => a.weekday - b.weekday || (a.open < b.open ? -1 : Number(a.open > b.open)),
   );
 
-/** The hours of each weekday, the closed ones too. Two people may change different days. */
+/**
+ * Business hours by weekday, with an empty list for closed days. Grouped so that changes by two people to different
+ * days can be merged.
+ */
 export type HoursByDay = Record<string, BusinessHoursInterval[]>;
 
 export function hoursByDay(hours: readonly BusinessHoursInterval[]): HoursByDay {
@@ -37,11 +40,11 @@ export function hoursByDay(hours: readonly BusinessHoursInterval[]): HoursByDay 
 
 export const hoursOfWeek = (days: HoursByDay) => sortBusinessHours(Object.values(days).flat());
 
-/** "09:00" → "9h", "09:30" → "09h30". */
+/** Shortens a time: "09:00" → "9h", "09:30" → "09h30". */
 const formatHourShort = (time: string) =>
   time.endsWith(':00') ? `${Number(time.slice(0, -3))}h` : time.replace(':', 'h');
 
-/** "Seg a Sex, 9h–18h", or on how many days the store opens when its days differ. */
+/** Summarizes business hours: "Seg a Sex, 9h–18h", or "5 dias por semana" if the hours differ between days. */
 export function summarizeBusinessHours(hours: readonly BusinessHoursInterval[]): string {
   if (hours.length === 0) return 'Sempre aberto';
   const days = WEEKDAY_DISPLAY_ORDER.map((weekday, place) => ({

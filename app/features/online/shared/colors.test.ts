@@ -13,7 +13,7 @@ import {
 test('contrast is measured as the eye sees it', () => {
   expect(formatContrastRatio(contrastRatio('#FFFFFF', '#0E0E14'))).toBe('19,2:1');
   expect(contrastRatio('#0a875d', '#0A875D')).toBe(1);
-  // What is no colour counts as black.
+  // Invalid colours count as black.
   expect(contrastRatio('#abc', 'xyz')).toBe(1);
   expect([isHexColor('#0a875d'), isHexColor('#abc'), isHexColor('0A875D')]).toEqual([
     true,

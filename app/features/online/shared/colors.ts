@@ -1,7 +1,10 @@
-/** The catalogue is painted in two colours of the store's choice. These keep its texts readable. */
+/**
+ * Text colours of the catalogue. Its background colours are chosen by the store, and `readableTextColor` returns the
+ * text colour that suits them.
+ */
 export const WHITE_HEX = '#FFFFFF';
 export const INK_HEX = '#0E0E14';
-/** The least with which white text on the primary colour can be read. */
+/** Minimum contrast ratio for white text on the primary colour (WCAG 2, level AA). */
 export const MIN_TEXT_CONTRAST = 4.5;
 
 export const PRIMARY_PALETTE = [
@@ -30,13 +33,13 @@ export const ACCENT_PALETTE = [
 
 export const isHexColor = (text: string) => /^#[0-9a-f]{6}$/i.test(text);
 
-/** Red, green and blue from 0 to 255. What is no colour counts as black. */
+/** Returns red, green and blue, each from 0 to 255. Invalid colours count as black. */
 function channelsOf(color: string): [number, number, number] {
   const value = isHexColor(color) ? Number.parseInt(color.slice(1), 16) : 0;
   return [value >> 16, (value >> 8) & 255, value & 255];
 }
 
-/** How light a colour is to the eye, from 0 to 1 (WCAG 2). */
+/** Returns the relative luminance of a colour as defined by WCAG 2, from 0 to 1. */
 function luminanceOf(color: string): number {
   const [red, green, blue] = channelsOf(color).map((channel) => {
     const part = channel / 255;
@@ -45,22 +48,25 @@ function luminanceOf(color: string): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-/** How well one colour can be read on the other: from 1, not at all, to 21. */
+/** Returns the contrast ratio of two colours as defined by WCAG 2, from 1 (equal) to 21 (black and white). */
 export function contrastRatio(one: string, other: string): number {
   const [dark = 0, light = 0] = [luminanceOf(one), luminanceOf(other)].sort((a, b) => a - b);
   return (light + 0.05) / (dark + 0.05);
 }
 
-/** 4.529 → "4,5:1". */
+/** Formats a contrast ratio: 4.529 → "4,5:1". */
 export const formatContrastRatio = (ratio: number) => `${ratio.toFixed(1).replace('.', ',')}:1`;
 
-/** The text that stands out more. */
+/** Returns white or the dark text colour, whichever has more contrast with the background. */
 export function readableTextColor(background: string): string {
   const isWhiteBetter = contrastRatio(WHITE_HEX, background) >= contrastRatio(INK_HEX, background);
   return isWhiteBetter ? WHITE_HEX : INK_HEX;
 }
 
-/** The lightest shade of a colour, from its own on, on which white text can be read. */
+/**
+ * Darkens a colour until white text on it reaches the contrast ratio `target`. Colours that are dark enough stay as
+ * they are.
+ */
 export function darkenUntilContrast(color: string, target = MIN_TEXT_CONTRAST): string {
   const { hue, saturation, lightness } = shadeOf(color);
   let result = color.toUpperCase();
@@ -71,7 +77,7 @@ export function darkenUntilContrast(color: string, target = MIN_TEXT_CONTRAST): 
 }
 
 interface Shade {
-  /** In degrees. */
+  /** Angle in degrees. */
   hue: number;
   saturation: number;
   lightness: number;

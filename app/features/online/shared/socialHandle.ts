@@ -3,7 +3,7 @@ const profileAddresses = {
   tiktok: /^(https?:\/\/)?(www\.)?tiktok\.com\/@?/i,
 };
 
-/** "@lojaflor" and a pasted link to the profile → "lojaflor". */
+/** Returns the user name from a typed name or a pasted profile link: "@lojaflor" → "lojaflor". */
 export const socialHandle = (text: string, network: keyof typeof profileAddresses) =>
   text
     .trim()

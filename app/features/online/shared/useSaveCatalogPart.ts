@@ -4,8 +4,9 @@ import { changesSince } from '#core/form/changesOf.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
 /**
- * Saves a part of the catalogue, which `select` takes out of the record, and answers it as it is then. Only what
- * the user has changed since `saved` is sent, brought together with what others have stored until now.
+ * Returns a function that saves some fields of the catalogue and returns them as stored. `select` picks these fields
+ * from the catalogue. Only fields that the user has changed since `saved` are sent, merged with changes that others
+ * have made in the meantime.
  */
 export function useSaveCatalogPart<Values extends object>(
   select: (catalog: CatalogSettings) => Values,

@@ -21,7 +21,7 @@ interface CatalogShareSheetProps extends QrLink {
   onPublish: () => void;
 }
 
-/** Every way in which customers come to know the catalogue. For `lateSheet`. */
+/** Shares the catalogue's URL by WhatsApp, clipboard, other apps or QR code. Loaded on demand through `lateSheet`. */
 export function CatalogShareSheet({
   open,
   onOpenChange,

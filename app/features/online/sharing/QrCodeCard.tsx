@@ -8,11 +8,11 @@ import { printQrPage, type QrLink } from './printQrPage.ts';
 import { saveQrPoster } from './saveQrPoster.ts';
 
 interface QrCodeCardProps extends QrLink {
-  /** For a narrow column: the code is small, with its texts beside it. */
+  /** Whether the card is in a narrow column. The QR code is then small, with the texts beside it. */
   compact?: boolean;
 }
 
-/** The way from the counter to the catalogue: a code to print, or to save as a picture. */
+/** Shows the catalogue's QR code, with buttons that print it or save it as an image. */
 export function QrCodeCard({ compact = false, ...link }: QrCodeCardProps) {
   const image = useQrDataUrl(link.url);
   const [running, setRunning] = useState<'print' | 'save' | null>(null);
@@ -40,7 +40,7 @@ export function QrCodeCard({ compact = false, ...link }: QrCodeCardProps) {
           compact ? 'items-start' : 'flex-col items-center text-center',
         )}
       >
-        {/* Cameras want it dark on white, whatever the theme. */}
+        {/* Always in the light theme: cameras read QR codes best when they are dark on white. */}
         <div
           data-theme="light"
           className={cx(

@@ -5,18 +5,18 @@ import { darkenUntilContrast, INK_HEX, isHexColor } from '../shared/colors.ts';
 import { stripUrlScheme } from '../shared/stripUrlScheme.ts';
 import styles from './qrPage.css?inline';
 
-/** What leads to a catalogue from paper. */
+/** Data for a printed page or an image with the catalogue's QR code. */
 export interface QrLink {
   url: string;
   storeName: string;
-  /** The store's own, around the code. */
+  /** Primary colour of the store, used around the QR code. */
   color: string;
 }
 
-/** Fine enough for a printer at the size of the page. */
+/** Width of the QR code in pixels, high enough for a sharp print. */
 const qrWidth = 1_300;
 
-/** Prints a sheet for the counter or the shop window. */
+/** Prints a page with the catalogue's QR code, for the counter or the shop window. */
 export function printQrPage({ url, storeName, color }: QrLink): Promise<void> {
   return printMarkup({
     title: `QR Code | ${storeName}`,

@@ -9,7 +9,7 @@ const height = 1_350;
 const textWidth = 960;
 const qrWidth = 760;
 
-/** Saves a picture with the code, for stories, messages and print shops. */
+/** Downloads an image with the catalogue's QR code, for social media, messages and print shops. */
 export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<void> {
   const canvas = document.createElement('canvas');
   canvas.width = width;
@@ -37,7 +37,7 @@ export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<v
   pen.drawImage(drawQrCode(url, qrWidth), (width - qrWidth) / 2, 290);
   write('Aponte a câmera do celular', 1_140, '700 44px', INK_HEX);
 
-  // An address that is cut off leads nowhere: a long one is written smaller.
+  // A URL that is cut off is useless, so a long one gets a smaller font instead.
   const address = stripUrlScheme(url);
   const font = ['500 32px', '500 28px'].find((larger) => {
     setFont(larger);
@@ -50,7 +50,7 @@ export async function saveQrPoster({ url, storeName, color }: QrLink): Promise<v
   saveFile(picture, 'qrcode-catalogo.png');
 }
 
-/** The text, or as much of its start as fits with an ellipsis: at least three characters. */
+/** Shortens a text with an ellipsis until it is no wider than `room` pixels. Keeps at least three characters. */
 export function fitTextToWidth(
   pen: Pick<CanvasRenderingContext2D, 'measureText'>,
   text: string,

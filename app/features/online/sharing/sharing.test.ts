@@ -27,7 +27,7 @@ test('a name with signs of markup is printed as it reads, and a failure of the p
 });
 
 test('a text too wide for the poster ends in an ellipsis', () => {
-  // Ten pixels for each sign.
+  // Each character is 10 pixels wide.
   const pen = { measureText: ({ length }: string) => ({ width: length * 10 }) as TextMetrics };
   expect(fitTextToWidth(pen, 'Flor e Cia', 100)).toBe('Flor e Cia');
   expect(fitTextToWidth(pen, 'Flor e Companhia', 100)).toBe('Flor e Co…');

@@ -7,7 +7,7 @@ import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
 import { useCategories } from '#features/products/api/categories.ts';
 import { toggleId } from './toggleId.ts';
 
-/** With more than these, they can be searched. */
+/** Number of categories up to which no search field is shown. */
 const fewCategories = 8;
 
 interface CategoryPickerProps {
@@ -60,7 +60,7 @@ export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
           placeholder="Buscar categoria"
           value={typed}
           onChange={setTyped}
-          // It would send the form.
+          // Otherwise, Enter would submit the form.
           onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
         />
       )}

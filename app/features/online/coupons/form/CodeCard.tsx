@@ -14,7 +14,7 @@ import type { CouponFormState } from './useCouponForm.ts';
 
 interface CodeCardProps {
   form: CouponFormState;
-  /** The codes of all other coupons. */
+  /** Codes of the store's other coupons. */
   taken: readonly string[];
 }
 
@@ -23,7 +23,7 @@ export function CodeCard({ form, taken }: CodeCardProps) {
   const { code, discountType } = values;
   const { name, legalName } = useMe().company;
   const value = discountValueOf(values);
-  // Some end at random: they stay while other fields are edited.
+  // Memoized, because some suggestions are random and would change whenever another field is edited.
   const suggestions = useMemo(
     () => suggestCouponCodes(discountType, value, [name, legalName], taken),
     [discountType, value, name, legalName, taken],
@@ -62,7 +62,7 @@ export function CodeCard({ form, taken }: CodeCardProps) {
                 className={cx(
                   largeBox,
                   '[&>input]:font-mono',
-                  // A long code is shown whole.
+                  // Long codes get smaller text, so that they fit into the field.
                   code.length > 22
                     ? '[&>input]:text-caption [&>input]:tracking-tight'
                     : code.length > 14

@@ -28,25 +28,25 @@ import { PlacesCard } from './PlacesCard.tsx';
 import { useCouponForm } from './useCouponForm.ts';
 import { ValidityCard } from './ValidityCard.tsx';
 
-/** The fields, and beside them what the customer gets. */
+/** Grid classes for the form and, beside it on wide screens, the preview. */
 export const editorColumns =
   'grid grid-cols-1 items-start gap-4 xl:grid-cols-[minmax(0,1fr)_21.5rem] xl:gap-5';
 
 const usualAccent = '#FFB81C';
 
-/** Nothing is said of one that has yet to start. */
+/** Toast descriptions for a new coupon, by status. Other statuses, such as scheduled, have none. */
 const useOfNew: Partial<Record<CouponStatus, string>> = {
   active: 'Já pode ser usado pelos clientes.',
   inactive: 'Ele está desativado. Ative quando quiser.',
 };
 
 interface CouponEditorProps {
-  /** All of the store. */
+  /** All coupons of the store. */
   coupons: readonly Coupon[];
-  /** Absent for a new one. */
+  /** Absent: the form creates a new coupon. */
   coupon?: Coupon;
   start: CouponForm;
-  /** How the form shows a saved one. */
+  /** Converts a stored coupon to form values. Absent for a new coupon. */
   formOf?: (coupon: Coupon) => CouponForm;
 }
 
@@ -58,7 +58,7 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
   const { askAndDelete, isDeleting } = useCouponDeletion();
   const catalog = useCatalog(usePermission('catalog.manage'));
 
-  // A new one is in the list before this page is left.
+  // A new coupon is already in the list before this page closes, and its own code must not count as taken.
   const ownId = (coupon ?? save.data)?.id;
   const taken = useMemo(
     () => coupons.filter(({ id }) => id !== ownId).map(({ code }) => code),
@@ -71,7 +71,7 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
   const obstacle = fault && `Falta: ${fault.charAt(0).toLowerCase()}${fault.slice(1)}`;
 
   function send(typed: CouponForm) {
-    /** What the user has not touched stays as it is stored. */
+    /** Builds the request. Fields that the user hasn't changed keep their stored values. */
     const prepare = (stored = coupon) => {
       const merged = stored && formOf ? mergeThreeWay(typed, form.saved, formOf(stored)) : typed;
       return couponRequest(merged, timezone, stored);

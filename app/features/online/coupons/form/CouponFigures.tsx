@@ -3,7 +3,7 @@ import { Card, Stat } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** What the coupon has cost so far. */
+/** Shows how much discount the coupon has given and how often it was used. */
 export function CouponFigures({ coupon }: { coupon: Coupon }) {
   const { timezone } = useMe().company;
   const { redemptionsCount, maxRedemptions, totalDiscountCents, createdAt } = coupon;

@@ -28,7 +28,7 @@ const stored: Coupon = {
   createdAt: '2026-02-01T12:00:00.000Z',
 };
 
-/** What the server has, and what it was sent. */
+/** State of the mocked server: its coupons, the requests it received, and the error with which it answers them. */
 let coupons: Coupon[] = [];
 let sent: [string, CouponRequest | undefined][] = [];
 let refusal: object | undefined;

@@ -15,7 +15,7 @@ import { couponFromTemplate } from '../shared/couponTemplates.ts';
 import { CouponEditor, editorColumns } from './CouponEditor.tsx';
 import { couponToForm } from './couponRequest.ts';
 
-/** A new coupon, from a template if the address names one, or the one that the address names. */
+/** Edits the coupon whose id is in the URL, or creates a new one, from the template in `?modelo=` if there is one. */
 export function CouponFormPage() {
   const isNew = useParams()['id'] === undefined;
   const id = useRecordId();
@@ -59,12 +59,12 @@ function SavedCoupon({ id }: { id: string | undefined }) {
   const { timezone } = useMe().company;
   const { data: coupons = [], error, isFetching, refetch } = useCoupons();
   const listed = coupons.find((each) => each.id === id);
-  // Once deleted, here or by somebody else, it stays for as long as the page: so does what is typed.
+  // If the coupon is deleted while this page is open, the page keeps it, so that the user's changes aren't lost.
   const [coupon, setCoupon] = useState<Coupon | undefined>(listed);
   if (listed && listed !== coupon) setCoupon(listed);
   const { data: categories } = useCategories(coupon?.scope === 'categories');
 
-  /** Without the categories that were deleted: one that has no other left asks for a choice. */
+  /** Converts a coupon to form values, without deleted categories. If none is left, the form asks for a new choice. */
   function formOf(record: Coupon) {
     const form = couponToForm(record, timezone);
     const isThere = (wanted: string) =>

@@ -11,7 +11,7 @@ import { couponRules, offerOf, sampleOrder } from './couponPreview.ts';
 
 interface CouponPreviewProps {
   coupon: CouponForm;
-  /** The catalogue's own colour, in which it shows its banners. */
+  /** Accent colour of the catalogue, used for its banners. */
   accentColor: string;
 }
 
@@ -63,7 +63,7 @@ interface CouponTicketProps {
   badge: string;
 }
 
-/** A ticket that is torn at `--cut`. Its notches are holes, whatever lies behind it. */
+/** Shows the coupon as a ticket with a notch on each side, at the height `--cut`. The notches are transparent. */
 function CouponTicket({ coupon, code, badge }: CouponTicketProps) {
   const order = sampleOrder(coupon);
   return (

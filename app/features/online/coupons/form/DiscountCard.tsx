@@ -70,7 +70,8 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
                 <DecimalInput
                   {...control}
                   allowEmpty
-                  // What can't be a discount stays as it was typed, and is objected to.
+                  // Without a maximum, an invalid percentage stays as typed and gets an error message instead of being
+                  // changed.
                   max={Number.POSITIVE_INFINITY}
                   maxLength={6}
                   value={values.percent || null}
@@ -145,5 +146,5 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
   );
 }
 
-/** As high as the field beside it. */
+/** Makes an input as high as the large field beside it. */
 const besideLargeField = 'md:[&>input]:h-14 md:[&>input]:rounded-xl';

@@ -24,7 +24,7 @@ const scopes = [
   { value: 'products', label: 'Específicos' },
 ] as const;
 
-/** Where the coupon is taken, and for what. */
+/** Edits the sales channels and the products that the coupon is valid for. */
 export function PlacesCard({ form }: { form: CouponFormState }) {
   const { values, set, errors } = form;
   const { channel, scope } = values;

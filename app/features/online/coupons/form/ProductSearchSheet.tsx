@@ -29,11 +29,11 @@ interface ProductSearchSheetProps {
   onOpenChange: (open: boolean) => void;
   value: readonly string[];
   onChange: (ids: string[]) => void;
-  /** Hears of every product that a search has found. */
+  /** Called with the products of each search result. */
   onFound: (products: readonly ProductListItem[]) => void;
 }
 
-/** Marks products; nothing changes until that is confirmed. */
+/** Lets the user search and select products. The selection is applied only on "Concluir". */
 export const ProductSearchSheet = remountOnOpen(
   ({ open, onOpenChange, value, onChange, onFound }: ProductSearchSheetProps) => {
     const [chosen, setChosen] = useState<readonly string[]>(value);

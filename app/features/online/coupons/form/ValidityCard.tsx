@@ -110,7 +110,7 @@ interface LimitInputProps extends FieldControl {
   maxDigits: number;
 }
 
-/** How often a coupon can be used. */
+/** Shows an input for a maximum number of uses. Empty means unlimited. */
 const LimitInput = ({ value, onChange, maxDigits, ...control }: LimitInputProps) => (
   <QtyTextInput
     {...control}

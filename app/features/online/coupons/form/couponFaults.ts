@@ -4,14 +4,14 @@ import { couponCodeFault } from '../shared/couponCode.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 
 interface CouponSurroundings {
-  /** The codes of the other coupons. */
+  /** Codes of the store's other coupons. */
   taken: readonly string[];
   today: DayKey;
-  /** The end that is stored. It may have passed since. */
+  /** Stored end date of the coupon. Accepted even if it has passed. */
   storedEnd: DayKey;
 }
 
-/** What keeps a coupon from being saved, by field, from the top of the page down. */
+/** Returns the form's errors by field, in the order in which the fields are on the page. */
 export function couponFaults(
   form: CouponForm,
   { taken, today, storedEnd }: CouponSurroundings,
@@ -45,7 +45,7 @@ function percentFault(percent: number): string | undefined {
   return Number.isInteger(percent) ? undefined : 'Percentual entre 1 e 100, sem vírgula';
 }
 
-/** Objections to what was sent, at the fields in which it was typed. */
+/** Assigns error messages for fields of the request to the form fields in which the values were typed. */
 export function toCouponFormFields(
   objections: FieldMessages,
   { discountType }: Pick<CouponForm, 'discountType'>,

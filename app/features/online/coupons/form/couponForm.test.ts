@@ -69,7 +69,7 @@ test.each<{ typed: Partial<CouponForm>; faults: (keyof CouponForm)[] }>([
   { typed: { startDate: '2026-03-02', endDate: '2026-03-02' }, faults: [] },
   { typed: { endDate: '2026-02-27' }, faults: ['endDate'] },
   { typed: { endDate: '2026-02-28' }, faults: [] },
-  // Long over, and stored like this.
+  // In the past, but accepted, because this end date is already stored.
   { typed: { endDate: '2025-12-31' }, faults: [] },
   { typed: { scope: 'products', maxRedemptions: '0' }, faults: ['maxRedemptions', 'productIds'] },
 ])('$typed has faults in $faults', ({ typed, faults }) => {

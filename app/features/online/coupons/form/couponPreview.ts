@@ -9,7 +9,7 @@ import type { CouponForm } from '../shared/couponForm.ts';
 import type { CouponOffer } from '../shared/couponTexts.ts';
 import { discountValueOf } from './couponRequest.ts';
 
-/** What the texts about a coupon are made of. */
+/** Returns the part of the form that texts about a coupon are built from. */
 export function offerOf(form: CouponForm): CouponOffer {
   const { discountType, scope, minOrderCents, firstPurchaseOnly } = form;
   const discountValue = discountValueOf(form);
@@ -19,7 +19,7 @@ export function offerOf(form: CouponForm): CouponOffer {
 const usualOrderCents = 200_00;
 const deliveryFeeCents = 12_00;
 
-/** An order that the coupon is for, as large as it has to be. */
+/** Calculates an example order with this coupon: R$ 200, or the coupon's minimum order if that is higher. */
 export function sampleOrder(form: CouponForm) {
   const { discountType, maxDiscountCents } = form;
   const subtotalCents = Math.max(usualOrderCents, form.minOrderCents);
@@ -57,7 +57,7 @@ const channelRules: Record<CouponChannel, string> = {
   pos: 'Vale só no PDV (caixa da loja)',
 };
 
-/** The coupon's small print, as its customers would put it. */
+/** Lists the coupon's conditions in words for customers. */
 export function couponRules(form: CouponForm): string[] {
   const { startDate, endDate, discountType, scope, categoryIds, productIds } = form;
   const { maxRedemptions, maxRedemptionsPerCustomer } = form;

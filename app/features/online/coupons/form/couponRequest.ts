@@ -35,17 +35,17 @@ export function couponToForm(coupon: Coupon, zone: string): CouponForm {
 const dayOf = (instant: string | null, zone: string): DayKey =>
   instant === null ? '' : localDayKey(instant, zone);
 
-/** Of the amounts, only the one that the kind of discount has counts. */
+/** Returns the percentage, or the amount in cents, depending on the type of discount. Free shipping has 0. */
 export function discountValueOf({ discountType, percent, fixedCents }: CouponForm): number {
   return { percent, fixed: fixedCents, free_shipping: 0 }[discountType];
 }
 
-/** What is sent: without what belongs to another kind of discount, scope or channel. */
+/** Builds the request. Values that don't apply to the chosen discount type, scope or channel are left out. */
 export function couponRequest(form: CouponForm, zone: string, coupon?: Coupon): CouponRequest {
   const { discountType, channel, scope, startDate, endDate } = form;
   const instantOf = (day: DayKey, stored: string | null | undefined, chosen: () => number) => {
     if (day === '') return null;
-    // Another client may have chosen an hour, which stays for as long as the day does.
+    // Another client may have stored a time of day. That time is kept unless the user changes the day.
     const isSameDay = stored && localDayKey(stored, zone) === day;
     return isSameDay ? stored : new Date(chosen()).toISOString();
   };

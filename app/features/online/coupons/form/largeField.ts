@@ -1,4 +1,7 @@
-/** For the two fields that make a coupon: its code and its discount. The input lies in a box with its sign. */
+/**
+ * Classes that enlarge the two most important fields, code and discount. They style the `input` element inside the
+ * field's box.
+ */
 export const largeBox =
   '[&>input]:h-14 [&>input]:rounded-xl [&>input]:font-semibold [&>input]:placeholder:font-normal';
 export const largeField = `${largeBox} [&>input]:text-heading`;

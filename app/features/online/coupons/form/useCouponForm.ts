@@ -5,10 +5,12 @@ import { useToday } from '#core/session/useToday.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 import { couponFaults } from './couponFaults.ts';
 
-/** What every card of the form is given. */
+/** Form state and functions that each card of the coupon form receives. */
 export type CouponFormState = ReturnType<typeof useCouponForm>;
 
-/** What the text of a template speaks of. */
+/**
+ * Fields that the description of a template mentions. When one of them changes, the template's description is removed.
+ */
 const toldByTemplate: readonly (keyof CouponForm)[] = [
   'discountType',
   'percent',
@@ -18,7 +20,10 @@ const toldByTemplate: readonly (keyof CouponForm)[] = [
   'scope',
 ];
 
-/** The state of the form. What the user has not touched follows the coupon, which others may change too. */
+/**
+ * Manages the form's values and errors. Fields that the user hasn't changed follow the stored coupon, which others may
+ * edit at the same time.
+ */
 export function useCouponForm(
   coupon: Coupon | undefined,
   start: CouponForm,
@@ -40,13 +45,13 @@ export function useCouponForm(
       !coupon &&
       values.description === start.description &&
       toldByTemplate.some((name) => name in changes && changes[name] !== values[name]);
-    // The server objected to the coupon as it was.
+    // Errors from the server applied to the values before this change.
     form.tellFaults({});
     form.set(isOutdated ? { ...changes, description: '' } : changes);
   }
 
   const faults = check(form.values);
-  // Nobody should fill in all the rest for a code that is taken.
+  // A taken or invalid code is reported while the user types, before they fill in the rest of the form.
   const codeFault = form.values.code.length >= 3 ? faults['code'] : undefined;
   const errors = codeFault ? { code: codeFault, ...form.errors } : form.errors;
   return { ...form, errors, set, faults };

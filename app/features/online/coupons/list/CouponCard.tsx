@@ -35,7 +35,7 @@ interface CouponCardProps {
   onDelete: () => void;
 }
 
-/** A coupon as a ticket that lies on its side. Everything done with it daily is one touch away. */
+/** Shows a coupon as a horizontal ticket, with buttons to copy, share and switch it on or off. */
 export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { id, code, status, channel } = coupon;
   const { catalog } = useMe();
@@ -79,7 +79,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         to={paths.coupon(id)}
         aria-label={`Editar cupom ${code}, ${couponBadge(coupon)}`}
         aria-labelledby={`${linkId} ${factsId}`}
-        // It reaches over the stub as well.
+        // The link's hit area covers the stub as well.
         className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast after:absolute after:inset-y-0 after:left-0 after:w-(--cut) hover:bg-surface-2 active:bg-surface-3 sm:px-4"
       >
         <span id={factsId} className="text-pretty">
@@ -146,11 +146,11 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
   );
 }
 
-/** What it has brought and cost so far. */
+/** Shows how often the coupon was used and how much discount it has given. */
 function CouponUse({ coupon }: { coupon: Coupon }) {
   const { redemptionsCount, maxRedemptions, totalDiscountCents } = coupon;
   const used = maxRedemptions ? Math.round((redemptionsCount / maxRedemptions) * 100) : 0;
-  // On phones each figure stands beside its label.
+  // On phones, each figure stands beside its label instead of below it.
   const cell = 'max-sm:flex max-sm:items-baseline max-sm:gap-1.5';
   return (
     <dl className="flex flex-wrap justify-between gap-x-3 border-line border-t border-dashed px-3.5 py-2 sm:px-4">
@@ -176,7 +176,7 @@ function CouponUse({ coupon }: { coupon: Coupon }) {
       {maxRedemptions !== null && (
         <ProgressBar
           size="sm"
-          // A first use can be seen too.
+          // At least 3 %, so that even a single use is visible.
           value={Math.max(used, 3)}
           max={100}
           tone={used >= 100 ? 'warning' : 'primary'}
@@ -194,7 +194,8 @@ function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
 
   function flip() {
     if (isPending) return;
-    // The card may have left its tab by then, so it can't wait for the answer.
+    // The coupon may leave the current tab, and this card with it, before the response arrives. Callbacks of `mutate`
+    // wouldn't run then.
     void mutateAsync({ id, isActive: !isOn }).then(
       (saved) => toast.success(`Cupom ${code} ${saved.isActive ? 'ativado' : 'desativado'}`),
       () => {},
@@ -210,7 +211,7 @@ function CouponSwitch({ coupon: { id, code, isActive } }: { coupon: Coupon }) {
         size="sm"
         aria-label={`${isOn ? 'Desativar' : 'Ativar'} cupom ${code}`}
         checked={isOn}
-        // Still there for the keyboard, which would lose its place.
+        // Not `disabled`, which would take the keyboard focus away.
         aria-disabled={isPending}
         onCheckedChange={flip}
       />

@@ -3,13 +3,13 @@ import { Card, Stat } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { isCouponLive } from '../shared/couponStatus.ts';
 
-/** What all coupons together have brought and cost. */
+/** Shows the number of active coupons, and the uses and discounts of all coupons together. */
 export function CouponTotals({ coupons }: { coupons: readonly Coupon[] }) {
   const live = coupons.filter((coupon) => isCouponLive(coupon));
   const sum = (figure: 'redemptionsCount' | 'totalDiscountCents') =>
     sumOf(coupons, (coupon) => coupon[figure]);
   const cell = 'px-3.5 py-3 sm:px-5';
-  // Side by side on a phone, they still show millions whole.
+  // Small enough on phones that amounts in the millions fit side by side.
   const figure = 'text-figure-lg narrow:text-body sm:text-figure-stat';
   return (
     <Card className="grid grid-cols-[auto_auto_minmax(0,1fr)] divide-x divide-line sm:grid-cols-3">

@@ -11,7 +11,7 @@ const sizes = [
 
 type CouponWorthProps = Pick<Coupon, 'discountType' | 'discountValue'>;
 
-/** What a coupon takes off, as large as the end of its ticket has room for. */
+/** Shows the discount on the ticket's stub, in the largest text size that fits. */
 export function CouponWorth({ discountType, discountValue }: CouponWorthProps) {
   if (discountType === 'free_shipping') {
     return (

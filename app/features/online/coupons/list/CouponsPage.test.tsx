@@ -39,7 +39,10 @@ const coupon = (code: string, more: Partial<Coupon> = {}): Coupon => {
   };
 };
 
-/** What the server has, and how it answers writes. */
+/**
+ * State of the mocked server: its coupons, the catalogue's theme, its response to writes, and whether it returns the
+ * coupon list.
+ */
 let coupons: Coupon[] = [];
 let theme: CatalogTheme = 'modern';
 let write: (request: { method: string; id: string; isActive?: boolean }) => Promise<Response>;
@@ -99,7 +102,7 @@ test('a switch that fails leaves alone what another one has changed meanwhile', 
   };
   open();
   await theSwitch('Desativar cupom NATAL');
-  // Whatever shows from here on comes from the answers to the switches, not from a later reading.
+  // From here on, the coupon list can't be loaded again, so all changes on screen come from the switches' responses.
   isReadable = false;
 
   await userEvent.click(await theSwitch('Desativar cupom NATAL'));

@@ -30,7 +30,7 @@ import { TicketSkeleton } from './Ticket.tsx';
 
 const title = 'Cupons';
 
-/** Up to here they are found at a glance. */
+/** Number of coupons up to which no search field is shown. */
 const fewCoupons = 6;
 
 const ticketColumns = 'grid grid-cols-1 gap-3 lg:grid-cols-2 lg:gap-4';
@@ -106,7 +106,8 @@ function CouponList() {
           value={tab}
           onChange={setTab}
           items={countedTabs(coupons)}
-          // On phones it scrolls from edge to edge. Elsewhere the first focus ring needs some room.
+          // On phones, the tabs scroll from edge to edge. On wider screens, they need some padding for the first tab's
+          // focus ring.
           className="max-lg:-mx-3 max-lg:min-w-[calc(100%+1.5rem)] max-lg:px-3 lg:-ml-1 lg:pl-1"
         />
         {hasSearch && (

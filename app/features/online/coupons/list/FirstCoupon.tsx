@@ -15,7 +15,7 @@ const icons: Record<string, typeof Ticket> = {
   'volte-sempre': HandHeart,
 };
 
-/** For a store without coupons: what they are good for, and three that are made already. */
+/** Introduces coupons to a store that has none yet, and offers three templates. */
 export function FirstCoupon() {
   return (
     <div className="mx-auto grid w-full max-w-130 grid-cols-1">

@@ -7,7 +7,10 @@ const ThemeCompareSheet = lateSheet(
   async () => (await import('../../preview/ThemeCompareSheet.tsx')).ThemeCompareSheet,
 );
 
-/** The classic catalogue takes no coupons. Says so, and once by itself offers the new one. */
+/**
+ * Tells the user that the classic catalogue doesn't accept coupons, and offers the new one. The offer opens
+ * automatically with the page.
+ */
 export function ThemeNotice() {
   const { data: catalog } = useCatalog(usePermission('catalog.manage'));
   const update = useUpdateCatalog();

@@ -2,15 +2,15 @@ import { cx, Skeleton } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
 interface TicketProps {
-  /** Its torn-off end, in the colour that this class gives it. */
+  /** Content of the stub, which is the coloured end of the ticket. */
   stub: ReactNode;
   stubClass?: string;
   children: ReactNode;
 }
 
 /**
- * A ticket that lies on its side, to be torn at `--cut`. Its notches are holes, whatever lies behind it, and
- * the hairline around it follows them.
+ * Shows its content as a horizontal ticket with notches between stub and body, at `--cut`. The notches are transparent,
+ * and the border follows them.
  */
 export function Ticket({ stub, stubClass, children }: TicketProps) {
   return (

@@ -1,6 +1,6 @@
 import { type Coupon, type CouponStatus, normalizeSearch } from '@torvi/contracts';
 
-/** Without statuses, all are shown. */
+/** Tabs of the coupon list. Without `statuses`, a tab shows all coupons. */
 const tabs: readonly { value: string; label: string; statuses?: readonly CouponStatus[] }[] = [
   { value: 'all', label: 'Todos' },
   { value: 'active', label: 'Ativos', statuses: ['active'] },
@@ -14,7 +14,7 @@ const inTab = (coupons: readonly Coupon[], chosen: string) => {
   return coupons.filter(({ status }) => statuses?.includes(status) ?? true);
 };
 
-/** The tabs, each with how many coupons it has, whatever is searched for. */
+/** Returns the tabs with their number of coupons. The search text doesn't change these numbers. */
 export const countedTabs = (coupons: readonly Coupon[]) =>
   tabs.map(({ value, label }) => ({ value, label, count: inTab(coupons, value).length }));
 

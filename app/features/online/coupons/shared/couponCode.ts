@@ -7,7 +7,7 @@ import {
 
 const wanted = 3;
 
-/** What stays of what is typed: "bem vinda 10!" → "BEMVINDA10". */
+/** Removes characters that a coupon code can't have: "bem vinda 10!" → "BEMVINDA10". */
 export function sanitizeCouponCode(typed: string): string {
   return stripDiacritics(typed)
     .toUpperCase()
@@ -22,7 +22,7 @@ export function couponCodeFault(code: string): string | undefined {
   return undefined;
 }
 
-/** The word of the store that its codes begin with: "Ótica Central" → "OTICA". */
+/** Returns the word with which suggested codes begin, taken from the store's names: "Ótica Central" → "OTICA". */
 function couponCodePrefix(storeNames: readonly (string | null | undefined)[]): string {
   const words = storeNames.flatMap((name) => {
     const plain = stripDiacritics(name ?? '').toUpperCase();
@@ -31,7 +31,7 @@ function couponCodePrefix(storeNames: readonly (string | null | undefined)[]): s
   return words.find(({ length }) => length >= 3 && length <= 8) ?? words[0]?.slice(0, 6) ?? 'LOJA';
 }
 
-/** Three codes that no other coupon has. `value` is a percentage, or an amount in cents. */
+/** Suggests three codes that no other coupon has. `value` is a percentage, or an amount in cents. */
 export function suggestCouponCodes(
   discountType: CouponDiscountType,
   value: number,
@@ -54,14 +54,14 @@ export function suggestCouponCodes(
   return [...free].slice(0, wanted);
 }
 
-/** Four letters and digits. */
+/** Returns four random letters and digits. */
 const randomEnding = () =>
   Math.floor(Math.random() * 36 ** 4)
     .toString(36)
     .padStart(4, '0')
     .toUpperCase();
 
-/** The code, or with a number behind it when another coupon has it. */
+/** Returns the code, with a number added if another coupon already has it: "VOLTE20-2". */
 export function uniqueCouponCode(code: string, taken: readonly string[]): string {
   if (!taken.includes(code)) return code;
   const start = code.slice(0, maxCouponCodeLength - '-99'.length);

@@ -14,20 +14,20 @@ type AsStored = Pick<
 >;
 
 /**
- * A coupon as it is typed. What belongs to another kind of discount, channel or scope is kept for when the
- * user comes back to it.
+ * Form values of a coupon. Values that don't apply to the chosen discount type, channel or scope are kept, in case the
+ * user switches back.
  */
 export interface CouponForm extends AsStored {
   description: string;
   percent: number;
   fixedCents: number;
-  /** 0 is no minimum, and no cap. */
+  /** 0: no minimum order. In `maxDiscountCents`, 0 means no maximum. */
   minOrderCents: number;
   maxDiscountCents: number;
-  /** Days of the store; '' leaves that end open. */
+  /** First and last day in the store's time zone. Empty: no start or no end. */
   startDate: DayKey;
   endDate: DayKey;
-  /** Digits; '' is without limit. */
+  /** Maximum numbers of uses, as digits. Empty: unlimited. */
   maxRedemptions: string;
   maxRedemptionsPerCustomer: string;
 }

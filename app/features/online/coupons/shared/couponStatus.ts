@@ -3,7 +3,7 @@ import type { Coupon, CouponStatus, StatusTone } from '@torvi/contracts';
 interface CouponStatusMeta {
   label: string;
   tone: StatusTone;
-  /** The colours of the ticket's stub. */
+  /** Colour classes for the stub of the coupon's ticket. */
   stub: string;
 }
 
@@ -15,7 +15,7 @@ export const couponStatusMeta: Readonly<Record<CouponStatus, CouponStatusMeta>> 
   inactive: { label: 'Inativo', tone: 'neutral', stub: 'bg-surface-3 text-ink-2' },
 };
 
-/** Switched on and not over. One that has yet to start, or is used up, counts too. */
+/** Tells whether a coupon is switched on and its end date hasn't passed. Scheduled and used-up coupons count too. */
 export function isCouponLive(
   { isActive, endsAt }: Pick<Coupon, 'isActive' | 'endsAt'>,
   now = new Date(),

@@ -2,7 +2,7 @@ import { uniqueCouponCode } from './couponCode.ts';
 import { blankCoupon, type CouponForm } from './couponForm.ts';
 
 interface CouponTemplate {
-  /** Its name in the address of a new coupon. */
+  /** Value of the query parameter `modelo` that selects this template. */
   key: string;
   title: string;
   description: string;
@@ -51,7 +51,7 @@ export const couponTemplates: readonly CouponTemplate[] = [
   },
 ];
 
-/** Where a new coupon starts. Without a template it is blank. */
+/** Returns the initial values of a new coupon, from the template with this key if there is one. */
 export function couponFromTemplate(key: string | null, taken: readonly string[]): CouponForm {
   const template = couponTemplates.find((each) => each.key === key);
   const form = { ...blankCoupon, ...template?.values };

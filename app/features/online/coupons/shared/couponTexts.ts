@@ -12,13 +12,13 @@ export const couponChannelLabels: Readonly<Record<CouponChannel, string>> = {
   pos: 'PDV',
 };
 
-/** What a coupon is known by: the start of every text about it. */
+/** Fields that texts about a coupon are built from. */
 export type CouponOffer = Pick<
   Coupon,
   'discountType' | 'discountValue' | 'scope' | 'minOrderCents' | 'firstPurchaseOnly'
 >;
 
-/** "10% OFF" */
+/** Returns the discount as a short label: "10% OFF", "R$ 20 OFF", "Frete grátis". */
 export function couponBadge({
   discountType,
   discountValue,
@@ -27,7 +27,7 @@ export function couponBadge({
   return `${amountOf(discountType, discountValue)} OFF`;
 }
 
-/** "10% de desconto em compras acima de R$ 150" */
+/** Describes the discount and its main conditions: "10% de desconto em compras acima de R$ 150". */
 export function couponSummary(offer: CouponOffer): string {
   const { discountType, discountValue, scope, minOrderCents, firstPurchaseOnly } = offer;
   return joined(' ', [
@@ -44,7 +44,10 @@ export function couponSummary(offer: CouponOffer): string {
 const amountOf = (discountType: 'percent' | 'fixed', value: number) =>
   discountType === 'percent' ? `${value}%` : formatMoneyShort(value);
 
-/** The end of its time that matters now: "Começa em 01/12/2026", "Até 31/12/2026". */
+/**
+ * Returns the start date of a scheduled coupon, or the end date of any other: "Começa em 01/12/2026", "Até 31/12/2026".
+ * Undefined: the coupon has no end date.
+ */
 export function couponDateLine(
   { status, startsAt, endsAt }: Pick<Coupon, 'status' | 'startsAt' | 'endsAt'>,
   zone: string,
@@ -54,6 +57,6 @@ export function couponDateLine(
   return `${status === 'expired' ? 'Encerrado em' : 'Até'} ${formatDate(endsAt, zone)}`;
 }
 
-/** What customers are sent. */
+/** Builds the message with which the store shares a coupon. */
 export const couponInvitation = (code: string, catalogUrl: string | undefined) =>
   `Use o cupom ${code} na nossa loja${catalogUrl ? `: ${catalogUrl}` : '!'}`;

@@ -2,7 +2,7 @@ import type { Coupon } from '@torvi/contracts';
 import { toast, useConfirm } from '@torvi/ui';
 import { useDeleteCoupon } from '../../api/coupons.ts';
 
-/** Deletes a coupon once the user is sure. */
+/** Returns a function that deletes a coupon after the user has confirmed it. */
 export function useCouponDeletion() {
   const confirm = useConfirm();
   const { mutate, isPending } = useDeleteCoupon();

@@ -26,7 +26,7 @@ const sorts: readonly { value: CatalogSort; label: string }[] = [
   { value: 'name', label: 'Nome (A a Z)' },
 ];
 
-/** What the catalogue shows, and how it first lists its products. */
+/** Edits which parts the catalogue shows, and how it lists products at first. */
 export function DisplaySection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, displayOf);
   const { showPrices, showSearch, showCategories, showFeatured, showOutOfStock } = form.values;

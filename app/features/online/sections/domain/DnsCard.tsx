@@ -10,7 +10,7 @@ interface DnsCardProps extends ReturnType<typeof useDomainCheck> {
   domain: string;
 }
 
-/** Whether the saved domain leads to the catalogue, and what its owner still has to do. */
+/** Shows whether the saved domain leads to the catalogue and, if not, which DNS records are missing. */
 export function DnsCard({ domain, check, verifiedAt, isChecking, verify }: DnsCardProps) {
   const { company } = useMe();
   return (

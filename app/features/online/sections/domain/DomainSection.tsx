@@ -14,7 +14,7 @@ const exampleDomain = 'www.sualoja.com.br';
 const domainOf = ({ customDomain }: CatalogSettings) => ({ customDomain: customDomain ?? '' });
 type DomainForm = ReturnType<typeof domainOf>;
 
-/** "HTTPS://www.LojaFlor.com.br/inicio" → "www.lojaflor.com.br". */
+/** Reduces a typed URL to its domain: "HTTPS://www.LojaFlor.com.br/inicio" → "www.lojaflor.com.br". */
 const clean = ({ customDomain }: DomainForm) => ({
   customDomain: stripUrlScheme(customDomain.trim()).replace(/\/.*$/s, '').toLowerCase(),
 });
@@ -25,7 +25,7 @@ function check(values: DomainForm): FieldMessages {
   return { customDomain: `Domínio inválido. Use o formato ${exampleDomain}` };
 }
 
-/** The catalogue under an address of the store's own. */
+/** Edits the store's own domain, under which the catalogue can be opened too. */
 export function DomainSection({ catalog, title }: CatalogSectionProps) {
   const confirm = useConfirm();
   const { form, state } = useCatalogSection(catalog, domainOf, { check, clean });
@@ -35,7 +35,7 @@ export function DomainSection({ catalog, title }: CatalogSectionProps) {
   function tidy() {
     const { values } = form.get();
     const tidied = clean(values);
-    // What the server has said of the field stays for as long as the field does.
+    // Changing the field would remove the server's error message from it, so the field is set only if needed.
     if (tidied.customDomain !== values.customDomain) form.set(tidied);
   }
 

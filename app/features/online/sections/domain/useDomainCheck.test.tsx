@@ -7,7 +7,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useDomainCheck } from './useDomainCheck.ts';
 
-/** The checks that the server has not answered yet, in their order. */
+/** Functions that answer the requests to the mocked server, in the order of the requests. */
 const waiting = vi.hoisted(() => [] as ((check: Partial<CustomDomainCheck>) => void)[]);
 vi.mock('#core/api/client.ts', () => ({
   api: { post: () => new Promise((resolve) => waiting.push(resolve)) },
@@ -41,14 +41,15 @@ test('each saved domain is looked up once, and only its own answer counts', asyn
   await answer(1, { verified: false, message: 'Nada ainda' });
   expect(result.current).toMatchObject({ isChecking: false, check: { message: 'Nada ainda' } });
 
-  // The steps stay on screen for whoever is copying from them.
+  // The instructions stay on screen during a new check, because the user may be copying from them.
   act(() => void result.current.verify());
   await waitFor(() => expect(result.current.isChecking).toBe(true));
   expect(result.current.check?.message).toBe('Nada ainda');
   await answer(2, { verified: true, verifiedAt });
   expect(result.current.verifiedAt).toBe(verifiedAt);
 
-  // Back to the first one: what was known of the other is forgotten, and this one leads here already.
+  // The first domain is saved again and is already verified: the other domain's result is dropped, and no new check
+  // starts.
   await act(async () => rerender(withDomain('www.flor.example', verifiedAt)));
   expect(result.current).toMatchObject({ isChecking: false, check: undefined, verifiedAt });
   expect(waiting).toHaveLength(3);

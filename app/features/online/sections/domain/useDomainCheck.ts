@@ -3,15 +3,15 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useVerifyCustomDomain } from '../../api/catalog.ts';
 
 /**
- * Whether the saved domain leads to the catalogue. It is looked up when the page opens and after each change
- * of the domain, until it does.
+ * Checks whether the saved domain leads to the catalogue. A domain that isn't verified yet is checked when the page
+ * opens and when the domain changes. `verify` checks it again.
  */
 export function useDomainCheck({ customDomain, customDomainVerifiedAt }: CatalogSettings) {
   const { mutate, variables, isPending } = useVerifyCustomDomain();
-  // What is known stays on screen while it is looked up again: its owner may be copying from it.
+  // Kept on screen during a new check, because the user may be copying from the result.
   const [known, setKnown] = useState<{ domain: string; check: CustomDomainCheck }>();
 
-  // Only the latest question is heard of, so an answer about a former domain changes nothing.
+  // React Query calls `onSuccess` only for the latest request, so a late response about a former domain is ignored.
   const lookUp = (domain: string) =>
     mutate(domain, { onSuccess: (check) => setKnown({ domain, check }) });
   const lookUpNew = useEffectEvent((domain: string) => {
@@ -21,7 +21,7 @@ export function useDomainCheck({ customDomain, customDomainVerifiedAt }: Catalog
     if (customDomain) lookUpNew(customDomain);
   }, [customDomain]);
 
-  // What is known of a former domain says nothing about this one.
+  // A result for a former domain doesn't apply to this one.
   const check = known?.domain === customDomain ? known.check : undefined;
   return {
     check,

@@ -9,7 +9,7 @@ import type { BannerDraft } from './identityForm.ts';
 interface BannerItemProps {
   banner: BannerDraft;
   index: number;
-  /** Of all banners. */
+  /** Number of banners in the list. */
   count: number;
   handleProps: SortableHandleProps;
   onMove: (step: -1 | 1) => void;

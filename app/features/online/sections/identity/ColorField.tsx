@@ -15,11 +15,11 @@ import {
 interface ColorFieldProps {
   label: string;
   description: string;
-  /** "#0A875D", in capitals. */
+  /** Hex code in capital letters: "#0A875D". */
   value: string;
   onChange: (color: string) => void;
   palette: readonly { hex: string; name: string }[];
-  /** Buttons write in white on this colour. */
+  /** Whether the catalogue shows white text on this colour. If so, the field warns when the contrast is too low. */
   checkWhiteText?: boolean;
   error?: string | undefined;
 }
@@ -28,7 +28,9 @@ const swatchClasses =
   'relative grid size-9 place-items-center rounded-full inset-ring inset-ring-ink/20 after:absolute after:-inset-1 [&_svg]:size-4';
 const chosenClasses = 'outline-2 outline-primary outline-offset-2';
 
-/** A colour of the store: a proposed one, any other of the device's picker, or one typed as its code. */
+/**
+ * Edits a colour of the store. The user picks a suggested colour, opens the device's colour picker or types a hex code.
+ */
 export function ColorField({
   label,
   description,
@@ -142,7 +144,10 @@ interface CodeInputProps {
   isRefused: boolean;
 }
 
-/** Holds what is typed until it is a colour. Left before that, it shows the colour that holds. */
+/**
+ * Shows an input for the hex code. The colour changes once the code is complete; an incomplete code is reset when the
+ * input loses the focus.
+ */
 function CodeInput({ value, onChange, isRefused }: CodeInputProps) {
   const [typed, setTyped] = useState({ text: value, color: value });
   const text = typed.color === value ? typed.text : value;

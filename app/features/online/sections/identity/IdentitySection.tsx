@@ -13,19 +13,19 @@ import { LogoCard } from './LogoCard.tsx';
 import { PreviewCard } from './PreviewCard.tsx';
 import { useBannerBatch } from './useBannerBatch.ts';
 
-/** What makes the catalogue look like the store's own: logo, banners and colours. */
+/** Edits the catalogue's logo, banners and colours. */
 export function IdentitySection({ catalog, title }: CatalogSectionProps) {
   const { name } = useMe().company;
   const { form, state } = useCatalogSection(catalog, identityOf);
   const logo = useUploadLogo();
   const batch = useBannerBatch(form);
-  // What is saved meanwhile would be without the picture that is on its way.
+  // Saving is disabled during an upload, because the new image would be missing from the saved data.
   const isUploading = logo.isPending || batch.progress !== undefined;
 
   const uploadLogo = (image: File) =>
     logo.mutate(image, {
       onSuccess(logoUrl) {
-        // Also after the old one was taken away without saving.
+        // Needed if the user had removed the old logo without saving: the form would otherwise stay without a logo.
         form.set({ logoUrl });
         toast.success('Logotipo atualizado!');
       },

@@ -5,7 +5,7 @@ import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { StorePreview } from '../../preview/StorePreview.tsx';
 import type { StoreLook } from '../../preview/StorePreviewMockup.tsx';
 
-/** The store as it will look, in either version of the catalogue. */
+/** Shows the catalogue with the unsaved changes, in either of its two versions. */
 export function PreviewCard({ theme, ...look }: StoreLook) {
   const [picked, setPicked] = useState<CatalogTheme>();
   const shown = picked ?? theme;

@@ -2,7 +2,7 @@ import { maxImageBytes } from '@torvi/contracts';
 
 export const CATALOG_IMAGE_TYPES = ['image/jpeg', 'image/png', 'image/webp'];
 
-/** Why a file can't be a logo or a banner, if so. */
+/** Returns why a file can't be used as a logo or banner. Undefined: the file can be used. */
 export function checkCatalogImage({ name, type, size }: File): string | undefined {
   if (!CATALOG_IMAGE_TYPES.includes(type)) return `"${name}" não é uma imagem JPG, PNG ou WEBP.`;
   return size > maxImageBytes

@@ -51,7 +51,7 @@ function Page() {
   return data && <IdentitySection catalog={data} title="Identificação" />;
 }
 
-/** The page over a server that keeps what it is sent. */
+/** Renders the page with a mocked server that stores all changes. */
 function open(stored: Partial<CatalogSettings>) {
   let catalog = {
     theme: 'modern',
@@ -95,7 +95,8 @@ test('new banners join those that are being changed, as many as there is room fo
   open({ banners: ['a', 'b', 'c', 'd', 'e', 'f'].map(banner) });
   await userEvent.click(screen.getByRole('button', { name: 'Mover para baixo o banner 1' }));
 
-  // Saved now, the list would be without the banner that is on its way.
+  // The upload is held back. Saving has to be disabled until it's done, or the new banner would be missing from the
+  // list.
   const send = api.upload.getMockImplementation();
   let arrive = () => {};
   api.upload.mockImplementationOnce(async (...file) => {

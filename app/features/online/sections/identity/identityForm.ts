@@ -1,7 +1,7 @@
 import type { CatalogBanner, CatalogSettings } from '@torvi/contracts';
 import type { Form } from '#core/form/useForm.ts';
 
-/** What the form holds of the catalogue. */
+/** Returns the form values for the catalogue's logo, banners and colours. */
 export const identityOf = ({
   logoUrl,
   banners,

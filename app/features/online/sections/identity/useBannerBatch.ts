@@ -6,8 +6,8 @@ import { checkCatalogImage } from './catalogImages.ts';
 import { bannerDrafts, type IdentityForm } from './identityForm.ts';
 
 /**
- * Sends banners one after the other, and puts them behind what the user has changed in the others. Each is stored at
- * once, save where the catalogue is full until the form is saved.
+ * Uploads banners one after the other and adds them to the end of the list in the form. Unsaved changes to the other
+ * banners are kept. The server stores each banner at once, unless it already has the maximum number.
  */
 export function useBannerBatch(form: IdentityForm) {
   const upload = useUploadBanner();
@@ -43,13 +43,16 @@ export function useBannerBatch(form: IdentityForm) {
         done++;
       }
     } catch {
-      // The failure is told by itself. Those before it stay.
+      // The error is shown automatically. Banners that were uploaded before it stay in the list.
     }
     setProgress(undefined);
     if (done > 0) toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);
   }
 
-  /** Unless another device has taken the last place. */
+  /**
+   * Adds an uploaded banner to the form. Returns false if there is no room, because another device has added the last
+   * possible banner.
+   */
   function add({ banners, banner }: BannerUpload): boolean {
     form.follow({ ...form.get().saved, banners: bannerDrafts(banners) });
     const others = form.get().values.banners.filter(({ id }) => id !== banner.id);

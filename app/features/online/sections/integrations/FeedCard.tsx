@@ -10,7 +10,7 @@ interface FeedCardProps {
   steps: readonly string[];
 }
 
-/** The address under which another shop window reads the products, and how to hand it in there. */
+/** Shows the URL of a product feed, and the steps to register it with Google or Meta. */
 export function FeedCard({ icon, title, description, url, steps }: FeedCardProps) {
   return (
     <div>

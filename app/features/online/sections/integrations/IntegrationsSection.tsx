@@ -12,7 +12,7 @@ import { FeedCard } from './FeedCard.tsx';
 import { googleFeedSteps, metaFeedSteps } from './feedSteps.ts';
 import { checkTrackingIds, type TrackingIds, trackingIdIn, trackingIdsOf } from './trackingIds.ts';
 
-/** Other shop windows for the products, and what measures the visits. */
+/** Shows the product feeds for Google and Meta, and edits the ids of the tools that measure visits. */
 export function IntegrationsSection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, trackingIdsOf, { check: checkTrackingIds });
   return (

@@ -12,7 +12,7 @@ export const trackingIdsOf = ({ metaPixelId, gaMeasurementId }: CatalogSettings)
 });
 export type TrackingIds = ReturnType<typeof trackingIdsOf>;
 
-/** What is left of a text that was typed or pasted into each field. */
+/** Functions that remove characters which the id can't have from typed or pasted text. */
 export const trackingIdIn: Record<keyof TrackingIds, (text: string) => string> = {
   metaPixelId: (text) => digitsOnly(text).slice(0, 20),
   gaMeasurementId: (text) =>
@@ -27,7 +27,7 @@ const messages: Readonly<Record<string, string>> = {
   gaMeasurementId: 'Use o formato G-XXXXXXXXXX.',
 };
 
-/** The server's rules, in words that say where the id comes from. */
+/** Checks the ids by the server's rules, and returns error messages that explain the expected format. */
 export const checkTrackingIds = (values: TrackingIds): FieldMessages =>
   Object.fromEntries(
     Object.entries(faultsIn(catalogPatchSchema, values)).map(([name, message]) => [

@@ -10,7 +10,7 @@ import { privacyPolicyTemplate } from './privacyPolicyTemplate.ts';
 
 const policyOf = ({ privacyPolicy }: CatalogSettings) => ({ privacyPolicy: privacyPolicy ?? '' });
 
-/** What the catalogue tells customers about the use of their data. */
+/** Edits the privacy policy that customers read in the catalogue. */
 export function PrivacySection({ catalog, title }: CatalogSectionProps) {
   const confirm = useConfirm();
   const { company } = useMe();

@@ -11,7 +11,7 @@ const plain = {
   state: null,
   timezone: 'America/Sao_Paulo',
 };
-// Late in the evening of the 5th for the store.
+// In the store's time zone, this is still the evening of 5 March.
 const day = new Date('2026-03-06T02:00:00Z');
 
 test.each([

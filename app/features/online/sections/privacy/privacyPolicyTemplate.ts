@@ -11,7 +11,7 @@ interface PolicyStore {
   timezone: string;
 }
 
-/** A privacy policy for the catalogue of a store, which its owner still reads and changes. */
+/** Builds a privacy policy with the store's data. The owner is expected to review and change the text. */
 export function privacyPolicyTemplate(store: PolicyStore, today = new Date()): string {
   const name = store.name.trim() || 'Nossa loja';
   const contacts = contactsOf(store);
@@ -54,7 +54,9 @@ Esta política pode ser atualizada para trazer melhorias ou acompanhar mudanças
 const longDate = (day: Date, timeZone: string) =>
   day.toLocaleDateString('pt-BR', { day: '2-digit', month: 'long', year: 'numeric', timeZone });
 
-/** Who answers for the data: the company behind the store, where it has told its legal name. */
+/**
+ * Returns the legal name and tax id of the company that is responsible for the data. Null: the store has no legal name.
+ */
 function controllerOf({ legalName, document }: PolicyStore): string | null {
   if (!legalName?.trim()) return null;
   return legalName.trim() + (document ? `, CNPJ/CPF ${formatTaxId(document)}` : '');

@@ -20,7 +20,7 @@ const seoOf = ({ seoTitle, seoDescription }: CatalogSettings) => ({
 
 const { seoTitle: maxTitleLength, seoDescription: maxTextLength } = catalogLengths;
 
-/** How search engines show the catalogue. */
+/** Edits the title and description that search engines show for the catalogue. */
 export function SeoSection({ catalog, title }: CatalogSectionProps) {
   const { name } = useMe().company;
   const { form, state } = useCatalogSection(catalog, seoOf);
@@ -80,7 +80,7 @@ export function SeoSection({ catalog, title }: CatalogSectionProps) {
   );
 }
 
-/** What stands there as long as the store writes nothing of its own. */
+/** Returns the title and description that are used as long as the store hasn't written any. */
 function usualTexts(storeName: string, { headline, description }: CatalogSettings) {
   return {
     title: `${storeName} | ${headline || 'Catálogo online'}`,
@@ -96,7 +96,7 @@ interface SearchResultProps {
   description: string;
 }
 
-/** As search engines draw it: on white, whatever the theme of the app. */
+/** Shows an example of a search result. Always in the light theme, like the search engine's own page. */
 function SearchResult({ catalog: { url, logoUrl }, title, description }: SearchResultProps) {
   const { name } = useMe().company;
   const address = stripUrlScheme(url).split('/').join(' › ');

@@ -20,7 +20,7 @@ const profilesOf = ({ instagram, facebook, tiktok, website }: CatalogSettings) =
   website: website ?? '',
 });
 
-/** Where else customers find the store. */
+/** Edits the store's website and social media profiles. */
 export function SocialSection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, profilesOf);
   return (
@@ -74,7 +74,7 @@ interface ProfileFieldProps extends Omit<InputProps, 'form'> {
   hint?: string;
 }
 
-/** What is typed, and a button that tries where it leads. */
+/** Shows a field for a profile, with a button that opens the profile's URL. */
 function ProfileField({ form, name, label, hint, ...input }: ProfileFieldProps) {
   const link = profileLinks[name](form.values[name]);
   const openLabel = `Abrir ${name === 'website' ? 'site' : label}`;

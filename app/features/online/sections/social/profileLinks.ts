@@ -1,6 +1,9 @@
 import { socialHandle } from '../../shared/socialHandle.ts';
 
-/** Where each text leads that a store may write for its profiles, a link or only a name; null leads nowhere. */
+/**
+ * Functions that turn the text of a profile field into a URL. The text can be a link or only a name. Null: the text is
+ * empty.
+ */
 export const profileLinks = {
   instagram(text: string) {
     const handle = socialHandle(text, 'instagram');

@@ -13,14 +13,15 @@ import {
 import { hoursOn, openDays, withDay, withSameHours } from './week.ts';
 
 interface BusinessHoursEditorProps {
-  /** By day and opening. */
+  /** Sorted by weekday and opening time. */
   value: BusinessHoursInterval[];
   onChange: (hours: BusinessHoursInterval[]) => void;
 }
 
-/** The week of a store that is open on some day, one row for each day. */
+/** Edits the business hours, with one row for each weekday. */
 export function BusinessHoursEditor({ value, onChange }: BusinessHoursEditorProps) {
-  // A time changes with every digit. Sorted at once, the row under the user's fingers would move away.
+  // The time changes with every digit typed. Sorting at once could move the row that the user is typing in, so sorting
+  // waits until the focus leaves the editor.
   const [rows, setRows] = useState(value);
   const hours = deepEqual(sortBusinessHours(rows), value) ? rows : value;
   const [firstOpen, ...otherOpen] = openDays(hours);
@@ -97,7 +98,8 @@ function DayRow({ name, intervals, onSwitch, onAdd, onChange, onRemove }: DayRow
       {!isOpen && <p className="text-ink-3 text-label">Fechado</p>}
       {isOpen && (
         <div
-          // Drawn anew once one of them is gone: another Enter would take out the next too.
+          // Removing an interval remounts the others. Otherwise the focus would stay on a remove button, and another
+          // Enter would remove the next interval too.
           key={intervals.length}
           className="flex flex-wrap gap-x-5 gap-y-1.5 sm:grow sm:basis-0 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12"
         >
@@ -175,7 +177,7 @@ interface TimeInputProps {
   onChange: (time: string) => void;
 }
 
-/** A time that is being cleared stays as it was: a day has no half hours. */
+/** Shows an input for a time. While the input is empty, the last complete time is kept. */
 function TimeInput({ onChange, ...rest }: TimeInputProps) {
   return (
     <Input

@@ -23,7 +23,7 @@ import { useCatalogSection } from '../useCatalogSection.ts';
 import { BusinessHoursEditor } from './BusinessHoursEditor.tsx';
 import { checkStoreData, type StoreData, storeDataOf } from './storeData.ts';
 
-/** What the catalogue tells customers about the store. */
+/** Edits what the catalogue shows about the store: introduction, contact, address and business hours. */
 export function StoreDataSection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, storeDataOf, { check: checkStoreData });
   return (

@@ -9,7 +9,7 @@ export const hoursOn = (hours: Hours, weekday: number) =>
 export const openDays = (hours: Hours) =>
   WEEKDAY_DISPLAY_ORDER.filter((weekday) => hoursOn(hours, weekday).length > 0);
 
-/** The hours of the first open day, on the given days in place of their own. */
+/** Copies the hours of the first open day to the given weekdays, in place of their own hours. */
 function withFirstDayOn(hours: Hours, weekdays: readonly number[]): BusinessHoursInterval[] {
   const [first] = openDays(hours);
   const model = hours.filter(({ weekday }) => weekday === first);
@@ -19,7 +19,7 @@ function withFirstDayOn(hours: Hours, weekdays: readonly number[]): BusinessHour
   ];
 }
 
-/** A day that opens has the hours of the first open day. */
+/** Opens or closes a weekday. A day that opens gets the hours of the first open day. */
 export const withDay = (hours: Hours, weekday: number, isOpen: boolean) =>
   isOpen
     ? withFirstDayOn(hours, [weekday])
