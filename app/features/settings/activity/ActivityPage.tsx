@@ -59,7 +59,7 @@ function ActivityFeed() {
   const { period, ...choice } = filters;
   const from = startOfPeriod(period, useToday(), timezone);
   const list = useActivityLog({ q: search, from, ...choice });
-  // Later pages also count what has happened since, which isn't on this list.
+  // Taken from the first page: later pages also count entries that were added since, which this list doesn't show.
   const total = list.data?.pages[0]?.total;
   const filterCount = countFilters(filters);
 
@@ -104,7 +104,7 @@ function ActivityFeed() {
               search || filterCount > 0
                 ? joined(' ', [
                     'Tente mudar a busca ou os filtros.',
-                    // Phones don't show the period.
+                    // Named here because the period filter isn't visible on phones.
                     period !== 'all' && `Procuramos só em “${activityPeriods[period].label}”.`,
                   ])
                 : 'As atividades da loja vão aparecer aqui.'

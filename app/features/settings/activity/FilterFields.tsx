@@ -5,7 +5,7 @@ import { type ActivityFilters, activityPeriods } from './filters.ts';
 
 export interface FilterFieldsProps {
   value: ActivityFilters;
-  /** Each choice counts at once. */
+  /** Called at every change. The list is filtered at once. */
   onChange: (filters: ActivityFilters) => void;
 }
 

@@ -7,7 +7,7 @@ interface FilterSheetProps extends FilterFieldsProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** The filters where there is no room beside the search. */
+/** Shows the filters in a sheet, for screens that are too narrow to show them on the page. */
 export function FilterSheet({ open, onOpenChange, ...fields }: FilterSheetProps) {
   return (
     <Sheet

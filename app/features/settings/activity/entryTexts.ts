@@ -41,7 +41,7 @@ export function actorName({
   }
 }
 
-/** What the entry tells beyond the name of the deed, if anything. */
+/** Returns the entry's summary. Undefined: the summary would only repeat the name of the action. */
 export function summaryText({
   action,
   summary,
@@ -52,7 +52,7 @@ export function summaryText({
   return summary;
 }
 
-/** The entries under their days in the store, as the server orders them. */
+/** Groups log entries by day in the store's time zone. Days and entries keep the server's order. */
 export function groupByDay(
   entries: readonly AuditEntry[],
   zone: string,

@@ -16,9 +16,9 @@ export const activityPeriods = {
 
 type ActivityPeriod = keyof typeof activityPeriods;
 
-/** Empty texts filter nothing. */
+/** Filters of the activity log. An empty string doesn't filter. */
 export interface ActivityFilters {
-  /** The beginning of the actions of an area. */
+  /** Prefix that all actions of an area have in common. */
   action: string;
   actorId: string;
   period: ActivityPeriod;
@@ -35,7 +35,7 @@ export const usualFilters: ActivityFilters = {
 export const countFilters = ({ action, actorId, period, severity }: ActivityFilters) =>
   [action, actorId, severity, period !== usualFilters.period].filter(Boolean).length;
 
-/** The moment at which the period begins in the store; empty for all time. */
+/** Returns the start of the period as an ISO timestamp. Empty: the period has no start. */
 export function startOfPeriod(period: ActivityPeriod, today: DayKey, zone: string): string {
   const { days } = activityPeriods[period];
   if (days === undefined) return '';

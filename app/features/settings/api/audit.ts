@@ -1,18 +1,18 @@
 import type { AuditEntry, AuditSeverity } from '@torvi/contracts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 
-/** Empty texts ask for everything. */
+/** Filters sent to the server. An empty string doesn't filter. */
 export interface AuditQuery {
   q: string;
-  /** The beginning of the actions wanted, as in `auditAreas`. */
+  /** Prefix of the actions, as in `auditAreas`. */
   action: string;
   actorId: string;
   severity: AuditSeverity | '';
-  /** The first moment, included. */
+  /** Start of the period as an ISO timestamp, inclusive. */
   from: string;
 }
 
-/** The newest first. */
+/** Loads the activity log page by page, newest entries first. */
 export const useActivityLog = (filters: AuditQuery) =>
   usePagedQuery<AuditEntry>({
     queryKey: ['audit', filters],

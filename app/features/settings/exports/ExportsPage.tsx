@@ -77,7 +77,7 @@ function ReportRow({ report, onOpen }: { report: ExportType; onOpen: () => void 
       disabled={!allowed}
       chevron={allowed}
       onClick={onOpen}
-      // Why it rests must be easy to read.
+      // Not dimmed like other disabled items, because the text says why the report isn't available.
       className="disabled:text-ink-3 disabled:opacity-100"
     />
   );

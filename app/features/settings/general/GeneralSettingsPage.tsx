@@ -111,7 +111,7 @@ export function GeneralSettingsPage() {
   );
 }
 
-/** A date of the device's calendar, written in one of the formats. */
+/** Shows what a date looks like in the given format. */
 function dateFormatSample(format: GeneralSettings['dateFormat'], date: Date): string {
   const [day, month] = [date.getDate(), date.getMonth() + 1].map((part) =>
     String(part).padStart(2, '0'),
@@ -121,7 +121,7 @@ function dateFormatSample(format: GeneralSettings['dateFormat'], date: Date): st
   return format === 'MM/dd/yyyy' ? `${month}/${day}/${year}` : `${day}/${month}/${year}`;
 }
 
-/** The device's own choice, which is not saved with the store's. */
+/** Shows the theme setting. It is stored on this device, not with the store's settings. */
 function ThemeCard() {
   return (
     <SettingsCard

@@ -1,6 +1,6 @@
 import { isTimeZone, zoneOffsetMinutes } from '@torvi/contracts';
 
-/** "GMT−3", as clocks in that zone stand at that moment. Empty for a zone that this device doesn't know. */
+/** Returns a time zone's offset from GMT at the time `now`: "GMT−3". Empty: the device doesn't know the time zone. */
 export function gmtOffsetLabel(zone: string, now = Date.now()): string {
   if (!isTimeZone(zone)) return '';
   const offset = zoneOffsetMinutes(now, zone);

@@ -7,12 +7,12 @@ interface HubLinkProps {
   to: string;
   icon: NavIcon;
   title: ReactNode;
-  /** At the right of the title, or under it where there is no room. */
+  /** Content to the right of the title, or below it if there isn't enough room. */
   status?: ReactNode;
   text: ReactNode;
 }
 
-/** A row that opens a settings page. */
+/** Shows a link to a settings page, with a summary of its settings. */
 export function HubLink({ to, icon: Icon, title, status, text }: HubLinkProps) {
   return (
     <Link

@@ -15,7 +15,7 @@ import { type GroupStatus, settingsGroupStatus } from './groupStatus.ts';
 import { HubLink } from './HubLink.tsx';
 import { canSeeSettingsLink, type SettingsLinkGroup, settingsLinkGroups } from './settingsLinks.ts';
 
-/** Every group that the member may open: one list on phones, two beside each other, read downwards, elsewhere. */
+/** Shows the groups of settings that the user may open, in one column on phones and two on wider screens. */
 export function SettingsGroups() {
   const { membership } = useMe();
   const groups = settingsLinkGroups
@@ -50,7 +50,10 @@ export function SettingsGroups() {
   );
 }
 
-/** Two columns, about equally high: buttons for its pages make a group taller. */
+/**
+ * Splits the groups into two columns of about the same height. A group with several pages is higher, because it also
+ * shows a button for each page.
+ */
 function inTwoColumns(groups: readonly SettingsLinkGroup[]): SettingsLinkGroup[][] {
   const heights = groups.map((group) => (group.links.length > 1 ? 5 : 3));
   const heightOf = (count: number) => sumOf(heights.slice(0, count), Number);
@@ -103,7 +106,7 @@ function SettingsGroup({ group }: { group: SettingsLinkGroup }) {
   );
 }
 
-/** Only what waits for the owner stands out. */
+/** Shows whether a group still needs attention. Only "Pendente" is highlighted. */
 function StatusChip({ status }: Pick<GroupStatus, 'status'>) {
   if (status === 'pending') {
     return (

@@ -14,7 +14,7 @@ import { searchSettingsLinks } from './searchSettingsLinks.ts';
 
 const popularSearches = ['Pix', 'Frete', 'Recibo', 'Senha', 'Margem'];
 
-/** The way in to everything that can be set. */
+/** Shows a search for settings, the setup steps of a new store, and all groups of settings. */
 export function SettingsHome() {
   const { company, membership } = useMe();
   const { text, setText, clear } = useSearchText(0);

@@ -5,7 +5,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { SetupStepLink } from '../shared/SetupStepLink.tsx';
 import { storeReadinessItems } from './storeReadiness.ts';
 
-/** Leads a new store through what it still lacks, and leaves once nothing is. */
+/** Shows the setup steps of a new store. Hidden once all of them are done. */
 export function StoreReadinessCard() {
   const items = storeReadinessItems(useMe());
   const canManage = usePermission('settings.manage');
@@ -38,7 +38,7 @@ export function StoreReadinessCard() {
           </p>
         </div>
       </div>
-      {/* Each cell draws its line outside its left and top edge, where the panel cuts off the outermost. */}
+      {/* Each cell draws its lines just outside its left and top edges. The card cuts off the outermost ones. */}
       <ol className="grid grid-cols-1 sm:grid-cols-6">
         {todo.map((item, index) => (
           <Cell key={item.key} width={widthOf(index, todo.length, 2)}>
@@ -57,7 +57,7 @@ export function StoreReadinessCard() {
 
 const widths = { half: 'sm:col-span-3', third: 'sm:col-span-2', full: 'sm:col-span-6' };
 
-/** No line keeps a gap: a last cell that would stand alone takes all of it. */
+/** Returns the width of a cell. A cell that is alone in the last row takes the whole row. */
 function widthOf(index: number, count: number, perLine: 2 | 3): keyof typeof widths {
   const isAlone = index === count - 1 && index % perLine === 0;
   if (isAlone) return 'full';

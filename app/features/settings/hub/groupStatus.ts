@@ -16,7 +16,7 @@ import {
 } from '@torvi/contracts';
 import type { SettingsLinkGroup } from './settingsLinks.ts';
 
-/** What the hub reads of the session. */
+/** Session data from which the status of the settings is determined. */
 export type StoreSession = Pick<SessionRecord, 'user' | 'catalog'> & { company: Company };
 
 export interface GroupStatus {
@@ -24,7 +24,7 @@ export interface GroupStatus {
   summary: string;
 }
 
-/** Whether a group of settings still waits for the owner, and how it is set in one line. */
+/** Returns whether a group of settings still needs attention, and a one-line summary of its current values. */
 export function settingsGroupStatus(
   key: SettingsLinkGroup['key'],
   session: StoreSession,

@@ -12,7 +12,7 @@ export interface SettingsSearchHit {
   score: number;
 }
 
-/** The screens on which every word of the query is found, the best match first. */
+/** Returns the settings pages that match every word of the query, best match first. */
 export function searchSettingsLinks(query: string, membership: Membership): SettingsSearchHit[] {
   const tokens = tokensOf(query);
   if (tokens.length === 0) return [];
@@ -29,10 +29,13 @@ export function searchSettingsLinks(query: string, membership: Membership): Sett
   return hits.sort((a, b) => b.score - a.score);
 }
 
-/** Where the first word of the query that the title holds stands in it. Single letters mark nothing. */
+/**
+ * Returns the position in the title of the first query word that it contains, to highlight that word. Single letters
+ * are ignored. Null: nothing to highlight.
+ */
 export function findMatch(title: string, query: string): { start: number; end: number } | null {
   const searched = normalizeSearch(title);
-  // Places in the two texts agree only while both are equally long.
+  // `normalizeSearch` can change the length of a text. Positions would then be wrong in the original title.
   if (searched.length !== title.length) return null;
 
   const found = tokensOf(query).find((token) => token.length > 1 && searched.includes(token));

@@ -17,12 +17,12 @@ export interface SettingsLink {
   to: string;
   title: string;
   description: string;
-  /** Words and phrases that people may type to find it, without accents, separated by commas. */
+  /** Further search terms, without accents and separated by commas. */
   keywords: string;
-  /** Visible to members who hold at least one of them; to everyone when absent. */
+  /** Permissions of which the user needs at least one. Absent: visible to everyone. */
   perms?: readonly PermissionKey[];
   isNew?: true;
-  /** The menu, or the page of another link, leads there as well: only the search shows it. */
+  /** Present if the page is only listed in search results, because the menu or another settings page links to it. */
   searchOnly?: true;
 }
 
@@ -43,7 +43,7 @@ export interface SettingsLinkGroup {
   links: readonly SettingsLink[];
 }
 
-/** Every screen on which something can be set. */
+/** All settings pages, by group. */
 export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
   {
     key: 'loja',

@@ -3,7 +3,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { delivers, type SetupStep, takesRemotePayments } from '../shared/storeSetup.ts';
 import type { StoreSession } from './groupStatus.ts';
 
-/** What a new store needs before it can sell everywhere. */
+/** Returns the setup steps of a new store, and whether each is done. */
 export function storeReadinessItems(
   session: StoreSession & { membership: Membership },
 ): SetupStep[] {

@@ -8,7 +8,7 @@ import ArrowRight from '~icons/ph/arrow-right';
 import Check from '~icons/ph/check-bold';
 import { partnerChannels } from './partnerChannels.tsx';
 
-/** How the catalogue's products reach other shop windows. */
+/** Explains how to show the catalogue's products on Instagram, Facebook and Google. */
 export function IntegrationsPage() {
   const { catalog } = useMe();
   const canManage = usePermission('catalog.manage');

@@ -6,13 +6,13 @@ import GoogleLogo from '~icons/ph/google-logo-bold';
 interface PartnerChannel {
   name: string;
   icon: ReactNode;
-  /** The partner's own colour, under a white icon. */
+  /** Background classes of the icon, in the partner's brand colours. */
   tileClass: string;
   text: string;
   requirements: readonly string[];
 }
 
-/** The shop windows that read the catalogue's products. */
+/** Platforms that can show the catalogue's products. */
 export const partnerChannels: readonly PartnerChannel[] = [
   {
     name: 'Instagram Shopping',

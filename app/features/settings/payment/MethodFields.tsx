@@ -25,11 +25,11 @@ interface FieldsProps {
 }
 
 interface MethodFieldsProps extends FieldsProps {
-  /** Null when the user may not see them. */
+  /** Accounts that can receive the money. Null: not loaded yet, or the user may not see them. */
   accounts: FinanceAccount[] | null;
 }
 
-/** What the shop says of one payment method. */
+/** Shows the fields of a payment method. Which ones there are depends on its type. */
 export function MethodFields({ form, accounts }: MethodFieldsProps) {
   const { saved, values } = form;
   const { type } = values;
@@ -123,7 +123,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
   const { accountId, type } = form.values;
   const isCash = type === 'cash';
   const isOpen = accounts.some(({ id }) => id === accountId);
-  // Cash that has no account of its own lies in the default one.
+  // Cash without an account of its own goes to the default account.
   const accountOf = (chosen: string | null) =>
     accounts.find(({ id }) => id === chosen) ??
     accounts.find(({ isDefault }) => isCash && isDefault);
@@ -132,7 +132,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
     <SelectField
       label="Conta onde o dinheiro cai"
       hint={
-        // What an archived account has received stays there.
+        // `before` is undefined if the account is archived: past sales then stay in that account.
         before && before !== accountOf(accountId)
           ? `O que já foi vendido também muda de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
           : 'As vendas nesta forma entram nesta conta de Finanças.'

@@ -12,10 +12,10 @@ import type { MethodList } from './methodList.ts';
 import { blankMethod, isBuiltIn } from './methods.ts';
 import { PaymentMethodSheet } from './PaymentMethodSheet.tsx';
 
-/** As long as most names, so that no row grows when the accounts are there. */
+/** Placeholder while account names load. As long as most names, so that rows keep their height afterwards. */
 const nameToCome = '...'.padEnd(30, '\u00A0');
 
-/** What the shop accepts. Store credit has a card of its own. */
+/** Lists the store's payment methods, except for fiado, which has a card of its own. */
 export function MethodsCard({ list, canEdit }: { list: MethodList; canEdit: boolean }) {
   const accounts = useFinanceAccounts();
   const seesAccounts = usePermission('finance.view');

@@ -6,15 +6,15 @@ import { finishedMethod } from './methods.ts';
 
 interface PaymentMethodSheetProps {
   open: boolean;
-  /** A new one has no id yet. */
+  /** Payment method to edit. The id of a new one is empty. */
   method: PaymentMethod;
   canEdit: boolean;
-  /** Null when the user may not see them. */
+  /** Accounts that can receive the money. Null: not loaded yet, or the user may not see them. */
   accounts: FinanceAccount[] | null;
   onClose: () => void;
-  /** Receives the finished method. It is saved with the page. */
+  /** Called with the edited payment method. It is stored only when the whole page is saved. */
   onApply: (method: PaymentMethod) => void;
-  /** Absent for methods that stay. */
+  /** Absent: the payment method can't be removed. */
   onRemove?: (() => void) | undefined;
 }
 

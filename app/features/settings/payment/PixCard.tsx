@@ -28,7 +28,7 @@ import type { PaymentForm } from './methodList.ts';
 import { PixTestSheet } from './PixTestSheet.tsx';
 import { isComplete, pixFaults, pixKeyTypeLabels, toPixText } from './pixKey.ts';
 
-/** The key from which codes are made at the counter. */
+/** Edits the Pix key with which the store creates its own QR codes. */
 export function PixCard({ form }: { form: PaymentForm }) {
   const { pix } = form.values;
   const { company } = useMe();
@@ -39,7 +39,7 @@ export function PixCard({ form }: { form: PaymentForm }) {
   function changeKey(key: string) {
     const isFirst = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
     if (!isFirst || !isValidPixKey(key, pix.keyType)) return change({ key });
-    // Who enters the shop's first key wants to be paid with it.
+    // A store that enters its first valid key wants to use it, so Pix is switched on and the recipient filled in.
     change({
       key,
       enabled: true,
@@ -155,13 +155,13 @@ interface CapitalsFieldProps extends Pick<InputProps, 'placeholder'> {
   hint: string;
   error: string | undefined;
   maxLength: number;
-  /** What the store's own record says. */
+  /** Name or city from the store's data, offered as a suggestion. */
   own: string | null;
   value: string;
   onChange: (text: string) => void;
 }
 
-/** A text as banks print it. The store's own can be taken over. */
+/** Shows a field for text in capital letters, with a suggestion from the store's data. */
 function CapitalsField({
   label,
   hint,
@@ -202,7 +202,9 @@ function CapitalsField({
   );
 }
 
-/** The caret would jump to the end if the capitals came with the next drawing. */
+/**
+ * Puts the capital letters into the input directly. If React did this when rendering, the caret would jump to the end.
+ */
 function typedInCapitals({ target }: ChangeEvent<HTMLInputElement>): string {
   const capitals = target.value.toUpperCase().slice(0, target.maxLength);
   if (capitals !== target.value) {

@@ -16,11 +16,11 @@ const amountCents = 1_00;
 interface PixTestSheetProps {
   open: boolean;
   onClose: () => void;
-  /** As it is on the page, saved or not. */
+  /** Pix settings as on the page, possibly not saved yet. */
   pix: PixSettings;
 }
 
-/** A real code over R$ 1,00: the owner pays it and sees whether the money comes to the right account. */
+/** Shows a real Pix QR code for R$ 1,00, so that the owner can check which account receives the money. */
 export const PixTestSheet = remountOnOpen(({ open, onClose, pix }: PixTestSheetProps) => (
   <Sheet
     open={open}
@@ -47,7 +47,7 @@ function TestCode({ pix }: { pix: PixSettings }) {
   return (
     <div className="grid grid-cols-1 justify-items-center gap-4 text-center">
       {image ? (
-        // Cameras want it dark on white, whatever the theme.
+        // Always on white: cameras read QR codes best when they are dark on white.
         <div className="size-52 rounded-2xl border border-line-strong bg-[#fff] p-2">
           <img
             src={image}

@@ -6,12 +6,15 @@ import { isLastEnabled } from './methods.ts';
 export type PaymentForm = Form<Pick<PaymentSettings, 'methods' | 'pix'>>;
 export type MethodList = ReturnType<typeof methodListOf>;
 
-/** The methods on screen, which are saved with the page. One of them always stays enabled. */
+/** Returns the payment methods in the form, and functions that change them. One method always stays enabled. */
 export function methodListOf(form: PaymentForm) {
   const { methods } = form.values;
   const set = (changed: PaymentMethod[]) => form.set({ methods: changed });
 
-  /** By its own record in the list: a sheet may hold an older one. */
+  /**
+   * Tells whether a method may be disabled or removed, and shows an error if not. Finds the method by id, because a
+   * sheet may pass an older version of it.
+   */
   function mayDo(id: string): boolean {
     const method = methods.find((each) => each.id === id);
     if (!method || !isLastEnabled(methods, method)) return true;
@@ -26,7 +29,7 @@ export function methodListOf(form: PaymentForm) {
       if (!enabled && !mayDo(id)) return;
       set(methods.map((method) => (method.id === id ? { ...method, enabled } : method)));
     },
-    /** Tells whether it is gone. */
+    /** Removes a payment method. Returns false if it has to stay, because no other is enabled. */
     remove({ id }: PaymentMethod): boolean {
       if (!mayDo(id)) return false;
       set(methods.filter((method) => method.id !== id));

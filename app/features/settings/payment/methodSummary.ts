@@ -1,6 +1,6 @@
 import { countLabel, formatMoney, joined, type PaymentMethod, percentText } from '@torvi/contracts';
 
-/** "Taxa 4,99% · até 12x · recebe em 30 dias · cai em Banco". */
+/** Summarizes a payment method: "Taxa 4,99% · até 12x · recebe em 30 dias · cai em Banco". */
 export function methodSummary(method: PaymentMethod, accountName?: string | null): string {
   const { type, maxInstallments, daysToReceive } = method;
   const hasInstallments = type === 'credit_card' && maxInstallments > 1;

@@ -1,7 +1,7 @@
 import { defaultPaymentMethods, type PaymentMethod } from '@torvi/contracts';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
-/** What a new method starts with: most are one more card reader. */
+/** Initial values of a new payment method. Most stores add another card reader. */
 export const blankMethod: PaymentMethod = {
   id: '',
   type: 'credit_card',
@@ -14,15 +14,18 @@ export const blankMethod: PaymentMethod = {
   accountId: null,
 };
 
-/** Every store has these: they can be switched off, but neither taken away nor turned into another type. */
+/**
+ * Tells whether this is a payment method that every store has. It can be disabled, but not removed or given another
+ * type.
+ */
 export const isBuiltIn = ({ id }: PaymentMethod) =>
   defaultPaymentMethods.some((method) => method.id === id);
 
-/** A sale needs some way to be paid. */
+/** Tells whether this is the only enabled payment method. It has to stay enabled, so that sales can be paid. */
 export const isLastEnabled = (methods: readonly PaymentMethod[], { enabled }: PaymentMethod) =>
   enabled && methods.filter((method) => method.enabled).length <= 1;
 
-/** The method as it is kept: named, and without instalments where there can be none. */
+/** Returns the payment method as it will be saved: with an id, and with instalments only for credit cards. */
 export function finishedMethod(typed: PaymentMethod): PaymentMethod {
   const label = typed.label.trim();
   return {

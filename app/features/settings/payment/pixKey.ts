@@ -19,7 +19,7 @@ interface PixFaults {
   merchantCity?: string | undefined;
 }
 
-/** What keeps the key from being saved. One that can't be right is never saved, not even switched off. */
+/** Returns the errors that prevent saving. An invalid key is an error even while Pix is switched off. */
 export function pixFaults(pix: PixSettings): PixFaults {
   const isMissing = (text: string) => pix.enabled && text.trim() === '';
   const isWrong = pix.key.trim() !== '' && !isValidPixKey(pix.key, pix.keyType);
@@ -31,11 +31,11 @@ export function pixFaults(pix: PixSettings): PixFaults {
   };
 }
 
-/** Whether a code can be made of it, whatever the switch says. */
+/** Tells whether the settings are complete enough to create a QR code, even while Pix is switched off. */
 export const isComplete = (pix: PixSettings) =>
   Object.keys(pixFaults({ ...pix, enabled: true })).length === 0;
 
-/** The store's own name or city, in the letters that every bank's app can read. */
+/** Converts the store's name or city to capital letters without accents, which every bank's app can read. */
 export function toPixText(text: string | null, maxLength: number): string {
   return stripDiacritics(text ?? '')
     .toUpperCase()

@@ -13,7 +13,7 @@ import Calculator from '~icons/ph/calculator-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { type PricePart, splitPrice } from './splitPrice.ts';
 
-/** What the settings on screen make of a cost, before they are saved. */
+/** Calculates the price for a product's cost with the settings on the page, even before they are saved. */
 export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
   const [costCents, setCost] = useState(40_00);
   const [testedCents, setTested] = useState(0);
@@ -42,7 +42,7 @@ export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
 
 interface ResultProps {
   costCents: number;
-  /** 0 for the suggested price. */
+  /** Price to test. 0: the suggested price is shown instead. */
   testedCents: number;
   pricing: PricingSettings;
 }
@@ -107,7 +107,10 @@ function Result({ costCents, testedCents, pricing }: ResultProps) {
   );
 }
 
-/** Says what comes out of an amount after the field has said that, and nothing of what the page opens with. */
+/**
+ * Announces a new result to screen readers, once they have read out the typed amount. The result at page load isn't
+ * announced.
+ */
 function News({ children: text }: { children: string }) {
   const [atFirst] = useState(text);
   return <Spoken pauseMs={typingPauseMs + 100}>{text !== atFirst && text}</Spoken>;

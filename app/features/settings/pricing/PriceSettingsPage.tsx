@@ -86,7 +86,7 @@ export function PriceSettingsPage() {
 }
 
 function MarginCard({ form }: { form: Form<PricingSettings> }) {
-  // As many reais of R$ 100 as there are percent.
+  // Profit on R$ 100: as many reais as the margin has percent.
   const cents = Math.round(form.values.targetMarginPercent * 100);
   const profit = <span className="whitespace-nowrap">{formatMoney(cents)}</span>;
   return (

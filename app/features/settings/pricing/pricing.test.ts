@@ -86,6 +86,6 @@ test.each<{ change: Partial<PricingSettings>; room: 'enough' | 'tight' | 'none' 
     isImpossible: room === 'none',
     isTight: room === 'tight',
   });
-  // The page refuses just what no price can be suggested for.
+  // The page must refuse exactly the settings for which no price can be suggested.
   expect(suggestPrice(40_00, pricing).reason === 'impossible_margin').toBe(isImpossible);
 });

@@ -1,6 +1,6 @@
 import { type PricingSettings, roundToDecimals, totalChargesPercent } from '@torvi/contracts';
 
-/** How much of a price is spoken for before the goods are paid. */
+/** Calculates which share of a price is taken by charges and profit, and whether enough is left for the cost. */
 export function pricingFeasibility(pricing: PricingSettings) {
   const chargesPercent = totalChargesPercent(pricing);
   const isOnSale = pricing.marginMode === 'sale';
@@ -11,9 +11,9 @@ export function pricingFeasibility(pricing: PricingSettings) {
   return {
     chargesPercent,
     takenPercent,
-    /** No price can pay for it all. */
+    /** Whether charges and profit leave no room for the cost, so that no price is high enough. */
     isImpossible,
-    /** So little is left for the goods that prices rise steeply. */
+    /** Whether so little room is left for the cost that suggested prices become very high. */
     isTight: isOnSale && !isImpossible && takenPercent >= 80,
   };
 }

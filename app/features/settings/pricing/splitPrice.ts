@@ -3,7 +3,7 @@ import { analyzePrice, type PricingSettings, percentOf, sumOf } from '@torvi/con
 export interface PricePart {
   label: string;
   cents: number;
-  /** Shows the part in the bar, and beside its name in the list. */
+  /** Background class of this part, in the bar and in the list below it. */
   color: string;
 }
 
@@ -14,7 +14,7 @@ const charges = [
   { name: 'otherPercent', label: 'Outros', color: 'bg-chart-1' },
 ] as const;
 
-/** Where each cent of a price goes. */
+/** Splits a price into cost, charges and profit. The parts add up to the cent. */
 export function splitPrice(priceCents: number, costCents: number, pricing: PricingSettings) {
   const figures = analyzePrice(priceCents, costCents, pricing);
   const { chargesCents, profitCents } = figures;
@@ -26,7 +26,7 @@ export function splitPrice(priceCents: number, costCents: number, pricing: Prici
       cents: percentOf(priceCents, pricing[name]),
     }));
 
-  // Rounded one by one, they may miss a cent of their sum.
+  // The rounded charges can differ from their total by a cent. The last charge makes up for that.
   const last = parts.at(-1);
   if (last) last.cents += chargesCents - sumOf(parts, ({ cents }) => cents);
 

@@ -36,7 +36,7 @@ export function ProductSettingsPage() {
   );
 }
 
-/** Phones have no room for it on one line. */
+/** Lets a subtitle wrap instead of being cut off, since phones can't show it on one line. */
 function Whole({ children }: { children: string }) {
   return <span className="whitespace-normal">{children}</span>;
 }

@@ -8,11 +8,11 @@ import { sampleSale } from './sampleSale.ts';
 
 interface ReceiptSampleProps {
   settings: ReceiptSettings;
-  /** What holds the receipt alone, for the test print. */
+  /** Element that contains nothing but the receipt, for the test print. */
   ref: Ref<HTMLDivElement>;
 }
 
-/** The receipt of a made-up sale, as it would be printed now. */
+/** Shows the receipt of an example sale, with the settings on the page. */
 export function ReceiptSample({ settings, ref }: ReceiptSampleProps) {
   const { company, user } = useMe();
   const order = useMemo(() => sampleSale(user.name), [user.name]);
@@ -21,7 +21,8 @@ export function ReceiptSample({ settings, ref }: ReceiptSampleProps) {
   return (
     <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-2 sm:p-4">
       <div ref={measure} className="overflow-x-auto">
-        {/* Paper that is wider than its place is seen smaller, with the same lines, as long as these can be read. */}
+        {/* If there isn't enough room, the receipt is scaled down, so that its lines break as on paper. It stays at
+            80 % or more to be readable. */}
         <div
           className="mx-auto w-max shadow-card"
           style={{ zoom: Math.max(0.8, Math.min(1, width / paperPixels(paperWidth) || 1)) }}

@@ -6,7 +6,7 @@ import {
   receiptPrintStyles,
 } from '#features/orders/shared/receipt/receiptPrintStyles.ts';
 
-/** Sends the sample on screen to the printer, and fails where that can't take it. */
+/** Prints the example receipt. Rejects if printing fails. */
 export function printTestReceipt(sample: HTMLElement, paper: PaperWidth): Promise<void> {
   return printMarkup({
     title: 'Recibo de teste',

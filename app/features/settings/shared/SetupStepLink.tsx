@@ -7,7 +7,7 @@ import type { SetupStep } from './storeSetup.ts';
 const linkClasses =
   'flex items-center px-4 -outline-offset-2 transition-colors duration-fast hover:bg-surface-2';
 
-/** Leads to where a step is done. One that is done already takes less room. */
+/** Links to the page where a setup step is done. A completed step is shown smaller. */
 export function SetupStepLink({ step }: { step: SetupStep }) {
   if (step.done) {
     return (

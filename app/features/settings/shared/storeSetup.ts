@@ -1,6 +1,6 @@
 import type { CompanySettings } from '@torvi/contracts';
 
-/** Something that a new store does once, and whether it has. */
+/** Task that a new store has to do once. */
 export interface SetupStep {
   key: string;
   title: string;
@@ -9,7 +9,7 @@ export interface SetupStep {
   to: string;
 }
 
-/** Whether customers can pay without standing at the counter. */
+/** Tells whether customers can pay without coming to the shop, by Pix or online payment. */
 export function takesRemotePayments({ payment: { pix, online } }: CompanySettings): boolean {
   return (pix.enabled && pix.key !== '') || online.enabled;
 }

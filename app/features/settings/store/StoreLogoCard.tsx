@@ -7,7 +7,7 @@ import { useUploadLogo } from '#core/settings/company.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import UploadSimple from '~icons/ph/upload-simple';
 
-/** The logo is stored as soon as it is chosen, whatever the form around it holds. */
+/** Uploads the store's logo. The server stores it at once, without the form around it being saved. */
 export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
   const { name, logoUrl } = useMe().company;
   const picker = useRef<HTMLInputElement>(null);

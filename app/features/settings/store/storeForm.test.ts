@@ -27,7 +27,7 @@ test.each<{ typed: Partial<StoreForm>; faults: object }>([
 });
 
 test('only what changed is checked and sent, in the form that the server keeps', () => {
-  // Kept when no area code was asked for.
+  // A stored number without area code would be invalid if it were typed now.
   const saved = storeForm({ ...company, whatsapp: '988887777' });
   const typed = { ...saved, phone: '', email: ' Loja@Exemplo.com ' };
   expect(checkStore(typed, saved)).toEqual({});

@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import { changesOf } from '#core/form/changesOf.ts';
 
-/** One text for each field, empty for what the store has not told. */
+/** Form values of the store's data. Empty: the store has no such data. */
 export type StoreForm = Record<keyof StoreProfile, string>;
 
 export function storeForm(company: StoreProfile): StoreForm {
@@ -41,6 +41,6 @@ export function checkStore(values: StoreForm, saved: StoreForm): FieldMessages {
   };
 }
 
-/** What a save sends. The rest may have changed elsewhere since, and is left alone. */
+/** Returns the changed fields. The others aren't sent, because they may have been changed elsewhere in the meantime. */
 export const storeChanges = (values: StoreForm, saved: StoreForm) =>
   parseOrThrow(storeProfileChangeSchema, changesOf(values, saved));

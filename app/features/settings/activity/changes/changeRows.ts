@@ -3,24 +3,24 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { fieldLabel } from './fieldLabels.ts';
 import { isPlainObject, valueText } from './valueText.ts';
 
-/** How far records within records are opened. What differs deeper shows as a whole. */
+/** Number of levels at which nested records are compared field by field. Records below that are shown as a whole. */
 const deepest = 3;
 
 interface ValueChange {
   kind: 'value';
-  /** The way to the field: "Formas de pagamento › Pix › Taxa". */
+  /** Name of the field after the names of the records that contain it: "Formas de pagamento › Pix › Taxa". */
   label: string;
-  /** The name of the field itself, which says how to write its values. */
+  /** Key of the field, which determines how its values are formatted. */
   field: string;
   from: unknown;
   to: unknown;
 }
 
-/** One line of what a deed changed. */
+/** One line in the list of changes of a log entry. */
 export type ChangeRow =
   | ValueChange
   | { kind: 'permissions'; label: string; added: string[]; removed: string[] }
-  /** A record that joined or left a list. */
+  /** A record that was added to a list or removed from it. */
   | { kind: 'note'; label: string; note: string };
 
 export function changeRows(changes: AuditChanges | null): ChangeRow[] {
@@ -57,7 +57,7 @@ function compare(change: ValueChange, depth: number): ChangeRow[] {
   return [change];
 }
 
-/** The names of the permissions that the second list has and the first lacks. */
+/** Returns the names of the permissions that are in the second list, but not in the first. */
 function missingIn(first: readonly unknown[], second: readonly unknown[]): string[] {
   const had = new Set(first.map(String));
   return [...new Set(second.map(String))].filter((key) => !had.has(key)).map(permissionLabel);
@@ -68,7 +68,7 @@ type ListedRecord = Record<string, unknown>;
 const isRecordList = (value: unknown): value is ListedRecord[] =>
   Array.isArray(value) && value.every(isPlainObject);
 
-/** A record without a name goes by all that it says: "Seg · 09:00 · 18:00". */
+/** Returns a name for a record in a list. Without a name or id, its values are used: "Seg · 09:00 · 18:00". */
 const nameOf = ({ id, label, name, description, ...values }: ListedRecord) =>
   String(label || name || description || id || wordsOf(values));
 
@@ -77,7 +77,7 @@ const wordsOf = (values: ListedRecord) =>
     .map(([field, value]) => valueText(field, value))
     .join(' · ');
 
-/** What tells a record from the others of its list. */
+/** Returns the value by which a record is found again in the other version of its list. */
 const keyOf = (record: ListedRecord) => record['id'] ?? nameOf(record);
 
 function compareLists(

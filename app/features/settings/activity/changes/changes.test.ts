@@ -7,7 +7,7 @@ const boleto = { id: 'm2', label: 'Boleto' };
 const monday = { weekday: 1, open: '09:00', close: '18:00' };
 const deep = (colour: string) => ({ x: { y: { z: { w: colour.padEnd(120, '.') } } } });
 
-/** As the log shows them. */
+/** Formats a row like the activity log does. */
 const written = (row: ChangeRow) => {
   if (row.kind === 'note') return `${row.label}: ${row.note}`;
   if (row.kind === 'permissions') return `${row.label} +${row.added} -${row.removed}`;

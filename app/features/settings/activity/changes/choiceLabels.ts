@@ -18,7 +18,7 @@ import { pixKeyTypeLabels } from '../../payment/pixKey.ts';
 
 type Labels = Readonly<Record<string, string>>;
 
-/** Choices that mean the same in every field. */
+/** Labels of values that mean the same in every field. */
 const usual: Labels = {
   active: 'Ativo',
   disabled: 'Desativado',
@@ -40,7 +40,7 @@ const usual: Labels = {
   ...roleLabels,
 };
 
-/** The choices of a single field, as its form calls them. */
+/** Labels of values whose meaning depends on the field, worded as in that field's form. */
 const ofField: Readonly<Record<string, Labels>> = {
   appliesTo: { all: 'Todas', local: 'Entrega própria', shipping: 'Correios' },
   channel: { all: 'Catálogo e PDV', catalog: 'Catálogo', pos: 'PDV' },
@@ -61,7 +61,7 @@ const ofField: Readonly<Record<string, Labels>> = {
   keyType: pixKeyTypeLabels,
   marginMode: { sale: 'Sobre a venda', cost: 'Sobre o custo' },
   rounding: priceRoundingLabels,
-  // Coupons have one too, for goods instead of places.
+  // Coupons and shipping rules both have a field `scope`, with different values.
   scope: {
     ...shippingRuleScopeLabels,
     all: 'Tudo',
@@ -80,6 +80,6 @@ const ofField: Readonly<Record<string, Labels>> = {
   },
 };
 
-/** What people call a choice; a text of their own stays as it is. */
+/** Returns the label of a stored value. A value without a label, such as a typed text, is returned unchanged. */
 export const choiceLabel = (field: string, value: string): string =>
   entryOf(entryOf(ofField, field) ?? {}, value) ?? entryOf(usual, value) ?? value;

@@ -19,7 +19,7 @@ import {
   type TeamMemberChange,
 } from '@torvi/contracts';
 
-/** What can be changed, and so shows in the log. */
+/** Types of all records whose changes are in the activity log. */
 type Changed =
   | CatalogPatch
   | CompanySettings[keyof CompanySettings]
@@ -39,7 +39,7 @@ type Changed =
   | SupplierInput
   | TeamMemberChange;
 
-/** The names of all fields, also of those in records within records. */
+/** Names of all fields of a type, including those of nested records. */
 type FieldOf<T> = T extends readonly (infer Item)[]
   ? FieldOf<Item>
   : T extends object
@@ -48,7 +48,7 @@ type FieldOf<T> = T extends readonly (infer Item)[]
       : { [Name in keyof T & string]-?: Name | FieldOf<T[Name]> }[keyof T & string]
     : never;
 
-/** Orders to the server and secrets: no record has them under these names. */
+/** Fields that are never in the log, because they are secrets or only instructions to the server. */
 type Unlogged =
   | 'accessToken'
   | 'allowDuplicate'
@@ -59,7 +59,7 @@ type Unlogged =
   | 'rotateWebhook'
   | 'webhookSecret';
 
-/** The fields of the store's records, as its forms call them. */
+/** Labels of the logged fields, worded as in their forms. */
 const fieldLabels = {
   name: 'Nome',
   label: 'Nome',

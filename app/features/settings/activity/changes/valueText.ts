@@ -10,7 +10,9 @@ import { choiceLabel } from './choiceLabels.ts';
 
 const longestObject = 120;
 
-/** A logged value as people read it. The name of its field tells amounts from percentages. */
+/**
+ * Formats a value from the log. The field's name decides, for example, whether a number is an amount or a percentage.
+ */
 export function valueText(field: string, value: unknown, timezone?: string): string {
   if (value == null || value === '') return '(vazio)';
   if (value === withheldValue) return '•••• (oculto)';
