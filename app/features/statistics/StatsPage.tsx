@@ -36,7 +36,7 @@ const ExportSheet = lateSheet(
   async () => (await import('#features/finance/shared/ExportSheet.tsx')).ExportSheet,
 );
 
-/** Why the shop does as it does: sales, customers, team, products, stock and money. */
+/** Shows the shop's statistics in sections: sales, customers, sellers, products, stock and cash flow. */
 export function StatsPage() {
   return usePermission('reports.view') ? (
     <StatsView />

@@ -1,4 +1,4 @@
-/** The sections of the statistics, each with the report that its export offers first. */
+/** Sections of the statistics page. `report` is the report that the export preselects. */
 export const statsSections = [
   { value: 'vendas', label: 'Vendas', report: 'sales' },
   { value: 'clientes', label: 'Clientes', report: 'customers' },

@@ -16,7 +16,7 @@ import {
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
-/** How the shop is doing today. */
+/** Loads the shop's main figures of today, and again every two minutes. */
 export function useDashboardSummary() {
   return useQuery({
     queryKey: ['dashboard'],
@@ -37,7 +37,7 @@ export function useSalesReport(
 
 export type CustomerMetric = 'revenue' | 'orders';
 
-/** The best of all customers, or of one class. */
+/** Loads the customers who bought most, 200 at most. With `abcClass`, only those of that class. */
 export function useCustomersReport(
   period: PeriodValue,
   metric: CustomerMetric,
@@ -67,7 +67,10 @@ export function useFinanceSummary(period: PeriodValue) {
   return useReport<FinanceSummary>(['finance', 'summary'], periodToQuery(period));
 }
 
-/** The last answer stays on screen until the next one is here. The address is the key's own words. */
+/**
+ * Loads a report. `name` is both the start of the cache key and the path of the endpoint. The previous report stays on
+ * screen until the new one has been loaded.
+ */
 function useReport<Report>(
   name: readonly [area: 'reports' | 'finance', report: string],
   query: object,

@@ -17,7 +17,7 @@ interface CashFlowCardProps {
   footer?: ReactNode;
 }
 
-/** Money in above the line, money out below it. */
+/** Shows a chart with income above and expenses below the zero line. */
 export function CashFlowCard({ summary, loading, footer }: CashFlowCardProps) {
   const money = useMoney();
   const { unit, buckets } = cashFlowBuckets(summary.series);

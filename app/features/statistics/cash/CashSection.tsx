@@ -12,7 +12,7 @@ import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { CashFlowCard } from './CashFlowCard.tsx';
 
-/** What came in and what went out. */
+/** Shows the income, expenses and net cash flow of a period. */
 export function CashSection({ period }: { period: PeriodValue }) {
   const { data, error, isFetching, refetch } = useFinanceSummary(period);
   if (!data) {

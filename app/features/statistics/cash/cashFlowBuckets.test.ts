@@ -2,7 +2,7 @@ import { addDays } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { cashFlowBuckets } from './cashFlowBuckets.ts';
 
-/** From a Sunday on, with R$ 2 in and R$ 1 out each day. */
+/** Returns consecutive days from a Sunday on, each with an income of R$ 2 and expenses of R$ 1. */
 const days = (count: number) =>
   Array.from({ length: count }, (_, index) => ({
     date: addDays('2025-03-02', index),

@@ -19,7 +19,7 @@ interface FlowBucket {
 
 type Division = 'dia' | 'semana' | 'mês';
 
-/** The days of a period as they are; of a longer one, its weeks or months. */
+/** Groups the cash flow for the chart: by day up to 62 days, by week up to 180 days, by month above that. */
 export function cashFlowBuckets(points: FinanceSummary['series']) {
   const unit: Division = points.length <= 62 ? 'dia' : points.length <= 180 ? 'semana' : 'mês';
   const buckets = new Map<string, FlowBucket>();

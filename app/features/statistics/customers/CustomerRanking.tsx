@@ -26,7 +26,9 @@ interface CustomerRankingProps {
   metric: CustomerMetric;
 }
 
-/** The customers by name, the best first. Each keeps its place in the whole ranking. */
+/**
+ * Lists the customers who bought most, 100 at most. When filtered by class, they keep their rank among all customers.
+ */
 export function CustomerRanking({ items, classes, period, metric }: CustomerRankingProps) {
   const money = useMoney();
   const [shown, setShown] = useState<AbcClass | 'all'>('all');
@@ -37,7 +39,8 @@ export function CustomerRanking({ items, classes, period, metric }: CustomerRank
 
   const isShown = ({ abcClass }: { abcClass: AbcClass }) => shown === 'all' || abcClass === shown;
   const listed = items.filter(isShown);
-  // The best of all may end before this class does.
+  // The report contains only the best of all customers, so some of this class may be missing. They are then loaded
+  // separately.
   const isCut = shown !== 'all' && listed.length < Math.min(total, mostShown);
   const ofClass = useCustomersReport(period, metric, isCut ? shown : undefined);
   const rows = isCut ? (ofClass.data?.items.filter(isShown) ?? []) : listed;

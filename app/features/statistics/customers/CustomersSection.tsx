@@ -23,12 +23,12 @@ const words: Record<CustomerMetric, Record<'what' | 'ofIt' | 'title' | 'ranking'
   orders: { what: 'pedidos', ofIt: 'dos pedidos', title: 'Pedidos', ranking: 'nº de pedidos' },
 };
 
-/** The few customers who make most of the sales, and all the others. */
+/** Shows which customers make up most of the sales (ABC analysis). */
 export function CustomersSection({ period }: { period: PeriodValue }) {
   'use memo';
   const [metric, setMetric] = useState<CustomerMetric>('revenue');
   const { data, error, isFetching, refetch } = useCustomersReport(period, metric);
-  // The curve doesn't wait for a hundred names.
+  // The long customer list is rendered later, so that the chart can update at once.
   const ranked = useDeferredValue(data);
   const rankedBy = useDeferredValue(metric);
   if (!data) {

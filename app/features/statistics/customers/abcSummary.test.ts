@@ -2,7 +2,7 @@ import type { AbcClass, CustomersAbcReport } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { abcSummary } from './abcSummary.ts';
 
-/** So many customers of each class, all with the same share of the sales. */
+/** Returns `count` customers of one class, each with the same share of the sales. */
 function customers(count: number, abcClass: AbcClass, sharePercent: number) {
   return Array.from({ length: count }, (_, index): CustomersAbcReport['items'][number] => ({
     customerId: `${abcClass}${index}`,

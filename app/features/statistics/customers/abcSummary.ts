@@ -3,19 +3,22 @@ import { type AbcClass, abcClasses, type CustomersAbcReport, sumOf } from '@torv
 export interface AbcClassShare {
   abcClass: AbcClass;
   customers: number;
-  /** Of all customers who bought. */
+  /** Share of all customers who bought something, in percent. */
   customersPercent: number;
-  /** Of all they bought. */
+  /** Share of the revenue or of the orders, in percent. */
   sharePercent: number;
 }
 
-/** How many customers each class has, and how much of the total they make. */
+/** Returns each class's number of customers and share of the sales. */
 export function abcSummary({ items, summary }: CustomersAbcReport): AbcClassShare[] {
   const listed = (abcClass: AbcClass) => items.filter((item) => item.abcClass === abcClass);
   const countOf = (abcClass: AbcClass) =>
     Math.max(listed(abcClass).length, summary?.[abcClass] ?? 0);
 
-  /** Only the best customers are listed. A class that goes on after them reaches up to its own limit. */
+  /**
+   * Returns a class's share of the sales. If the report doesn't list all customers of the class, the highest share that
+   * the class can have is used instead.
+   */
   const shareOf = (abcClass: AbcClass, upToItsLimit: number) =>
     listed(abcClass).length < countOf(abcClass)
       ? upToItsLimit

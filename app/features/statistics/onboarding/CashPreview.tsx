@@ -9,7 +9,7 @@ const figures = [
   { label: 'Líquido', cents: 9_410_00 },
 ];
 
-/** Money in and money out, in percent of the room on their side of the line. */
+/** Example income and expenses, as percentages of the space above and below the zero line. */
 const days = [
   [60, 20],
   [45, 35],

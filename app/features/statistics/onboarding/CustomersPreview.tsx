@@ -6,7 +6,7 @@ import { SegmentedBar } from '../shared/SegmentedBar.tsx';
 
 const classes: readonly AbcClass[] = ['A', 'B', 'C'];
 
-/** How much of each whole the classes A, B and C make up, in percent. */
+/** Example percentages of the classes A, B and C. */
 const shares = {
   revenue: [
     { whole: 'Clientes', percents: [18, 27, 55] },

@@ -4,7 +4,7 @@ interface PreviewFiguresProps {
   figures: readonly { label: string; cents: number; rise?: string }[];
 }
 
-/** Made-up amounts, so they stay readable while the shop's own are hidden. */
+/** Shows example amounts. They stay visible while the shop's real amounts are hidden. */
 export function PreviewFigures({ figures }: PreviewFiguresProps) {
   return (
     <dl className="grid grid-cols-1 divide-line rounded-lg bg-surface max-sm:divide-y sm:grid-cols-3 sm:divide-x">

@@ -7,7 +7,7 @@ beforeEach(() => void render(<StatsOnboarding />));
 afterEach(cleanup);
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
-/** It alone can be reached, by keyboard and by screen readers, and it has been read out. */
+/** Checks that this slide is the only one that can be reached, and that it is announced to screen readers. */
 function expectSlide(slide: string) {
   const slides = screen.getAllByRole('group', { hidden: true });
   const reachable = slides.filter((group) => !group.hasAttribute('inert'));

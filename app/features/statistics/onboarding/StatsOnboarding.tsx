@@ -35,10 +35,10 @@ const slides: readonly { title: string; text: string; preview: ReactNode }[] = [
 ];
 const last = slides.length - 1;
 
-/** Shorter ways of a finger are taps or the start of a scroll. */
+/** Minimum length of a swipe in pixels. Shorter movements are taps or the start of a scroll. */
 const swipePixels = 40;
 
-/** What the statistics will tell, while there is no sale to tell of. */
+/** Shows examples of the statistics to a shop without sales. */
 export function StatsOnboarding({ action }: { action?: ReactNode }) {
   const [current, setCurrent] = useState(0);
   const carousel = useRef<HTMLElement>(null);
@@ -46,7 +46,8 @@ export function StatsOnboarding({ action }: { action?: ReactNode }) {
 
   function goTo(slide: number) {
     const next = Math.min(Math.max(slide, 0), last);
-    // At either end the pressed button turns off. The focus leaves it before, or the arrow keys would stop.
+    // On the first and last slide, the pressed button is disabled. The focus moves to the carousel before that, or the
+    // arrow keys would stop working.
     if (next === 0 || next === last) carousel.current?.focus({ preventScroll: true });
     setCurrent(next);
   }

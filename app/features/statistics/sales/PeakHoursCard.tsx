@@ -19,7 +19,7 @@ interface PeakHoursCardProps {
   className?: string | undefined;
 }
 
-/** When the shop is busy. */
+/** Shows on which weekdays and at which hours the shop sells most. */
 export function PeakHoursCard({
   report: { heatmap: cells },
   loading,

@@ -24,13 +24,13 @@ type Metric = keyof typeof metrics;
 interface SalesChartCardProps {
   report: SalesReport;
   loading: boolean;
-  /** How the period can be divided. */
+  /** Intervals into which the period can be divided. */
   granularities: readonly ReportGranularity[];
   onGranularity: (granularity: ReportGranularity) => void;
   className?: string | undefined;
 }
 
-/** Sales over time. */
+/** Shows revenue, number of sales or profit over time. */
 export function SalesChartCard({
   report: { series, totals, granularity },
   loading,

@@ -13,12 +13,12 @@ interface SalesHeatMapProps {
 
 interface Shown {
   cell: HeatCell;
-  /** The middle of its upper edge, in the map. */
+  /** Centre of the cell's top edge, in pixels from the top left corner of the map. */
   x: number;
   y: number;
 }
 
-/** The week by hours: the stronger the colour, the busier. */
+/** Shows the sales by weekday and hour. The stronger the colour, the higher the sales. */
 export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   const money = useMoney();
   const [shown, setShown] = useState<Shown>();
@@ -26,7 +26,7 @@ export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   const highest = Math.max(0, ...cells.map((cell) => heatValue(cell, metric)));
   const byKey = new Map(cells.map((cell) => [keyOf(cell), cell]));
   const busy = cells.filter((cell) => heatValue(cell, metric) > 0);
-  // Tab stops at one cell only; from there the arrow keys lead on.
+  // Tab reaches only one cell. The arrow keys move to the others.
   const stop =
     shown?.cell ?? weekdays.flatMap((day) => busy.filter((cell) => cell.weekday === day))[0];
 
@@ -133,7 +133,7 @@ function Step({ color }: { color: string }) {
   return <span className="size-3.5 rounded-[4px]" style={{ background: color }} />;
 }
 
-/** To the next cell with sales in the direction of the key. */
+/** Moves the focus to the next cell with sales, in the direction of the pressed arrow key. */
 function moveWithArrows(event: KeyboardEvent<HTMLElement>) {
   const step = { ArrowLeft: [0, -1], ArrowRight: [0, 1], ArrowUp: [-1, 0], ArrowDown: [1, 0] }[
     event.key

@@ -11,14 +11,14 @@ interface SalesOriginCardProps {
   loading: boolean;
 }
 
-/** Over the counter or on the site. */
+/** Compares sales in the shop with those from the online catalogue. */
 export function SalesOriginCard({ report, loading }: SalesOriginCardProps) {
   const money = useMoney();
   const total = sumOf(report.bySource, ({ revenueCents }) => revenueCents);
   const sources = report.bySource
     .toSorted((a, b) => b.revenueCents - a.revenueCents)
     .map(({ source, revenueCents, count }) => ({
-      // The server may know ways of selling that this version doesn't.
+      // The server may return a source that this version of the app doesn't know.
       ...(salesChannels[source] ?? { label: source, color: chartOtherColor }),
       value: revenueCents,
       count,

@@ -29,9 +29,9 @@ interface SalesSectionProps {
   tz: string;
 }
 
-/** What was sold in a period, how it was paid, and when the shop is busy. */
+/** Shows the sales of a period: totals, changes over time, payment methods, peak hours and origin. */
 export function SalesSection({ period, tz }: SalesSectionProps) {
-  // Stays chosen through periods that can't be divided so.
+  // Kept when the period changes, even if the new period can't be divided into these intervals.
   const [chosen, setChosen] = useState<ReportGranularity>();
   const offered = granularityOptions(periodBounds(period, tz).days);
   const granularity = chosen && offered.includes(chosen) ? chosen : 'auto';

@@ -16,7 +16,9 @@ export const granularityTexts: Record<ReportGranularity, { label: string; best: 
   month: { label: 'Mês', best: 'Melhor mês' },
 };
 
-/** In what a period of so many days can be divided, so that there are neither too few columns nor too many. */
+/**
+ * Returns the intervals into which a period of this length can be divided without getting too few or too many columns.
+ */
 export function granularityOptions(days: number): ReportGranularity[] {
   const fits: Record<ReportGranularity, boolean> = {
     hour: days <= 2,
@@ -27,7 +29,9 @@ export function granularityOptions(days: number): ReportGranularity[] {
   return reportGranularities.filter((granularity) => fits[granularity]);
 }
 
-/** "Ter, 05/03 · 14h–15h", "terça-feira, 05/03", "Semana de 03/03" or "março de 2025". */
+/**
+ * Returns the title of an interval: "Ter, 05/03 · 14h–15h", "terça-feira, 05/03", "Semana de 03/03" or "março de 2025".
+ */
 export function bucketTitle(
   key: string,
   granularity: ReportGranularity,
@@ -46,5 +50,5 @@ export function bucketTitle(
   }
 }
 
-/** 14 → "14h–15h". */
+/** Formats an hour as a time range: 14 → "14h–15h". */
 export const hourRange = (hour: number) => `${hour}h–${hour + 1}h`;

@@ -3,14 +3,14 @@ import { chartOtherColor, chartSeriesColors } from '../shared/chartColors.ts';
 
 export type SellerShare = SellersReport['items'][number];
 
-/** Sales whose seller nobody knows any more still have a name. */
+/** Returns a unique key for a seller in the report. Sales without a known seller have no id, only a name. */
 export const sellerKey = ({ sellerId, name }: SellerShare) => sellerId ?? `sem-${name}`;
 
 const collator = new Intl.Collator('pt-BR');
 
 /**
- * The sellers with a slice of their own, and the many small ones that share the last. Colours go by name, so
- * that people keep theirs when the ranking changes.
+ * Gives the best sellers a slice of their own in the chart. All others share one slice. Colours are assigned by name,
+ * so that they stay the same when the ranking changes.
  */
 export function splitSellerSlices(sellers: readonly SellerShare[]) {
   const ranking = sellers.toSorted((a, b) => b.revenueCents - a.revenueCents);

@@ -7,18 +7,18 @@ import { ChartDataTable, type ChartTable } from './ChartDataTable.tsx';
 interface ChartCardProps {
   title: string;
   subtitle?: ReactNode;
-  /** What changes the chart, beside its title. */
+  /** Controls beside the title that change what the chart shows. */
   controls?: ReactNode;
-  /** The figures of the chart to read. Without it there is only the chart. */
+  /** The chart's data as a table. Undefined: the card has no button to switch to a table. */
   table?: ChartTable | undefined;
   footer?: ReactNode;
-  /** Newer figures are on their way. */
+  /** Whether newer data is being loaded. Until then, the chart is dimmed. */
   loading?: boolean | undefined;
   className?: string | undefined;
   children: ReactNode;
 }
 
-/** A chart that can be read as a table instead. */
+/** Shows a chart on a card, with a button that replaces the chart with a table. */
 export function ChartCard({
   title,
   subtitle,
@@ -36,7 +36,7 @@ export function ChartCard({
   const switchLabel = shownTable ? 'Ver como gráfico' : 'Ver como tabela';
 
   function switchView() {
-    // The table takes the chart's place, so that nothing below it moves.
+    // The table gets the chart's height, so that content below the card doesn't move.
     if (!prefersTable) setChartHeight(body.current?.clientHeight ?? 0);
     setPrefersTable(!prefersTable);
   }

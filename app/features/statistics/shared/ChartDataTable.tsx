@@ -2,13 +2,13 @@ import { cx } from '@torvi/ui';
 
 export interface ChartTable {
   caption: string;
-  /** The first column names the rows; the others hold figures. */
+  /** Column headings. The first column names the rows, all others contain figures. */
   columns: readonly string[];
-  /** Written only when they are asked for. */
+  /** Returns the formatted cells. Called only when the table is shown. */
   rows: () => readonly (readonly string[])[];
 }
 
-/** The figures of a chart, to be read one by one. */
+/** Shows the data of a chart as a table. */
 export function ChartDataTable({ caption, columns, rows }: ChartTable) {
   return (
     <section

@@ -8,7 +8,7 @@ interface SwatchProps {
   className?: string | undefined;
 }
 
-/** The colour that stands for something in a chart. */
+/** Shows a small area in the colour of a chart series, for legends and lists. */
 export function Swatch({ color, shape = 'square', className }: SwatchProps) {
   return (
     <span

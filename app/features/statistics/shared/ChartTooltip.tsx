@@ -11,7 +11,7 @@ interface TooltipRow {
 export interface TooltipContent {
   title: string;
   rows: readonly TooltipRow[];
-  /** The last line; its second part stands out. */
+  /** Last line of the tooltip. Its second part is in bold. */
   footer?: readonly [text: string, strong?: string] | undefined;
 }
 
@@ -20,7 +20,9 @@ interface ChartTooltipProps extends TooltipContent {
   style?: CSSProperties | undefined;
 }
 
-/** What a chart says of the place under the pointer. Whoever can't see it hears `tooltipText`. */
+/**
+ * Shows the values at the pointer's position. Screen readers ignore this tooltip and read the text from `tooltipText`.
+ */
 export function ChartTooltip({ title, rows, footer, className, style }: ChartTooltipProps) {
   return (
     <div

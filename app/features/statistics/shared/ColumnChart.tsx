@@ -9,16 +9,16 @@ interface Column {
   label: string;
   value: number;
   title: () => string;
-  /** What else is known of it. */
+  /** Returns a further fact about the column, for the last line of its tooltip. */
   extra: () => string;
 }
 
 interface ColumnChartProps {
   data: readonly Column[];
   kind: AxisKind;
-  /** What the values are. */
+  /** Name of the shown values, such as "Faturamento". */
   name: string;
-  /** The column that stands out. */
+  /** Key of the column to highlight. */
   best?: string | undefined;
   'aria-label': string;
 }

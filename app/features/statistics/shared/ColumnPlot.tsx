@@ -9,11 +9,11 @@ import { useSize } from './useSize.ts';
 
 interface PlotColumn {
   key: string;
-  /** Under the axis. */
+  /** Text below the column. */
   label: string;
-  /** Each stands on the zero line, or hangs from it. */
+  /** Bars that begin at the zero line. Negative values point down. */
   bars: readonly { value: number; color: string }[];
-  /** What it says when it is asked. */
+  /** Returns the content of the column's tooltip. */
   tooltip: () => TooltipContent;
 }
 
@@ -26,7 +26,7 @@ interface ColumnPlotProps {
 const top = 8;
 const bottom = 26;
 
-/** Columns above and below a zero line. Pointer, finger and arrow keys ask one after the other. */
+/** Draws columns above and below a zero line. Hovering, touching or the arrow keys show a column's tooltip. */
 export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotProps) {
   const [measure, { width, height }] = useSize();
   const [pointed, setPointed] = useState<number>();
@@ -60,10 +60,11 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
       className="relative min-h-65 grow touch-pan-y rounded-md outline-focus has-focus-visible:outline-2 has-focus-visible:outline-offset-4"
       onPointerMove={follow}
       onPointerDown={follow}
-      // A finger has left as soon as it has touched. What it asked for stays until the next touch elsewhere.
+      // After a touch, the browser reports at once that the pointer has left. The tooltip stays until the user touches
+      // something else.
       onPointerLeave={({ pointerType }) => pointerType !== 'touch' && setPointed(undefined)}
     >
-      {/* A press anywhere on it moves the focus to the slider. */}
+      {/* The label makes a click anywhere on the chart move the focus to the range input. */}
       <label className="absolute inset-0">
         {width > 0 && (
           <svg width={width} height={height} aria-hidden="true" className="absolute inset-0">
@@ -92,7 +93,7 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
                 )}
               </g>
             ))}
-            {/* All grow together, which is one layer to move instead of many. */}
+            {/* All bars are in one group, so that the browser animates one layer instead of many. */}
             <g
               style={{ transformOrigin: `0 ${zeroY}px` }}
               className="motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0"
@@ -144,7 +145,8 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
         <ChartTooltip
           {...active.tooltip()}
           className="top-0"
-          // Its own width is not known here: this way it ends where the chart does, at both sides.
+          // The tooltip's width is unknown here. Shifting it by a percentage of its own width keeps it within the chart
+          // on both sides.
           style={{
             left: centerOf(pointed),
             translate: `${(-100 * centerOf(pointed)) / width}%`,

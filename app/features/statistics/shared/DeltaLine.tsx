@@ -4,13 +4,13 @@ import TrendDown from '~icons/ph/trend-down-bold';
 import TrendUp from '~icons/ph/trend-up-bold';
 
 export interface DeltaLineProps {
-  /** In percent; null when there is nothing to compare with. */
+  /** Change in percent. Null: there is no earlier value to compare with. */
   value: number | null;
-  /** What it is compared with: "vs. ontem". */
+  /** Text that says what the figure is compared with: "vs. ontem". */
   label: string;
 }
 
-/** How a figure has changed since the period before. */
+/** Shows how much a figure has changed since an earlier period. */
 export function DeltaLine({ value, label }: DeltaLineProps) {
   if (value === null) {
     return (

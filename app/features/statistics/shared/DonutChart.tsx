@@ -7,13 +7,13 @@ export interface DonutSlice {
   label: string;
   value: number;
   color: string;
-  /** The value as text. */
+  /** Formatted value for the tooltip. */
   display: string;
 }
 
 interface DonutChartProps {
   slices: readonly DonutSlice[];
-  /** In the hole. */
+  /** Content in the middle of the ring. */
   children: ReactNode;
 }
 
@@ -26,7 +26,7 @@ const ring = {
   strokeWidth: size * 0.15,
 };
 
-/** Shares of a whole, clockwise from the top. */
+/** Shows shares of a total as a ring, clockwise from the top. */
 export function DonutChart({ slices, children }: DonutChartProps) {
   const [pointed, setPointed] = useState<string>();
   const total = sumOf(slices, ({ value }) => Math.max(0, value));
@@ -47,7 +47,7 @@ export function DonutChart({ slices, children }: DonutChartProps) {
       >
         {slices.map((slice, index) => {
           const start = sumOf(slices.slice(0, index), shareOf);
-          // A thin gap parts the slices, unless there is only one.
+          // Leaves a thin gap between slices. A single slice has none.
           const gap = slices.length > 1 ? 0.003 : 0;
           const length = Math.max(0.001, shareOf(slice) - gap);
           return (

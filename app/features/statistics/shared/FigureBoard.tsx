@@ -3,15 +3,15 @@ import type { ReactNode } from 'react';
 import { DeltaLine, type DeltaLineProps } from './DeltaLine.tsx';
 
 interface FigureBoardProps {
-  /** Names the figures for those who can't see them. */
+  /** Name of the group for screen readers. */
   label: string;
-  /** A `Figure` for each. */
+  /** One `Figure` for each value. */
   children: ReactNode;
-  /** Smaller ones at their foot. */
+  /** Less important values, shown smaller below the others. */
   facts?: readonly (readonly [label: string, value: string])[] | undefined;
 }
 
-/** The figures that answer first, side by side on one surface. */
+/** Shows the main figures of a report side by side on one card. */
 export function FigureBoard({ label, children, facts }: FigureBoardProps) {
   return (
     <Card role="group" aria-label={label}>
@@ -35,7 +35,7 @@ export function FigureBoard({ label, children, facts }: FigureBoardProps) {
 interface FigureProps {
   label: string;
   value: ReactNode;
-  /** How it has changed, where there is a period before. */
+  /** Change since the previous period. Undefined: there is nothing to compare with. */
   change?: DeltaLineProps | undefined;
   hint?: ReactNode;
   icon?: ReactNode;
@@ -49,7 +49,7 @@ export function Figure({ label, value, change, hint, icon, tone }: FigureProps) 
         {icon}
         {label}
       </p>
-      {/* Smaller in a narrow cell: an amount must not be cut. */}
+      {/* Narrow cells get smaller text, so that amounts aren't cut off. */}
       <p
         className={cx(
           'cut font-figures font-semibold text-figure-kpi tabular-nums @max-[11rem]:text-figure-lg @max-[8rem]:text-figure-md',

@@ -6,7 +6,7 @@ import { chartSeriesColors } from './chartColors.ts';
 
 interface RankedBar {
   key: string;
-  /** Stands before the label. */
+  /** Icon or colour dot before the label. */
   mark?: ReactNode;
   label: string;
   value: number;
@@ -17,14 +17,14 @@ interface RankedBar {
 
 interface RankedBarListProps {
   items: readonly RankedBar[];
-  /** Numbers the items. */
+  /** Whether the items are numbered. */
   ranked?: boolean | undefined;
-  /** The value of a full bar; without it, the largest one. */
+  /** Value of a bar with full width. Undefined: the largest value in the list. */
   scaleMax?: number | undefined;
   'aria-label': string;
 }
 
-/** Amounts one below the other, each with a bar that compares it with the others. */
+/** Lists values, each with a bar that compares it with the others. */
 export function RankedBarList({
   items,
   ranked,

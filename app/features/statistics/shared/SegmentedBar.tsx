@@ -5,7 +5,7 @@ interface SegmentedBarProps {
   segments: readonly { label: string; value: number; color: string }[];
 }
 
-/** One bar, divided as the whole is. */
+/** Shows shares of a total as one bar that is divided into coloured segments. */
 export function SegmentedBar({ label, segments }: SegmentedBarProps) {
   const drawn = segments.filter(({ value }) => value > 0);
   const total = sumOf(drawn, ({ value }) => value);

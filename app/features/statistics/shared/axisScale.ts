@@ -1,16 +1,16 @@
 import { formatMoneyCompact, roundHalfUp, withNonBreakingSpaces } from '@torvi/contracts';
 
-/** Money comes in cents, but its axis is divided in round reais. */
+/** Type of the values on an axis. "money" has values in cents, and labels at round amounts in reais. */
 export type AxisKind = 'money' | 'count';
 
 interface AxisScale {
   low: number;
   high: number;
-  /** Where the axis is labelled. */
+  /** Values at which the axis has a label. */
   ticks: number[];
 }
 
-/** An axis that holds all values and zero, divided at round numbers. */
+/** Returns an axis that includes zero and all values, with labels at round numbers. */
 export function axisScale(min: number, max: number, kind: AxisKind): AxisScale {
   const unit = kind === 'money' ? 100 : 1;
   const low = Math.min(0, min) / unit;
@@ -27,14 +27,14 @@ export function axisScale(min: number, max: number, kind: AxisKind): AxisScale {
   return { low: first * step * unit, high: last * step * unit, ticks };
 }
 
-/** The next 1, 2, 2.5 or 5 with any number of zeros. */
+/** Rounds up to 1, 2, 2.5 or 5 times a power of ten. */
 function niceStep(atLeast: number): number {
   const magnitude = 10 ** Math.floor(Math.log10(atLeast));
   const size = atLeast / magnitude;
   return magnitude * ([1, 2, 2.5, 5].find((step) => size <= step) ?? 10);
 }
 
-/** "R$ 1,5 mil", with spaces at which no line ends. */
+/** Formats an amount for an axis: "R$ 1,5 mil". Non-breaking spaces keep the text on one line. */
 export function formatAxisMoney(cents: number): string {
   const text = withNonBreakingSpaces(formatMoneyCompact(Math.abs(cents)));
   return cents < 0 ? `−${text}` : text;

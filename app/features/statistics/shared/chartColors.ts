@@ -3,7 +3,7 @@ import type { AbcClass, OrderSource } from '@torvi/contracts';
 const chart1 = 'var(--color-chart-1)';
 const surface = 'var(--color-surface)';
 
-/** Told apart by colour alone, so there are few of them. */
+/** Colours for the series of a chart. Only a few, because users must be able to tell them apart. */
 export const chartSeriesColors = [
   chart1,
   'var(--color-chart-2)',
@@ -12,11 +12,11 @@ export const chartSeriesColors = [
   'var(--color-chart-5)',
 ] as const;
 
-/** Whatever has no colour of its own. */
+/** Colour for everything that has no colour of its own, such as "Outros". */
 export const chartOtherColor = 'var(--color-chart-6)';
 export const chartEmptyColor = 'var(--color-surface-2)';
 
-/** From little to much. */
+/** Colours of a heat map, from the lowest to the highest values. */
 export const heatScaleColors = [
   mix(18, surface),
   mix(40, surface),
@@ -25,7 +25,7 @@ export const heatScaleColors = [
   mix(70, 'var(--color-ink)'),
 ] as const;
 
-/** The place in that scale: which fifth of the highest value this one reaches. */
+/** Returns the index in `heatScaleColors` for a value: 0 up to a fifth of the highest value, 4 above four fifths. */
 export function heatStep(value: number, highest: number): number {
   return Math.min(4, Math.ceil((value / highest) * 5) - 1);
 }
@@ -36,7 +36,6 @@ export const abcClassColors: Record<AbcClass, string> = {
   C: 'var(--color-primary-soft-2)',
 };
 
-/** Green is money in, ink is money out. */
 export const flowColors = { income: 'var(--color-success)', expense: 'var(--color-ink)' } as const;
 
 export const salesChannels: Record<OrderSource, { label: string; color: string }> = {

@@ -1,4 +1,4 @@
-/** A column from the zero line to its end, where its corners are round. */
+/** Returns the SVG path of a bar from the zero line to `endY`, with rounded corners at that end. */
 export function columnPath(x: number, width: number, zeroY: number, endY: number): string {
   const radius = Math.min(4, Math.abs(endY - zeroY), width / 2);
   const shoulder = endY + Math.sign(zeroY - endY) * radius;
@@ -6,7 +6,10 @@ export function columnPath(x: number, width: number, zeroY: number, endY: number
   return `M${x},${zeroY}V${shoulder}Q${x},${endY} ${x + radius},${endY}H${right - radius}Q${right},${endY} ${right},${shoulder}V${zeroY}Z`;
 }
 
-/** Every how many columns one is named, so that names keep 14 pixels apart. */
+/**
+ * Returns the distance between labelled columns, so that labels are at least 14 pixels apart. 1: every column has a
+ * label.
+ */
 export function labelStep(columns: number, columnWidth: number, longestLabel: number): number {
   if (columnWidth <= 0) return Math.max(1, columns);
   return Math.max(1, Math.ceil((longestLabel * 6.5 + 14) / columnWidth));

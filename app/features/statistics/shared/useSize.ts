@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-/** The room an element is given, in whole pixels. It takes the ref as its first value. */
+/** Returns a ref for an element, and the element's current size in whole pixels. */
 export function useSize() {
   const [size, setSize] = useState({ width: 0, height: 0 });
   const measure = useCallback((element: HTMLElement | null) => {

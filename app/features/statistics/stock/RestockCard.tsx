@@ -22,7 +22,7 @@ interface RestockCardProps {
   loading: boolean;
 }
 
-/** What to buy again, ready to be sent to a supplier. */
+/** Lists the products to reorder, and copies the list as a message to a supplier. */
 export function RestockCard({ report, planning, loading }: RestockCardProps) {
   const { days, restock, restockCount } = report;
 

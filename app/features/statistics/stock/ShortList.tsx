@@ -6,14 +6,14 @@ const shownAtFirst = 8;
 
 interface ShortListProps<Row> {
   rows: readonly Row[];
-  /** Of all there are. The server leaves the last ones out where they are many. */
+  /** Number of all rows. `rows` can have fewer, because the server limits long lists. */
   count: number;
-  /** Explains the list at its foot. */
+  /** Explanation below the list. */
   note: string;
   children: (shown: readonly Row[]) => ReactNode;
 }
 
-/** The first rows of a list on a card, and on demand all of them. */
+/** Shows the first eight rows of a list, with a button that shows the others. */
 export function ShortList<Row>({ rows, count, note, children }: ShortListProps<Row>) {
   const [showsAll, setShowsAll] = useState(false);
   return (

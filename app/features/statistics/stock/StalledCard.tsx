@@ -12,7 +12,7 @@ interface StalledCardProps {
   loading: boolean;
 }
 
-/** Products that hold money and don't sell. */
+/** Lists products that are in stock but haven't sold recently. */
 export function StalledCard({ report, loading }: StalledCardProps) {
   const { days, stalled, stalledTotals } = report;
   return (
@@ -23,7 +23,7 @@ export function StalledCard({ report, loading }: StalledCardProps) {
       <CardHeader
         title="Produtos parados"
         subtitle={`Com estoque e nenhuma venda nos últimos ${days} dias`}
-        className="pt-4" // As high as the title of the chart beside it.
+        className="pt-4" // As high as the header of the card beside it.
       />
       {stalled.length > 0 ? (
         <ShortList

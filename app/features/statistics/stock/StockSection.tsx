@@ -31,11 +31,11 @@ import { StalledCard } from './StalledCard.tsx';
 interface StockSectionProps {
   days: StockWindow;
   onDaysChange: (days: StockWindow) => void;
-  /** The shop keeps a balance of some of its products at least. */
+  /** Whether the shop controls the stock of at least one product. */
   isCounted: boolean;
 }
 
-/** The stock against the sales of the last days: what lies still, and what runs out. */
+/** Compares the stock with recent sales, to find products that don't sell and products that run out. */
 export function StockSection({ days, onDaysChange, isCounted }: StockSectionProps) {
   if (!isCounted) return <NothingCounted />;
   return (

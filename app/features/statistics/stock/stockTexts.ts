@@ -1,7 +1,7 @@
 import { countLabel, goodsName, type StockInsightsReport } from '@torvi/contracts';
 import { piecesText } from '#core/quantity/quantities.ts';
 
-/** What to buy, as a message to a supplier. */
+/** Builds a message to a supplier with the products to reorder. */
 export function restockMessage({
   days,
   restock,
