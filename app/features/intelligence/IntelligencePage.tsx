@@ -31,7 +31,7 @@ const tabs = {
   ),
 } satisfies Record<IntelligenceTab, unknown>;
 
-/** What the shop's own sales tell about its products. */
+/** Shows analyses of the shop's products and sales, one on each tab. */
 export function IntelligencePage() {
   return usePermission('intelligence.view') ? (
     <IntelligenceTabs />
@@ -54,7 +54,7 @@ function IntelligenceTabs() {
     if (lastTab.current !== tab) scrollToPlace(0);
     lastTab.current = tab;
   }, [tab]);
-  // The other tabs should open at once too.
+  // Loads the code of all tabs while the browser is idle, so that they open at once.
   useEffect(
     () => whenIdle(() => Object.values(tabs).forEach(({ load }) => void load().catch(() => {}))),
     [],

@@ -12,7 +12,7 @@ export const intelligenceTabs = [
 
 export type IntelligenceTab = (typeof intelligenceTabs)[number]['value'];
 
-/** The period that a tab begins with. What lies in stock has none. */
+/** Default period of each tab, in days. Null: the tab has no period. */
 export const usualDays = {
   visao: 30,
   matriz: 30,
@@ -22,7 +22,7 @@ export const usualDays = {
   grade: 90,
 } as const satisfies Record<IntelligenceTab, IntelligencePeriod | null>;
 
-/** Other words for them, in links that were sent around. */
+/** Alternative names of the tabs, for links that were shared earlier. */
 const aliases: Readonly<Record<string, IntelligenceTab>> = {
   produtos: 'matriz',
   classes: 'matriz',
@@ -48,6 +48,6 @@ export function parseIntelligenceDays(
   return intelligencePeriods.find((days) => days === Number(text)) ?? otherwise;
 }
 
-/** The address of a tab, with what it should show. */
+/** Returns the URL of a tab, with query parameters that determine what the tab shows. */
 export const intelligenceHref = (tab: IntelligenceTab, query: object = {}) =>
   withQuery(paths.intelligence, { aba: tab === 'visao' ? null : tab, ...query });

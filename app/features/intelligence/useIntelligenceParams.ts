@@ -7,22 +7,22 @@ import {
   usualDays,
 } from './tabs.ts';
 
-/** What only one tab understands goes when another is opened. */
+/** Query parameters that only one of the tabs uses. They are removed when the user opens another tab. */
 const tabParams = ['classe', 'filtro', 'produto', 'categoria', 'pacote', 'ordem', 'sem-score'];
 
-/** The open tab and all it shows are in the address, so that a link, a reload or the back button restores them. */
+/** Keeps the open tab and its settings in the URL, so that a link, a reload or the back button restores them. */
 export function useIntelligenceParams() {
   const [params, change] = useQueryParams();
   const tab = parseIntelligenceTab(params.get('aba'));
   const ownDays = usualDays[tab];
   return {
     params,
-    /** Changes what the open tab shows. Null takes a name out. */
+    /** Changes query parameters of the open tab. Null removes a parameter. */
     update: change,
     tab,
     setTab(next: IntelligenceTab) {
       if (next === tab) return;
-      // A chosen period stays between tabs that begin with the same one.
+      // A chosen period is kept if the next tab has the same default period.
       const keepsDays = ownDays !== null && usualDays[next] === ownDays;
       change({
         ...Object.fromEntries(tabParams.map((name) => [name, null])),

@@ -29,7 +29,7 @@ export function useGenerateAiSummary() {
       record: (summary: AiSummary) => [queryKey, summary] as const,
       changes: changedBy.account,
     },
-    // Whoever comes back to the screen reads how it ended.
+    // Kept for ten minutes, so that users who leave the page and come back see whether the request failed.
     gcTime: 10 * 60_000,
   });
   const sent = useQueryClient().getMutationCache();
@@ -39,7 +39,7 @@ export function useGenerateAiSummary() {
     },
     [sent],
   );
-  // Asked for on this screen before or just now, it is the same one that runs.
+  // Read from the mutation cache, because the request may have been started on an earlier visit to the page.
   const isRunning = useIsMutating({ mutationKey }) > 0;
   const last = useMutationState({ filters: { mutationKey }, select: ({ state }) => state.error });
   return { generate: () => mutate(), isRunning, error: last.at(-1) ?? null };

@@ -2,7 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import type { IntelligenceAlert } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
-/** What needs a hand now. Its failure is told on the screen. */
+/**
+ * Loads what needs attention, such as low stock or overdue bills, and again every two minutes. Callers have to show
+ * errors themselves.
+ */
 export function useAlerts() {
   return useQuery({
     queryKey: ['dashboard', 'alerts'],

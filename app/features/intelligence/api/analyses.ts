@@ -18,18 +18,24 @@ import { usePersistentState } from '#core/browser/usePersistentState.ts';
 export const useMatrix = (days: IntelligencePeriod) =>
   useAnalysis<ProductMatrix>('matrix', { days });
 
-/** Ranking and pairs list the best by their first order. Where these are not all, the best by another are asked for. */
+/**
+ * Loads the profit ranking, 300 products at most. `sort` decides which products these are. Undefined: those with the
+ * best score.
+ */
 export const useRanking = (days: IntelligencePeriod, sort?: RankingOrder) =>
   useAnalysis<ProfitRanking>('ranking', { days, sort, limit: 300 });
 
 export const useAffinities = (days: IntelligencePeriod, sort?: PairOrder) =>
   useAnalysis<ProductPairs>('affinities', { days, sort, limit: 30 });
 
-/** What this device plans purchases with in these analyses. The stock's own page has days of its own. */
+/**
+ * Returns the planning values for suggested purchases, stored on this device. The stock page stores its own values
+ * separately.
+ */
 export const useIntelligenceStockParams = () =>
   usePersistentState('tv.intel.stock-params', stockCoverageDefaults);
 
-/** Of what needs it most, or of one status alone. */
+/** Loads how long the stock will last, for 1000 variants at most: the most urgent ones, or those with one status. */
 export const useCoverage = (
   { leadTimeDays, targetDays }: StockCoverageParams,
   status?: CoverageStatus,
@@ -44,7 +50,7 @@ interface GridQuery {
 
 export const useSizeGrid = (query: GridQuery) => useAnalysis<SizeGrid>('grid', query);
 
-/** The last answer stays on screen until that of another period is here. */
+/** Loads an analysis. The previous one stays on screen until the new one has been loaded. */
 function useAnalysis<Analysis>(name: string, query: object) {
   return useQuery({
     queryKey: ['intelligence', name, query],

@@ -4,7 +4,7 @@ import { api } from '#core/api/client.ts';
 
 const most = 3;
 
-/** What the shop's figures have to say today. Without an answer nothing is missing. */
+/** Loads up to three findings about the shop. Errors aren't shown, because pages are complete without the findings. */
 export function useHighlights(enabled = true) {
   return useQuery({
     queryKey: ['dashboard', 'highlights'],

@@ -10,7 +10,7 @@ const usualWaitSeconds = 120;
 
 const mutationKey = ['intelligence', 'refresh'];
 
-/** Has everything worked out again with the sales of the moment, which the server does every two minutes. */
+/** Asks the server to recalculate all analyses with the latest sales. The server allows this every two minutes. */
 export function useRecalculation() {
   const storeId = useMe().company.id;
   const { mutate } = useMutation({
@@ -28,7 +28,7 @@ export function useRecalculation() {
     },
     meta: { changes: changedBy.analyses },
   });
-  // Whichever tab it was asked for in.
+  // Also true if the recalculation was started on another tab of the page.
   const isRunning = useIsMutating({ mutationKey }) > 0;
   return { recalculate: () => mutate(), isRunning, waitSeconds: useWaitSeconds(storeId) };
 }

@@ -5,7 +5,10 @@ const storageKey = 'tv.intel.refresh-until';
 
 type Until = Readonly<Record<string, number>>;
 
-/** When the analyses of each store may be worked out again. It outlasts a reload of the page. */
+/**
+ * Times from which each store's analyses may be recalculated again. Kept in the session storage, to survive a reload of
+ * the page.
+ */
 const useWait = create(() => ({ since: 0, until: readUntil() }));
 
 function readUntil(): Until {
@@ -23,18 +26,18 @@ export function startWait(storeId: string, seconds: number) {
   try {
     sessionStorage.setItem(storageKey, JSON.stringify(until));
   } catch {
-    // Then a reload forgets it, and the server refuses.
+    // Without storage, a reload forgets the waiting time, and the server refuses a request that comes too early.
   }
 }
 
-/** How long it still is. */
+/** Returns the remaining waiting time in seconds, updated every second. */
 export function useWaitSeconds(storeId: string): number {
   const { since, until } = useWait();
   const now = Math.max(since, useNow(1000));
   return Math.max(0, Math.ceil(((until[storeId] ?? 0) - now) / 1000));
 }
 
-/** The wait that a refusal names: "37 s" or "2 minutos". */
+/** Reads the waiting time from the server's error message, which contains "37 s" or "2 minutos". Returns seconds. */
 export function retryWaitSeconds(message: string): number | undefined {
   const seconds = /(\d+)\s*s(?!\p{L})/u.exec(message)?.[1];
   const minutes = /(\d+)\s*minutos?/.exec(message)?.[1];

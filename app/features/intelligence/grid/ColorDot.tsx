@@ -1,4 +1,4 @@
-/** What the names of colours begin with. The first that fits counts. */
+/** Colours by the beginning of their names. The first match counts. */
 const swatches: readonly (readonly [name: RegExp, color: string])[] = [
   [/^(preto|preta|black)/i, '#16161d'],
   [/^(branc|off.?white|gelo)/i, '#f4f2ee'],
@@ -21,7 +21,7 @@ const swatches: readonly (readonly [name: RegExp, color: string])[] = [
 
 const manyColors = 'conic-gradient(#ec8fb3, #b7a2dd, #3a6fd8, #8fd8bd, #e6b93a, #ec8fb3)';
 
-/** The colour that a value names; all of them for prints and whatever else is none. */
+/** Shows a dot in the colour with this name. Prints and unknown names get a dot with many colours. */
 export function ColorDot({ value }: { value: string }) {
   return (
     <span

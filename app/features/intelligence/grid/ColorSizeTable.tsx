@@ -7,7 +7,7 @@ import {
 } from '#features/statistics/shared/chartColors.ts';
 import { ColorDot } from './ColorDot.tsx';
 
-/** Which colour sells in which size, and where none is left. */
+/** Shows how many pieces were sold in each combination of colour and size, and which combinations are sold out. */
 export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
   const { colorOption, sizeOption, colors, sizes, cells } = table;
   const sizeName = sizeOption.toLowerCase();
@@ -21,7 +21,7 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: what scrolls must be in reach of the keyboard */}
       <div tabIndex={0} className="mt-3 overflow-x-auto px-4 sm:px-5">
         <table
-          // "esgotado" fits into each cell.
+          // Wide enough for the word "esgotado" in each cell.
           style={{ minWidth: `${7 + sizes.length * 3.75}rem` }}
           className="w-full table-fixed border-separate border-spacing-0.75 text-label tabular-nums"
         >
@@ -81,7 +81,7 @@ export function ColorSizeTable({ table }: { table: SizeGridCrossTable }) {
 }
 
 interface CellProps {
-  /** Absent when there is no such combination. */
+  /** Undefined: no variant has this colour and size. */
   cell: SizeGridCrossTable['cells'][number] | undefined;
   highest: number;
 }

@@ -22,7 +22,7 @@ import { PackSuggestionPanel } from './PackSuggestionPanel.tsx';
 
 const GridScopeSheet = lateSheet(async () => (await import('./GridScopeSheet.tsx')).GridScopeSheet);
 
-/** In what proportion of sizes and colours the next purchase should come. */
+/** Shows in which proportions sizes and colours sell, as a guide for the next purchase. */
 export function GridTab() {
   const { params, update, days, setDays } = useIntelligenceParams();
   const scope = gridScopeFromParams(params);
@@ -53,7 +53,7 @@ export function GridTab() {
         query={grid}
         chart
         otherAction={
-          // What an old link names may be gone.
+          // An old link may name a product or category that no longer exists. This button then leads to the whole shop.
           !isWholeShop && (
             <Button variant="outline" onClick={() => setScope({})}>
               Loja inteira

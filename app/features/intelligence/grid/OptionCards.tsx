@@ -4,7 +4,7 @@ import { RankedBarList } from '#features/statistics/shared/RankedBarList.tsx';
 import { ColorDot } from './ColorDot.tsx';
 import { SizeShareChart } from './SizeShareChart.tsx';
 
-/** In what proportion the values of one option sell. */
+/** Shows how the pieces sold are divided among the values of an option, such as its sizes or colours. */
 export function ShareCard({ option }: { option: SizeGridOption }) {
   const { kind, values } = option;
   const name = option.name.toLowerCase();
@@ -35,7 +35,7 @@ export function ShareCard({ option }: { option: SizeGridOption }) {
   );
 }
 
-/** How much of what there was of each value has been sold. */
+/** Shows which percentage of the available pieces was sold, for each value of an option. */
 export function SellThroughCard({ option }: { option: SizeGridOption }) {
   const counted = option.values.filter(({ sellThroughPercent }) => sellThroughPercent !== null);
   const title = `Quanto já vendeu de cada ${option.name.toLowerCase()}`;

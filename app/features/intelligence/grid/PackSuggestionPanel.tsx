@@ -9,7 +9,7 @@ interface PackSuggestionPanelProps {
   onPackSize: (size: number) => void;
 }
 
-/** How to divide the next purchase among the sizes. */
+/** Suggests how many pieces of each size to buy in a pack, based on past sales. */
 export function PackSuggestionPanel({
   suggestion,
   packSize,
@@ -61,5 +61,5 @@ export function PackSuggestionPanel({
   );
 }
 
-/** No line ends between a number and its size. */
+/** Keeps each number on the same line as its size. */
 const withWholeSizes = (text: string) => text.replace(/\d /g, withNonBreakingSpaces);

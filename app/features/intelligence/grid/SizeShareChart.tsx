@@ -3,7 +3,7 @@ import { chartTheme } from '@torvi/ui';
 import { useState } from 'react';
 import { ChartTooltip } from '#features/statistics/shared/ChartTooltip.tsx';
 
-/** Which sizes sell most. */
+/** Shows a column chart with each size's share of the pieces sold. */
 export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
   const [pointed, setPointed] = useState<number>();
   const highest = Math.max(1, ...rows.map(({ sharePercent }) => sharePercent));
@@ -15,7 +15,7 @@ export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
       <div
         role="img"
         aria-label={`Participação nas vendas por tamanho: ${shares.join(', ')}`}
-        // The names of sizes have room to be read. Many of them scroll.
+        // Each size gets enough width for its name. A chart with many sizes scrolls sideways.
         style={{ minWidth: `${rows.length * 2.75}rem` }}
         className="relative flex grow gap-1"
         onPointerLeave={() => setPointed(undefined)}
@@ -31,7 +31,7 @@ export function SizeShareChart({ rows }: { rows: readonly SizeGridValue[] }) {
               <div
                 className="w-3/4 max-w-14 origin-bottom rounded-t-[6px] motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0"
                 style={{
-                  // Room for the number above the highest.
+                  // At most 85 %, to leave room for the number above the highest column.
                   height: `${(sharePercent / highest) * 85}%`,
                   background:
                     sharePercent === highest ? chartTheme.primary : chartTheme.primarySoft,

@@ -1,4 +1,4 @@
-/** What is looked at: one product, one category, or the whole shop. */
+/** Products to analyse: one product, one category or, without an id, the whole shop. */
 export interface GridScope {
   productId?: string | undefined;
   categoryId?: string | undefined;

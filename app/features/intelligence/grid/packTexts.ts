@@ -6,11 +6,11 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** "2 P, 4 M, 4 G e 2 GG" */
+/** Lists the pieces in a pack: "2 P, 4 M, 4 G e 2 GG". */
 export const packText = ({ lines }: Pick<SizeGridSuggestion, 'lines'>) =>
   joinList(lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`));
 
-/** What the pack follows, and what found no place in it. */
+/** Explains what the suggested pack is based on, and which sizes got no piece in it. */
 export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): string {
   const pieces = sumOf(lines, ({ qty }) => qty);
   const total = pieces === packSize ? '' : `, ${countLabel(pieces, 'peça', 'peças')} no total`;

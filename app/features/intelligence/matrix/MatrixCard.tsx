@@ -14,7 +14,10 @@ interface MatrixCardProps {
   onPick: (value: ProductMatrixClass) => void;
 }
 
-/** All products at a glance. Whoever may not see costs sees how many there are of each class. */
+/**
+ * Shows all products in a chart of sales and margin. Users who may not see costs get the number of products in each
+ * class instead.
+ */
 export function MatrixCard({ matrix, selected, onPick }: MatrixCardProps) {
   const { days, costVisible, comparesSales, cutoffs, counts } = matrix;
   const hint = costVisible

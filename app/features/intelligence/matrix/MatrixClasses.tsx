@@ -21,12 +21,12 @@ const columns =
 
 interface MatrixClassesProps {
   matrix: ProductMatrix;
-  /** Shown alone. */
+  /** Only class to show. Undefined: all classes. */
   selected: ProductMatrixClass | undefined;
   onShowAll: () => void;
 }
 
-/** What to do with the products of each class, and which they are. */
+/** Lists the products of each class, with advice on what to do with them. */
 export function MatrixClasses({ matrix, selected, onShowAll }: MatrixClassesProps) {
   const { items, comparesSales } = matrix;
   const classes = matrixClassOrder
@@ -137,7 +137,7 @@ function MatrixProductRow({ product, comparesSales }: MatrixProductRowProps) {
       >
         {margin ?? 'Oculta'}
       </RowFigure>
-      {/* On phones the last two columns are one. */}
+      {/* On phones, revenue and trend share one column. */}
       <span className="grid justify-items-end gap-1 lg:contents">
         <RowFigure label="Receita" always note={`${money(avgPriceCents)} cada`}>
           <Money cents={revenueCents} />

@@ -2,7 +2,7 @@ import { countLabel, type ProductMatrix, percentText } from '@torvi/contracts';
 import { Collapsible } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
-/** How the classes come about, with the figures behind them. */
+/** Explains how products are assigned to classes, with the limits that apply in this period. */
 export function MatrixRules({ matrix }: { matrix: ProductMatrix }) {
   const { minOrders, days, chargesPercent, comparesSales, cutoffs } = matrix;
   const { eligibleCount, popularityPercent, marginPercent } = cutoffs;

@@ -9,14 +9,14 @@ import { MatrixRules } from './MatrixRules.tsx';
 import { MatrixWaitingList } from './MatrixWaitingList.tsx';
 import { type MatrixFilter, parseMatrixClass } from './matrixFilter.ts';
 
-/** Which products sell a lot, which earn well, and what to do with each. */
+/** Shows which products sell well, which have a high margin, and what to do with each. */
 export function MatrixTab() {
   const { params, update, days, setDays } = useIntelligenceParams();
   const filter = parseMatrixClass(params.get('classe'));
   const isWaiting = filter === 'aguardando';
   const selected = isWaiting ? undefined : filter;
 
-  /** What is chosen already is taken back. */
+  /** Filters by a class. Choosing the current class again removes the filter. */
   const choose = (value: MatrixFilter | undefined) =>
     update({ classe: value === undefined || value === filter ? null : value });
 

@@ -20,7 +20,7 @@ interface MatrixWaitingListProps {
   startsOpen: boolean;
 }
 
-/** What sold but has no class yet, and what it lacks. */
+/** Lists products that were sold but have no class yet, and says what data is missing. */
 export function MatrixWaitingList({ matrix, startsOpen }: MatrixWaitingListProps) {
   const { minOrders } = matrix;
   const [isOpen, setOpen] = useState(startsOpen);
@@ -107,7 +107,7 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
   );
 }
 
-/** First those that only lack a cost, then those that lack the fewest orders. */
+/** Sorts first the products that only need a cost, then the others by their number of orders. */
 const byNearness = (products: readonly MatrixWaitingItem[]) =>
   products.toSorted(
     (a, b) =>

@@ -10,7 +10,7 @@ interface TrendBadgeProps {
   percent: number | null;
 }
 
-/** Pieces sold, against the days before. */
+/** Shows how the number of pieces sold has changed since the previous period. */
 export function TrendBadge({ trend, percent }: TrendBadgeProps) {
   if (trend === 'new') {
     return (

@@ -1,9 +1,9 @@
 import { entryOf, normalizeSearch, type ProductMatrixClass } from '@torvi/contracts';
 
-/** One class alone, or the products that have none yet. */
+/** Class of products to show. "aguardando" stands for the products that have no class yet. */
 export type MatrixFilter = ProductMatrixClass | 'aguardando';
 
-/** How links name them. */
+/** Names of the filters in URLs, with their alternative spellings. */
 const names: Readonly<Record<string, MatrixFilter>> = {
   estrela: 'estrela',
   estrelas: 'estrela',

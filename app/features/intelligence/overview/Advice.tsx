@@ -9,7 +9,10 @@ interface AdviceProps {
   hasNoSales: boolean;
 }
 
-/** Recommendations and alerts. Whatever has more to say takes the wide column. */
+/**
+ * Shows recommendations and alerts. The recommendations get the wide column if the AI is available, otherwise the
+ * alerts do.
+ */
 export function Advice({ chargesPercent, hasNoSales }: AdviceProps) {
   const ai = useAiSummary();
   const recommendations = (

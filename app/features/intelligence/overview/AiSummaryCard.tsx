@@ -15,11 +15,11 @@ const othersWork = 'Os outros números da inteligência continuam funcionando.';
 
 interface AiSummaryCardProps {
   query: ReturnType<typeof useAiSummary>;
-  /** The next step is a sale, not an analysis. */
+  /** Whether the shop has no sales to analyse yet. The button that starts an analysis is then less prominent. */
   hasNoSales: boolean;
 }
 
-/** What the assistant advises, or why it can't. */
+/** Shows the AI's recommendations, or why there are none. */
 export function AiSummaryCard({
   query: { data, isPending, refetch },
   hasNoSales,

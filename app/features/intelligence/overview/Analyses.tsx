@@ -7,7 +7,7 @@ import { MatrixCell } from './analyses/MatrixCell.tsx';
 import { PairsCell } from './analyses/PairsCell.tsx';
 import { RankingCell } from './analyses/RankingCell.tsx';
 
-/** A look into each of the other tabs. */
+/** Shows a short version of each analysis, with a link to its tab. */
 export function Analyses({ days }: { days: IntelligencePeriod }) {
   return (
     <section>

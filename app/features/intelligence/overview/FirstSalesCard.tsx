@@ -4,7 +4,10 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Says what is missing while there is nothing to analyse: any sale, or one of a product. */
+/**
+ * Explains why there is nothing to analyse: the shop has no sales, or only sales of items that aren't registered
+ * products.
+ */
 export function FirstSalesCard({ days, salesCount }: Pick<ProductMatrix, 'days' | 'salesCount'>) {
   const canSell = usePermission('sales.create');
   const canAddProducts = usePermission('products.manage');

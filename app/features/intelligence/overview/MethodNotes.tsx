@@ -1,6 +1,6 @@
 import { percentText } from '@torvi/contracts';
 
-/** What the figures hold, for whoever counts them herself. */
+/** Explains which sales, charges and costs the figures include. */
 export function MethodNotes({ chargesPercent }: { chargesPercent: number | undefined }) {
   const charges = chargesPercent ? ` (${percentText(chargesPercent)})` : '';
   return (

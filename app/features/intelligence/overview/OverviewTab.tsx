@@ -12,12 +12,12 @@ import { Analyses } from './Analyses.tsx';
 import { FirstSalesCard } from './FirstSalesCard.tsx';
 import { HighlightsSection } from './HighlightsSection.tsx';
 
-/** What the analyses have found, what to do about it, and the way into each. */
+/** Shows the main findings, recommendations, and a short version of each analysis. */
 export function OverviewTab() {
   const { days, setDays } = useIntelligenceParams();
   const read = useMatrix(days);
   const { data: matrix } = read;
-  // They come together, so that nothing moves what is read already.
+  // All sections appear together, so that the content doesn't move while the user is reading.
   const isLoading = [read, useHighlights(), useAiSummary(), useAlerts()].some(isFirstRead);
   const hasNoSales = matrix?.items.length === 0 && matrix.waiting.length === 0;
   return (

@@ -12,7 +12,7 @@ const priorities: Readonly<Record<string, { label: string; tone: BadgeTone }>> =
   3: { label: 'Melhoria', tone: 'neutral' },
 };
 
-/** Where each area is looked into. */
+/** Page that a recommendation links to, by its area. */
 const places: Readonly<Record<string, { to: string; label: string }>> = {
   estoque: { to: intelligenceHref('estoque'), label: 'Ver estoque' },
   compras: { to: intelligenceHref('estoque', { filtro: 'repor' }), label: 'Ver o que repor' },
@@ -24,11 +24,14 @@ const places: Readonly<Record<string, { to: string; label: string }>> = {
 
 interface RecommendationProps {
   recommendation: AiRecommendation;
-  /** Counted from 1. */
+  /** Position in the list, starting at 1. */
   place: number;
 }
 
-/** What to do, and why. Of a priority or an area that a newer server names, it says nothing. */
+/**
+ * Shows a recommendation and the reason for it. Priorities and areas that this version of the app doesn't know are left
+ * out.
+ */
 export function Recommendation({ recommendation, place }: RecommendationProps) {
   const { title, why, action, priority, area } = recommendation;
   const shown = useMaskAmounts();

@@ -5,7 +5,10 @@ interface GenerateNotice {
   text: string;
 }
 
-/** Tells why there is no new analysis. Having to wait or to sell more first is no fault. */
+/**
+ * Returns the message for a failed AI analysis. If the user only has to wait or needs more sales, the message isn't
+ * shown as a warning.
+ */
 export function generateNotice(error: Error | null): GenerateNotice | null {
   if (!error) return null;
   const text = takeErrorMessage(

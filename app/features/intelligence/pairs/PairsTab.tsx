@@ -18,7 +18,7 @@ const orders: readonly { value: PairOrder; label: string }[] = [
   { value: 'fortes', label: 'Mais fortes' },
 ];
 
-/** What customers take together. */
+/** Shows which products customers often buy together. */
 export function PairsTab() {
   const { params, update, days, setDays } = useIntelligenceParams();
   const order = params.get('ordem') === 'fortes' ? 'fortes' : 'frequentes';

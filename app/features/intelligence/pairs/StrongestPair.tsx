@@ -10,7 +10,7 @@ import LinkSimple from '~icons/ph/link-simple-fill';
 import { PairAvatar } from '../shared/PairAvatar.tsx';
 import { liftText } from './liftText.ts';
 
-/** The pair to begin with, and how the catalogue already offers it. */
+/** Shows the strongest pair of products, and how the catalogue offers them together. */
 export function StrongestPair({ pair }: { pair: ProductPair }) {
   const { from, to, confidence } = pairDirection(pair);
   return (
@@ -45,7 +45,10 @@ export function StrongestPair({ pair }: { pair: ProductPair }) {
   );
 }
 
-/** The page of one product in the catalogue, which is always light, with the other one offered below. */
+/**
+ * Shows a sketch of a product's page in the catalogue, with the other product offered below. Like the catalogue itself,
+ * it is always in the light theme.
+ */
 function CatalogPreview({ from, to }: { from: PairProduct; to: PairProduct }) {
   return (
     <div

@@ -104,11 +104,11 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
 
 function missingMargin({ orders }: ProfitRankingItem, costVisible: boolean): string {
   if (!costVisible) return 'Oculta';
-  // Its cost may well be known.
+  // Without orders there is no margin, even if the product has a cost.
   return orders === 0 ? '–' : 'Sem custo';
 }
 
-/** The place of a product, or its room. On phones it lies on the picture. */
+/** Shows a product's rank. Null: an empty space. On phones, the rank overlaps the picture. */
 function Place({ place }: { place: number | null }) {
   return (
     <span

@@ -31,7 +31,7 @@ const orderLabels: Record<RankingOrder, string> = {
   receita: 'Receita',
 };
 
-/** The products by what they earn and sell, against the best one. */
+/** Ranks the products by a score, which compares their profit and sales with those of the best product. */
 export function RankingTab() {
   const { days, setDays, params } = useIntelligenceParams();
   const order = parseRankingOrder(params.get('ordem'));

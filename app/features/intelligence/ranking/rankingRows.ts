@@ -10,9 +10,9 @@ export const parseRankingOrder = (text: string | null): RankingOrder =>
 
 export interface RankingRow {
   product: ProfitRankingItem;
-  /** Only the order by score has places. */
+  /** Rank by score. Null: the product has no score, or the list isn't sorted by score. */
   place: number | null;
-  /** The products without a score begin here. */
+  /** Whether the products without a score begin with this row. A heading is shown above it. */
   opensRest: boolean;
 }
 
@@ -22,7 +22,7 @@ export function rankingRows(
 ): RankingRow[] {
   const isByScore = order === 'score';
   const firstWithoutScore = isByScore ? items.findIndex(({ score }) => score === null) : -1;
-  // The server has ordered them by score.
+  // The server has already sorted the products by score.
   const sorted = isByScore ? items : sortRanking(items, order);
   return sorted.map((product, index) => ({
     product,

@@ -17,7 +17,7 @@ const severities: Record<AlertSeverity, { icon: ReactNode; spoken: string }> = {
   info: { icon: <Info />, spoken: 'Aviso' },
 };
 
-/** By what they are about. The tint tells how urgent it is. */
+/** Icons of certain alerts, by alert id. All others show the icon of their severity. */
 const subjects: Readonly<Record<string, ReactNode>> = {
   bills_overdue: <CalendarBlank />,
   bills_due: <CalendarBlank />,
@@ -27,12 +27,12 @@ const subjects: Readonly<Record<string, ReactNode>> = {
 
 interface AlertRowProps {
   alert: IntelligenceAlert;
-  /** Cuts its texts after two lines, so that it fits beside others. */
+  /** Whether texts are cut after two lines, for alerts that are shown side by side. */
   brief?: boolean | undefined;
   className?: string | undefined;
 }
 
-/** Something that needs a hand, and the way there. */
+/** Shows an alert that links to the page where the user can solve the problem. */
 export function AlertRow({ alert, brief, className }: AlertRowProps) {
   const shown = useMaskAmounts();
   const severity = alert.severity in severities ? alert.severity : 'info';

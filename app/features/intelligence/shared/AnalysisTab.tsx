@@ -6,14 +6,16 @@ import { TabSkeleton } from './TabSkeleton.tsx';
 
 interface AnalysisTabProps<Data> extends Pick<ReadRecordProps<Data>, 'otherAction'> {
   query: ReadRecordProps<Data>['read'];
-  /** What is analysed, at the left of the toolbar. */
+  /** Controls at the left of the toolbar, such as the period. */
   controls?: ReactNode;
-  /** It begins with a chart. */
+  /** Whether the analysis begins with a chart. If so, its skeleton does too. */
   chart?: boolean | undefined;
   children: (data: Data) => ReactNode;
 }
 
-/** A tab with one analysis. A failure takes its place only when there is nothing to show. */
+/**
+ * Lays out a tab with one analysis. An error message replaces the analysis only if there is no earlier data to show.
+ */
 export function AnalysisTab<Data extends Pick<AnalysisInfo, 'generatedAt'>>({
   query,
   controls,

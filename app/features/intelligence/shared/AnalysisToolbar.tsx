@@ -9,13 +9,13 @@ import { useRecalculation } from '../api/refresh.ts';
 import { updatedAtText } from './updatedAtText.ts';
 
 interface AnalysisToolbarProps {
-  /** The analysis on screen. Without a source it was worked out for this answer. */
+  /** Analysis on screen, whose time of calculation is shown. Without `source`, it was calculated for this request. */
   info: (Pick<AnalysisInfo, 'generatedAt'> & { source?: string }) | undefined;
-  /** What is analysed. */
+  /** Controls of the analysis, such as the period. */
   children?: ReactNode;
 }
 
-/** How old the figures are, and the way to newer ones. */
+/** Shows when the analysis was calculated, and a button to recalculate it. */
 export function AnalysisToolbar({ info, children }: AnalysisToolbarProps) {
   const { timezone } = useMe().company;
   const now = useNow();
@@ -60,6 +60,6 @@ function RecalculateButton() {
   );
 }
 
-/** 75 → "1:15". */
+/** Formats seconds as minutes and seconds: 75 → "1:15". */
 const countdown = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;

@@ -9,11 +9,11 @@ import { coverageStatusStyles } from './coverageStatuses.ts';
 
 interface CoverageCountsBarProps {
   counts: Readonly<Record<CoverageStatus, number>>;
-  /** Tells which statuses stand out. The others step back. */
+  /** Tells whether to highlight a status. All others are faded. Undefined: none are faded. */
   stands?: ((status: CoverageStatus) => boolean) | undefined;
 }
 
-/** For how long the stock lasts, as one bar divided among the statuses. */
+/** Shows how many variants have each stock status, as one bar with coloured segments. */
 export function CoverageCountsBar({ counts, stands = () => true }: CoverageCountsBarProps) {
   const drawn = coverageStatuses.filter((status) => counts[status] > 0);
   return (

@@ -9,14 +9,14 @@ interface FilterChipsProps<Value> {
   options: readonly {
     value: Value;
     label: string;
-    /** So many are left by it. */
+    /** Number of items that match this filter. */
     count: number;
     icon?: ReactNode;
     hint?: string | undefined;
   }[];
 }
 
-/** Filters in a row that scrolls sideways, over the padding of its card or page. */
+/** Shows filters in a row that scrolls sideways up to the edge of the surrounding card or page. */
 export function FilterChips<Value>({ label, value, onChange, options }: FilterChipsProps<Value>) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms.
@@ -28,7 +28,7 @@ export function FilterChips<Value>({ label, value, onChange, options }: FilterCh
       {options.map((option) => (
         <Chip
           key={option.label}
-          // A link may choose one that lies outside the row.
+          // A link may select a filter that is outside the visible part of the row.
           ref={option.value === value ? reveal : undefined}
           selected={option.value === value}
           onClick={() => onChange(option.value)}
@@ -44,7 +44,7 @@ export function FilterChips<Value>({ label, value, onChange, options }: FilterCh
   );
 }
 
-/** Moves the row alone: `scrollIntoView` would also pull the page. */
+/** Scrolls the row to the selected filter. `scrollIntoView` would scroll the whole page too. */
 function reveal(chip: HTMLElement | null) {
   const row = chip?.parentElement;
   if (chip && row) row.scrollLeft = chip.offsetLeft - (row.clientWidth - chip.offsetWidth) / 2;

@@ -2,7 +2,7 @@ import { cx, Highlight } from '@torvi/ui';
 import { amountPattern } from '#core/money/maskMoney.ts';
 import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 
-/** An amount, or a number with what it counts. A number that is part of a word, such as "12x", is none. */
+/** Matches amounts, and numbers with their unit. A number that is part of a word, such as "12x", doesn't match. */
 const figure = new RegExp(
   `${amountPattern}|(?<![\\p{L}\\d])\\d+(?:\\.\\d+)*(?:,\\d+)?(?:\\s?(?:%|dias?|vendas?|peças?|unidades?|pedidos?|vezes))?(?![\\p{L}\\d])`,
   'gu',
@@ -10,11 +10,11 @@ const figure = new RegExp(
 
 interface FindingTextProps {
   text: string;
-  /** For running text, where markers would be in the way of reading. */
+  /** Whether figures are only slightly emphasized, for longer texts. */
   quiet?: boolean | undefined;
 }
 
-/** What the server wrote, with its figures picked out, and amounts hidden while they should be. */
+/** Shows a text from the server with its figures highlighted. Amounts are masked while the user hides amounts. */
 export function FindingText({ text, quiet }: FindingTextProps) {
   return splitFigures(useMaskAmounts()(text)).map(({ start, part, isFigure }) => {
     if (!isFigure) return part;

@@ -3,12 +3,12 @@ import { type ReactNode, useState } from 'react';
 
 interface FirstRowsProps<Row> {
   rows: readonly Row[];
-  /** So many at first, and so many more each time. */
+  /** Number of rows to show at first, and to add with each click. */
   portion: number;
   children: (shown: readonly Row[]) => ReactNode;
 }
 
-/** The beginning of a long list on a card, and the way to the rest. */
+/** Shows the first rows of a long list, with a button that shows more. */
 export function FirstRows<Row>({ rows, portion, children }: FirstRowsProps<Row>) {
   const [count, setCount] = useState(portion);
   const more = Math.min(portion, rows.length - count);

@@ -17,7 +17,7 @@ import { FindingText } from './FindingText.tsx';
 interface HighlightKind {
   eyebrow: string;
   icon: ReactNode;
-  /** Where the finding brings none of its own. */
+  /** Advice to show if the finding has none of its own. */
   advice?: string;
 }
 
@@ -56,7 +56,7 @@ const kinds: Readonly<Record<string, HighlightKind>> = {
 };
 const otherKind: HighlightKind = { eyebrow: 'Destaque', icon: <Sparkle /> };
 
-/** Findings side by side, on one surface of ink. On phones they are cards that are swiped. */
+/** Shows findings side by side on a dark background. On phones, each is a card in a row that scrolls sideways. */
 export function HighlightCards({ highlights }: { highlights: readonly IntelligenceHighlight[] }) {
   const shown = useMaskAmounts();
   return (

@@ -7,7 +7,9 @@ import {
 import { cx } from '@torvi/ui';
 import { matrixClassStyles } from './matrixClasses.tsx';
 
-/** What sells a lot is at the right, what earns well at the top. */
+/**
+ * Classes in the order of the 2 × 2 grid: those that sell well are on the right, those with a high margin at the top.
+ */
 const quadrants = ['joia_escondida', 'estrela', 'encalhe', 'carro_chefe'] as const;
 
 interface MiniMatrixProps {
@@ -15,11 +17,11 @@ interface MiniMatrixProps {
   onPick: (value: ProductMatrixClass) => void;
   selected?: ProductMatrixClass | undefined;
   size?: 'sm' | 'md' | undefined;
-  /** Some products of each class. */
+  /** Names of some products of each class. */
   names?: Readonly<Partial<Record<ProductMatrixClass, readonly string[]>>> | undefined;
 }
 
-/** How many products each class has, laid out like the chart. */
+/** Shows the number of products in each class, in a 2 × 2 grid that is arranged like the chart. */
 export function MiniMatrix({ counts, onPick, selected, size = 'md', names }: MiniMatrixProps) {
   return (
     <div className="grid grid-cols-2 gap-0.75">
@@ -35,7 +37,7 @@ export function MiniMatrix({ counts, onPick, selected, size = 'md', names }: Min
             type="button"
             aria-label={`${countLabel(count, label.toLowerCase(), plural.toLowerCase())}: ver na matriz`}
             onClick={() => onPick(value)}
-            // Its text stays as it is: it can still be read and pressed.
+            // Only the background is faded: the button still works, so its text must stay readable.
             style={{
               background: isDimmed
                 ? `color-mix(in oklab, ${tint} 45%, var(--color-surface))`

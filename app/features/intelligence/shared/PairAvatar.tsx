@@ -7,13 +7,13 @@ import Plus from '~icons/ph/plus-bold';
 interface PairAvatarProps {
   a: PairProduct;
   b: PairProduct;
-  /** Of each picture, in pixels. */
+  /** Size of each picture in pixels. */
   size: number;
-  /** It stands on an ink panel. */
+  /** Whether the pictures are on a dark background. */
   onDark?: boolean | undefined;
 }
 
-/** Two products that sell together; each picture leads to its product. */
+/** Shows the pictures of two products that sell together. Each picture links to its product. */
 export function PairAvatar({ a, b, size, onDark = false }: PairAvatarProps) {
   const picture = ({ productId, name, imageUrl }: PairProduct) => (
     <Link

@@ -8,25 +8,25 @@ import { FactLine } from '#core/page/FactLine.tsx';
 interface ProductRowProps {
   product: Pick<ProductMatrixItem, 'productId' | 'name' | 'imageUrl'> &
     Partial<Pick<ProductMatrixItem, 'categoryName' | 'orders'>>;
-  /** What the row is about, in place of the category and the orders. */
+  /** Text in place of the category and number of orders, such as the name of a variant. */
   variant?: string | null | undefined;
-  /** By itself the row leads to the product's first page. */
+  /** Path that the row links to. Undefined: the product's own page. */
   to?: string | undefined;
-  /** Before its picture. */
+  /** Content before the picture, such as a rank. */
   mark?: ReactNode;
-  /** There is little to say about it yet. */
+  /** Whether the picture is faded, for products with too little data. */
   faded?: boolean | undefined;
-  /** Beside its name, where there is room. */
+  /** Badge beside the name. */
   badge?: ReactNode;
-  /** What the columns tell, for screens that have no room for them. */
+  /** Figures as text, for screens that are too narrow for columns. */
   narrowFacts: readonly (string | false)[];
-  /** Gives the columns their widths. */
+  /** Classes that set the widths of the columns. */
   className: string;
-  /** The other columns. */
+  /** Cells of all columns after the first. */
   children: ReactNode;
 }
 
-/** A product and its figures. The whole row leads to the product. */
+/** Shows a product and its figures as a row of columns. The whole row links to the product. */
 export function ProductRow({
   product: { productId, name, imageUrl, categoryName = null, orders = 0 },
   variant,
@@ -53,7 +53,7 @@ export function ProductRow({
           src={imageUrl}
           size={40}
           rounded="lg"
-          // Initials have to be read.
+          // Initials in place of a picture aren't faded, because they must stay readable.
           className={cx(faded && imageUrl && 'opacity-70')}
         />
         <span className="min-w-0 text-caption text-ink-3">
@@ -84,13 +84,13 @@ export function ProductRow({
 }
 
 interface ColumnHeadsProps {
-  /** Gives the heads the widths of the columns. */
+  /** Classes that set the widths of the columns, the same as for the rows. */
   className: string;
-  /** One for each column. */
+  /** One element for each column. */
   children: ReactNode;
 }
 
-/** The names of the columns for the eye: every figure says its own. */
+/** Shows the column headings. Screen readers ignore them, because each figure has its own label. */
 export const ColumnHeads = ({ className, children }: ColumnHeadsProps) => (
   <div
     aria-hidden="true"
@@ -104,13 +104,13 @@ export const ColumnHeads = ({ className, children }: ColumnHeadsProps) => (
 );
 
 interface RowFigureProps {
-  /** The name of its column. */
+  /** Name of the column, for screen readers. */
   label: string;
   children: ReactNode;
   note?: string | undefined;
-  /** Phones show it too. */
+  /** Whether the figure is also shown on phones. */
   always?: boolean | undefined;
-  /** Steps back behind the others, or is a word for what is not known. */
+  /** Whether the figure is less prominent, because it is less important or unknown. */
   quiet?: boolean | undefined;
 }
 

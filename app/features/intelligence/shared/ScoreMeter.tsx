@@ -1,5 +1,5 @@
 interface ScoreMeterProps {
-  /** From 0 to 100. */
+  /** Score from 0 to 100. */
   value: number;
 }
 

@@ -1,6 +1,6 @@
 import { Card, ListSkeleton, Skeleton } from '@torvi/ui';
 
-/** Stands in for a tab until its first figures are here. */
+/** Shows a skeleton of an analysis while its tab loads. */
 export function TabSkeleton({ chart = false }: { chart?: boolean | undefined }) {
   return (
     <div role="status" aria-label="Carregando" className="grid gap-4">

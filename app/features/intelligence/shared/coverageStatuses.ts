@@ -16,6 +16,6 @@ export const coverageStatusStyles: Record<
   },
 };
 
-/** What has run out, or will within a week. */
+/** Returns how many variants are sold out or will be within seven days. */
 export const urgentCount = ({ ruptura, critico }: Readonly<Record<CoverageStatus, number>>) =>
   ruptura + critico;

@@ -8,12 +8,12 @@ import Star from '~icons/ph/star-fill';
 
 interface ClassLook {
   icon: ReactNode;
-  /** Of its points in a chart. */
+  /** Colour of the class's products in a chart. */
   color: string;
-  /** Of the surface behind them. */
+  /** Background colour of the class's area. */
   tint: string;
   tone: StatusTone;
-  /** For texts and icons on that surface. */
+  /** Colour class for texts and icons on that background. */
   text: string;
 }
 

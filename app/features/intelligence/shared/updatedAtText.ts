@@ -9,7 +9,10 @@ import {
 
 const freshMs = 10 * 60_000;
 
-/** "Atualizado hoje às 04:00". */
+/**
+ * Says when an analysis was calculated: "Atualizado hoje às 04:00". If it was calculated for this request, "Atualizado
+ * agora" for the first ten minutes.
+ */
 export function updatedAtText(
   { generatedAt, source = 'live' }: Pick<AnalysisInfo, 'generatedAt'> & { source?: string },
   timezone: string,

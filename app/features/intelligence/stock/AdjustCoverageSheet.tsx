@@ -1,6 +1,6 @@
 import { CoverageSheet, type CoverageSheetProps } from '#features/stock/shared/CoverageSheet.tsx';
 
-/** For how many days a suggested purchase should last. */
+/** Edits the delivery time and the days of sales that a suggested purchase should cover. */
 export const AdjustCoverageSheet = (props: CoverageSheetProps) => (
   <CoverageSheet
     {...props}

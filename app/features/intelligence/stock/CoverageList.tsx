@@ -21,7 +21,7 @@ interface CoverageListProps {
   report: StockCoverageReport;
   filter: CoverageFilter;
   onShowAll: () => void;
-  /** Null for members who may not buy. */
+  /** Variants selected for a purchase. Null: the user has no permission for purchases. */
   list: BuyList | null;
 }
 
@@ -80,7 +80,7 @@ export function CoverageList({ report, filter, onShowAll, list }: CoverageListPr
             </FirstRows>
           </>
         ) : total > 0 ? (
-          // Those of this status are on their way.
+          // The variants with this status are still being loaded.
           <ListSkeleton rows={6} />
         ) : (
           <EmptyState

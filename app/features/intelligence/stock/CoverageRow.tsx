@@ -20,14 +20,14 @@ export const coverageColumns = 'grid-cols-[minmax(0,1fr)_9.5rem_7.5rem_6rem_7.5r
 
 interface CoverageRowProps {
   item: StockCoverageItem;
-  /** Null for members who may not buy. */
+  /** Variants selected for a purchase. Null: no checkbox is shown. */
   list: BuyList | null;
   today: DayKey;
-  /** There is room for columns. */
+  /** Whether the screen is wide enough for columns. */
   isWide: boolean;
 }
 
-/** How long a thing lasts, and how many to buy. */
+/** Shows how long the stock of a variant will last, and how many pieces to buy. */
 export function CoverageRow({ item, list, today, isWide }: CoverageRowProps) {
   const isTicked = list?.has(item) ?? false;
   const { productId, name, variantName, imageUrl, status, soldQty, dailyAvg } = item;
@@ -94,7 +94,7 @@ export function CoverageRow({ item, list, today, isWide }: CoverageRowProps) {
   );
 }
 
-/** How many to buy leads in every row. */
+/** Classes for the quantity to buy, the most prominent figure of each row. */
 const toBuyClasses = 'font-figures text-ink font-semibold text-figure-lg';
 
 type CellProps = Pick<CoverageRowProps, 'item' | 'today'>;
@@ -148,7 +148,7 @@ function WideCells({ item, today }: CellProps) {
   );
 }
 
-/** Full from 90 days on. What is sold out has none. */
+/** Shows how long the stock will last as a bar, which is full from 90 days on. Sold-out variants have no bar. */
 function CoverageBar({ item: { status, coverageDays } }: { item: StockCoverageItem }) {
   if (status === 'ruptura') return null;
   const percent = coverageDays === null ? 100 : Math.min(100, (coverageDays / 90) * 100);

@@ -19,7 +19,7 @@ interface CoverageSummaryCardProps {
   onAdjust: () => void;
 }
 
-/** How the stock stands as a whole, and the way to each part of it. */
+/** Shows how many variants have each stock status, and lets the user filter by status. */
 export function CoverageSummaryCard({
   report: { counts, leadTimeDays, targetDays },
   filter,

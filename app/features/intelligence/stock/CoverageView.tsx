@@ -11,17 +11,17 @@ import { type CoverageFilter, countOf, usualFilter } from './stockFilter.ts';
 
 interface CoverageViewProps {
   report: StockCoverageReport;
-  /** Absent until one is chosen. */
+  /** Filter that the user has chosen. Undefined: the default filter applies. */
   filter: CoverageFilter | undefined;
-  /** Null for the one that the list begins with. */
+  /** Called with the chosen filter. Null: the default filter. */
   onFilter: (filter: CoverageFilter | null) => void;
   planning: StockCoverageParams;
   onPlanning: (planning: StockCoverageParams) => void;
-  /** Null for members who may not buy. */
+  /** Variants selected for a purchase. Null: the user has no permission for purchases. */
   list: BuyList | null;
 }
 
-/** For how many days each thing lasts, and what to buy again. */
+/** Shows for how many days the stock of each variant will last, and what to buy. */
 export function CoverageView({
   report,
   filter,
@@ -45,7 +45,7 @@ export function CoverageView({
         onAdjust={() => setAdjusting(true)}
       />
       <CoverageList
-        // Another filter begins at its first rows.
+        // Remounts the list when the filter changes, so that it begins with its first rows again.
         key={chosen}
         report={report}
         filter={chosen}

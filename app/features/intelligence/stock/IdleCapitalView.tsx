@@ -7,7 +7,7 @@ import CheckCircle from '~icons/ph/check-circle-fill';
 import { daysText } from './coverageTexts.ts';
 import { IdleList } from './IdleList.tsx';
 
-/** What has not sold for a long time, and the money in it. */
+/** Lists products that haven't sold for a long time, and how much money is tied up in them. */
 export function IdleCapitalView({ idle }: { idle: IdleStock }) {
   const seesCosts = usePermission('products.view_cost');
   if (idle.units <= 0) {

@@ -9,7 +9,7 @@ interface PurchaseBarProps {
   forecast: Forecast;
 }
 
-/** What is ticked, and the step to its purchase. */
+/** Shows how much is selected for purchase, with a button that creates the purchase. */
 export function PurchaseBar({ list, forecast }: PurchaseBarProps) {
   const items = list.chosen;
   const isDesktop = useIsDesktop();

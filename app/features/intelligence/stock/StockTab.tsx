@@ -15,7 +15,7 @@ const views = [
   { value: 'parados', label: 'Capital parado' },
 ] as const;
 
-/** What runs out and should be bought again, and what lies on the shelf unsold. */
+/** Shows which variants run out and should be bought again, or which products don't sell. */
 export function StockTab() {
   const { params, update } = useIntelligenceParams();
   const [planning, setPlanning] = useIntelligenceStockParams();

@@ -13,7 +13,7 @@ type Covered = Pick<StockCoverageItem, 'status' | 'coverageDays' | 'stockoutDate
 
 export const daysText = (days: number) => countLabel(days, 'dia', 'dias');
 
-/** "4,6 dias de estoque" */
+/** Says how long the stock will last: "4,6 dias de estoque". */
 export function coverageText({ status, coverageDays }: Covered): string {
   if (status === 'ruptura') return 'Esgotado';
   if (coverageDays === null) return 'Sem venda em 30 dias';
@@ -21,18 +21,18 @@ export function coverageText({ status, coverageDays }: Covered): string {
   return `${daysText(roundToDecimals(coverageDays, coverageDays < 10 ? 1 : 0))} de estoque`;
 }
 
-/** "Acaba em 14/03". Nothing for what doesn't sell. */
+/** Says when the stock will run out: "Acaba em 14/03". Null: unknown, because the variant doesn't sell. */
 export function stockoutText({ status, stockoutDate }: Covered, today: DayKey): string | null {
   if (status === 'ruptura') return 'Esgotado';
   if (!stockoutDate) return null;
   if (stockoutDate <= today) return 'Acaba hoje';
   if (stockoutDate === addDays(today, 1)) return 'Acaba amanhã';
-  // Without its year, a day of the year after next would pass for one of the next weeks.
+  // Dates about a year ahead include the year. Otherwise, they would look like dates in the coming weeks.
   const isFar = stockoutDate > addDays(today, 364);
   return `Acaba em ${isFar ? formatDayMonthYear(stockoutDate) : formatDayMonth(stockoutDate)}`;
 }
 
-/** What sells rarely is told by the month. */
+/** Returns the average sales per day. For variants that rarely sell, the average per month. */
 export function salesRateText(dailyAvg: number): string {
   if (dailyAvg <= 0) return 'sem venda';
   return dailyAvg < 0.1

@@ -7,13 +7,15 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** What has to be bought again, everything, or one status alone. */
+/** Filter of the stock list: variants to buy again ("repor"), all variants ("todas"), or those with one status. */
 export type CoverageFilter = 'repor' | 'todas' | CoverageStatus;
 type Counts = Readonly<Record<CoverageStatus, number>>;
 
 const restockStatuses: readonly CoverageStatus[] = ['ruptura', 'critico', 'atencao'];
 
-/** How links name them. `parados` shows what lies idle instead of what runs out. */
+/**
+ * Names of the filters in URLs, with their alternative spellings. "parados" opens the list of products that don't sell.
+ */
 const names: Readonly<Record<string, CoverageFilter | 'parados'>> = {
   ruptura: 'ruptura',
   esgotado: 'ruptura',
@@ -37,7 +39,7 @@ const names: Readonly<Record<string, CoverageFilter | 'parados'>> = {
 export const parseStockFilter = (text: string | null) =>
   entryOf(names, normalizeSearch(text ?? ''));
 
-/** Where the list begins: with what is urgent, if anything is. */
+/** Returns the default filter: the variants to buy again, or all variants if there are none. */
 export const usualFilter = (counts: Counts): CoverageFilter =>
   countOf(counts, 'repor') > 0 ? 'repor' : 'todas';
 

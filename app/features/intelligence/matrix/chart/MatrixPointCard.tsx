@@ -12,14 +12,14 @@ import { cardWidth } from './plot.ts';
 
 interface MatrixPointCardProps {
   point: MatrixPoint;
-  /** It stays until it is closed. */
+  /** Whether the card stays open until the user closes it. Otherwise, it disappears when the pointer moves on. */
   isPinned: boolean;
   comparesSales: boolean;
   place: { left: number; top: number };
   onClose: () => void;
 }
 
-/** The figures of one product in the chart. */
+/** Shows the figures of the product that the user points at in the chart. */
 export function MatrixPointCard({
   point,
   isPinned,

@@ -27,8 +27,8 @@ interface MatrixQuadrantChartProps {
 }
 
 /**
- * Every product by how much it sells and earns. A pointer or the arrow keys ask one for its figures; a
- * press or Enter keeps them on screen.
+ * Draws each product as a bubble, placed by its sales and margin. Hovering or the arrow keys show a product's figures.
+ * A click or Enter keeps them open.
  */
 export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrantChartProps) {
   const { items, comparesSales, cutoffs, counts } = matrix;
@@ -44,7 +44,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
   const slider = useRef<HTMLInputElement>(null);
   const [asked, setAsked] = useState<{ point: MatrixPoint; isPinned: boolean }>();
 
-  // Newer figures are other points, which nobody has asked for yet.
+  // When newer data has been loaded, the selected point is no longer among the points.
   const active = asked && points.includes(asked.point) ? asked : undefined;
   const isPinned = active?.isPinned ?? false;
   const current = active?.point ?? points[0];
@@ -56,7 +56,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
   }
 
   function close() {
-    // The card takes the focus with it.
+    // The card contains the focused button, so the focus moves to the slider before the card closes.
     slider.current?.focus({ preventScroll: true });
     setAsked(undefined);
   }
@@ -81,7 +81,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
           height={height}
           className={cx('absolute inset-0 select-none', active && 'cursor-pointer')}
           onPointerMove={(event) => {
-            // A finger that scrolls the page asks for nothing.
+            // Touches are ignored here, because they may only scroll the page.
             if (isPinned || event.pointerType === 'touch') return;
             const { x, y } = pointOf(event);
             const point = pointAt(points, plot, x, y);
@@ -157,7 +157,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
             if (point) setAsked({ point, isPinned });
           }}
           onFocus={({ target }) => {
-            // A press moves the focus here too, but it asks for what is under the pointer.
+            // A click also moves the focus here, but it selects the product under the pointer.
             if (!active && target.matches(':focus-visible'))
               setAsked({ point: current, isPinned: false });
           }}
@@ -178,7 +178,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
   );
 }
 
-/** Where in the chart the pointer is. */
+/** Returns the pointer's position in pixels from the chart's top left corner. */
 function pointOf({ currentTarget, clientX, clientY }: MouseEvent) {
   const { left, top } = currentTarget.getBoundingClientRect();
   return { x: clientX - left, y: clientY - top };

@@ -14,11 +14,11 @@ interface MatrixQuadrantsProps {
   plot: Plot;
   counts: ProductMatrix['counts'];
   selected: ProductMatrixClass | undefined;
-  /** Where the cuts are: of the pieces sold, and of the margin. */
+  /** Labels of the two dividing lines: share of the sales, and margin. */
   captions: readonly [string, string];
 }
 
-/** What lies under the products: a tint and a name for each class, the cuts, and what the axes tell. */
+/** Draws the background of the chart: a coloured area for each class, the dividing lines and the labels. */
 export function MatrixQuadrants({
   plot,
   counts,
@@ -84,7 +84,7 @@ export function MatrixQuadrants({
       <text x={right - 2} y={bottom + 17} textAnchor="end">
         Vende muito
       </text>
-      {/* Written upwards, from the foot of the plot. */}
+      {/* Text that is rotated to read from bottom to top. */}
       <g transform={`translate(${left - 10} ${bottom}) rotate(-90)`}>
         <text x={2}>Margem baixa</text>
         <text x={height / 2} textAnchor="middle" className={strong}>

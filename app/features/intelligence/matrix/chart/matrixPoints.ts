@@ -5,7 +5,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** What sells a lot is at the right, what earns well at the top. */
+/** Place of each class in the chart. Products that sell well are on the right, those with a high margin at the top. */
 export const quadrants: Record<ProductMatrixClass, { isRight: boolean; isTop: boolean }> = {
   estrela: { isRight: true, isTop: true },
   carro_chefe: { isRight: true, isTop: false },
@@ -16,16 +16,16 @@ export const quadrants: Record<ProductMatrixClass, { isRight: boolean; isTop: bo
 export interface MatrixPoint {
   item: ProductMatrixItem;
   value: ProductMatrixClass;
-  /** Percent of the plot, from its left edge and from its foot. */
+  /** Distance from the left edge and, in `ny`, from the bottom edge, in percent of the chart's size. */
   nx: number;
   ny: number;
-  /** In pixels; its area tells the revenue. */
+  /** Radius in pixels. It grows with the product's revenue. */
   r: number;
 }
 
 /**
- * Where each product stands in the plot. The cuts are always in its middle, and each half is stretched near
- * them, so that products that are much alike can be told apart.
+ * Calculates where each product is drawn. The lines that divide the classes are always in the middle. Values near them
+ * are spread out, so that similar products can be told apart.
  */
 export function layoutMatrixPoints(
   items: readonly ProductMatrixItem[],
@@ -61,14 +61,14 @@ export function layoutMatrixPoints(
         r: smallest + (largest - smallest) * size,
       };
     })
-    // Small ones are drawn over large ones.
+    // Small bubbles are drawn last, so that large ones don't cover them.
     .sort((a, b) => b.r - a.r);
   return { xCut, yCut, points };
 }
 
 /**
- * The place of a value from 0 to 100, with the cut at 50. The side is that of the product's class: rounded
- * figures could put it on the other one.
+ * Returns a function that converts a value to a position from 0 to 100, where `cut` is at 50. The side is passed as
+ * `isUpper`, because a rounded value could end up on the wrong side.
  */
 export function quadrantScale(
   low: number,

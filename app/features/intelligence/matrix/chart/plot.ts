@@ -1,7 +1,7 @@
 import { matrixClassOrder } from '@torvi/contracts';
 import { type MatrixPoint, quadrants } from './matrixPoints.ts';
 
-/** The part of the chart that holds the products, in pixels. */
+/** Area of the chart in which products are drawn, in pixels. */
 export interface Plot {
   left: number;
   top: number;
@@ -14,7 +14,7 @@ export const centerOf = ({ nx, ny }: Pick<MatrixPoint, 'nx' | 'ny'>, plot: Plot)
   y: plot.top + (1 - ny / 100) * plot.height,
 });
 
-/** The product under the pointer. Small ones can be hit beside their bubble too. */
+/** Returns the product at this position. Small bubbles can be hit up to 12 pixels from their centre. */
 export function pointAt(
   points: readonly MatrixPoint[],
   plot: Plot,
@@ -34,10 +34,12 @@ export function pointAt(
   return nearest;
 }
 
-/** No product stands so near to the upper and lower edge, which name the classes. */
+/**
+ * Height in pixels of the strips at the top and bottom that show the names of the classes. No product is drawn there.
+ */
 export const titleHeight = 28;
 
-/** The class whose name is under the pointer. */
+/** Returns the class whose name is at this position. Undefined: there is none. */
 export function matrixClassAt({ left, top, width, height }: Plot, x: number, y: number) {
   const isTop = y < top + titleHeight;
   if (!isTop && y < top + height - titleHeight) return undefined;
@@ -48,12 +50,12 @@ export function matrixClassAt({ left, top, width, height }: Plot, x: number, y: 
 }
 
 export const cardWidth = 240;
-/** With a name of two lines. */
+/** Height of a card on which the product's name takes two lines. */
 const cardHeight = 208;
 
 /**
- * Beside the bubble, on the side with more room, and inside the plot, whose scales stay readable. Where that is
- * too narrow, above or below it: its own bubble must stay in sight.
+ * Returns where to show a product's card: beside its bubble, on the side with more room. If the chart is too narrow for
+ * that, above or below the bubble, so that the card doesn't cover it.
  */
 export function cardPlace(point: MatrixPoint, plot: Plot) {
   const { x, y } = centerOf(point, plot);

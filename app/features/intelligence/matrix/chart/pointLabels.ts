@@ -17,15 +17,15 @@ interface PointLabel {
   textAnchor: 'start' | 'middle' | 'end';
 }
 
-/** How many names there are at most, and how long each may be. */
+/** Maximum number of names, and their maximum length in characters. */
 interface LabelRoom {
   count: number;
   length: number;
 }
 
 /**
- * Names the products with the highest revenue, where there is room: a name covers neither another one nor
- * the middle of a bubble. The points come with the highest revenue first.
+ * Returns the names to show beside bubbles, for the products with the highest revenue. A name is left out if it would
+ * cover another name or the middle of a bubble. `points` must have the highest revenue first.
  */
 export function placeLabels(
   points: readonly MatrixPoint[],
@@ -51,7 +51,10 @@ export function placeLabels(
   });
 }
 
-/** The best place first: right, left, above, below. Near a side of the plot the last two give way to it. */
+/**
+ * Returns the possible places for a name, best first: right, left, above, below. The last two are shifted if they would
+ * cross the edge of the chart.
+ */
 function placesAround(point: MatrixPoint, plot: Plot, width: number) {
   const { x, y } = centerOf(point, plot);
   const { r } = point;
@@ -92,7 +95,7 @@ function coreOf(point: MatrixPoint, plot: Plot): Box {
   return { left: x - half, right: x + half, top: y - half, bottom: y + half };
 }
 
-/** Leaves the names of the quadrants free. */
+/** Tells whether a name fits into the chart without covering the names of the classes. */
 const isInside = (box: Box, { left, top, width, height }: Plot) =>
   box.left >= left + 2 &&
   box.right <= left + width - 2 &&

@@ -6,19 +6,19 @@ import { NotLoaded } from '#core/page/NotLoaded.tsx';
 interface AnalysisCellProps<Data> {
   title: string;
   subtitle: string;
-  /** The tab that tells more. */
+  /** URL of the tab with the complete analysis. */
   to: string;
   cta: string;
   query: {
     data: Data | undefined;
     isPending: boolean;
-    /** What is on screen belongs to another period, until the right one is here. */
+    /** Whether `data` still belongs to the previous period, because the new data is being loaded. */
     isPlaceholderData: boolean;
   };
   children: (data: Data) => ReactNode;
 }
 
-/** One analysis in short. It loads and fails by itself. */
+/** Shows a short version of one analysis. If loading fails, the other analyses aren't affected. */
 export function AnalysisCell<Data>({
   title,
   subtitle,

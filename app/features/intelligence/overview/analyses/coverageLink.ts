@@ -4,7 +4,10 @@ import { intelligenceHref } from '../../tabs.ts';
 
 type Counts = Readonly<Record<CoverageStatus, number>>;
 
-/** To what has to be bought first, while there is any. */
+/**
+ * Returns a link to the stock tab. If products are sold out or nearly so, the link filters by the more urgent of these
+ * two statuses.
+ */
 export function coverageLink(counts: Counts | undefined) {
   if (!counts || urgentCount(counts) === 0) {
     return { to: intelligenceHref('estoque'), cta: 'Ver o estoque' };

@@ -1,7 +1,7 @@
 import type { IntelligencePeriod } from '@torvi/contracts';
 import { usualDays } from '../../tabs.ts';
 
-/** For a link to a tab that begins with the same period as the overview. */
+/** Returns the query parameter with which another tab opens with the period of the overview. */
 export const periodParams = (days: IntelligencePeriod) => ({
   dias: days === usualDays.visao ? null : days,
 });
