@@ -4,7 +4,7 @@ import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 
-/** Where the user is signed in, this device included. */
+/** Loads the sessions in which the user is signed in, this device's included. */
 export function useDevices() {
   return useQuery({
     queryKey: ['auth', 'sessions'],

@@ -4,9 +4,9 @@ import { api } from '#core/api/client.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
 /*
- * What these change shows in `me`. They run until that has been read again, also after a failure: the server
- * may have done what it was asked.
- */
+  These mutations change what `me` returns. Each stays pending until `me` has been loaded again, also after a failure:
+  the server may have carried out the request.
+*/
 
 export function useAllowSupport() {
   const { refresh } = useAuth();
@@ -32,7 +32,7 @@ export function useCancelDeletion() {
   });
 }
 
-/** Saves a file with everything that the store has written down. */
+/** Downloads all data of the store as a JSON file. */
 export function useDownloadData() {
   return useMutation({
     mutationFn: () => {

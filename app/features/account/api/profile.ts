@@ -13,7 +13,7 @@ export function useResendVerification() {
   });
 }
 
-/** Signs all other devices out. */
+/** Changes the password. The server then signs out all other devices. */
 export function useChangePassword() {
   return useMutation({
     mutationFn: (change: PasswordChange) => api.post('/auth/change-password', change),

@@ -5,14 +5,19 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 
-/** Begins a set-up. Nothing is protected before an app has given a code. */
+/**
+ * Starts the setup and returns the key. Two-step verification stays off until the user has entered a code from the app.
+ */
 export function useStartTwoStep(run: Confirmed) {
   return useMutation({
     mutationFn: () => run(() => api.post<MfaSetup>('/auth/mfa/setup')),
   });
 }
 
-/** The recovery codes are told only now. Asked again, the server makes new ones. */
+/**
+ * Turns two-step verification on and returns the recovery codes. The server returns them only once; a repeated request
+ * creates new ones.
+ */
 export function useEnableTwoStep(run: Confirmed) {
   return useMutation({
     mutationFn: (code: string) =>
@@ -25,7 +30,8 @@ export function useDisableTwoStep() {
   const { refresh } = useAuth();
   return useMutation({
     mutationFn: (proof: MfaDisable) => api.post<void>('/auth/mfa/disable', proof),
-    // The card behind the sheet must not say for a moment that the account is still protected.
+    // The mutation stays pending until `me` is loaded again, so that the card doesn't show the old state when the sheet
+    // closes.
     onSettled: refresh,
   });
 }

@@ -7,7 +7,7 @@ import { DataDownloadCard } from './DataDownloadCard.tsx';
 import { StoreDeletionCard } from './StoreDeletionCard.tsx';
 import { SupportAccessCard } from './SupportAccessCard.tsx';
 
-/** Who gets at the store's data: our support, its owner, and in the end nobody. */
+/** Shows the settings for support access, data download and deletion of the store. */
 export function PrivacyPage() {
   const { impersonation, membership } = useMe();
   const mayChangeSettings = usePermission('settings.manage');

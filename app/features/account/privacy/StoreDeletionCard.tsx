@@ -45,7 +45,7 @@ export function StoreDeletionCard(props: StoreDeletionCardProps) {
           )}
         </SettingsCard>
       )}
-      {/* Stays while it closes, when the card already tells the date. */}
+      {/* The sheet stays mounted during its closing animation, when the card already shows the deletion date. */}
       {isAsking && <StoreDeletionSheet onClosed={() => setAsking(false)} />}
     </>
   );
@@ -64,7 +64,8 @@ function ScheduledDeletion({ isOwner, disabled, date }: StoreDeletionCardProps &
       confirmLabel: 'Manter minha loja',
     });
     if (!isConfirmed) return;
-    // This card leaves with the date, and its callbacks with it.
+    // Awaited here, because this card is unmounted once the deletion is canceled, and callbacks of `mutate` wouldn't
+    // run.
     const isCanceled = await cancel.mutateAsync().then(
       () => true,
       () => false,

@@ -11,7 +11,7 @@ import { BulletList } from './BulletList.tsx';
 
 const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;
 
-/** Stands on the page for as long as it is open, and so does the password in it. */
+/** Schedules the deletion of the store. Mounted only while open, so that the typed password isn't kept. */
 export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
   const { user, company } = useMe();
   const [isOpen, setOpen] = useState(true);
@@ -34,7 +34,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
       form.refuse(failure, '');
       return;
     }
-    // Also when the sheet was closed meanwhile.
+    // Shown even if the user closed the sheet while the request was running.
     toast.success('Exclusão agendada.', {
       description: 'Enviamos os detalhes para o seu e-mail. Você pode desistir em até 30 dias.',
     });
@@ -88,7 +88,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
           />
         )}
       </FormField>
-      {/* Tells password managers whose password is asked for. */}
+      {/* Tells password managers which account the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={user.email} />
       <FormField form={form} name="password" label="Sua senha">
         {(control) => <PasswordInput {...control} {...form.text('password')} />}

@@ -7,7 +7,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { PasswordStrength } from '#core/session/PasswordStrength.tsx';
 import { useChangePassword } from '../api/profile.ts';
 
-/** Stands on the page for as long as it is open, and so do the passwords in it. */
+/** Changes the user's password. Mounted only while open, so that the typed passwords aren't kept. */
 export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
   const { email } = useMe().user;
   const [isOpen, setOpen] = useState(true);
@@ -25,7 +25,7 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       form.refuse(failure, '');
       return;
     }
-    // Also when the sheet was closed meanwhile.
+    // Shown even if the user closed the sheet while the request was running.
     toast.success('Senha alterada!', {
       description: 'Por segurança, os outros aparelhos foram desconectados.',
     });
@@ -47,7 +47,7 @@ export function ChangePasswordSheet({ onClosed }: { onClosed: () => void }) {
       cancelLabel="Cancelar"
     >
       <FormFault form={form} />
-      {/* Tells password managers whose password is changed. */}
+      {/* Tells password managers which account the new password belongs to. */}
       <input hidden readOnly autoComplete="username" value={email} />
       <FormField form={form} name="currentPassword" label="Senha atual">
         {(control) => <PasswordInput {...control} {...form.text('currentPassword')} autoFocus />}

@@ -6,7 +6,7 @@ import Copy from '~icons/ph/copy';
 
 interface CopyButtonProps {
   text: string;
-  /** What the button says for a moment once the text is on the clipboard. */
+  /** Label shown for a moment after the text was copied. */
   copiedLabel: string;
   children: ReactNode;
 }

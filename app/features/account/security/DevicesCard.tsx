@@ -29,7 +29,7 @@ export function DevicesCard({ disabled }: { disabled: boolean }) {
   }
 
   const hasOthers = devices.data?.some(({ current }) => !current);
-  // Its room is kept until that is known.
+  // Until the sessions are loaded, the button is invisible but takes up its space, so that the layout doesn't shift.
   const endOthers = hasOthers !== false && (
     <Button
       className={cx(!hasOthers && 'invisible')}

@@ -114,7 +114,7 @@ const profileOf = ({ name, phone }: SessionUser) => ({
   phone: nationalDigits(phone),
 });
 
-/** The name is always sent, the phone once it has changed. */
+/** Builds the request: always with the name, but with the phone only if it was changed. */
 const requestOf = ({ name, phone }: Profile, saved: Profile): ProfileUpdate => ({
   name,
   ...(phone !== saved.phone && { phone }),
@@ -131,7 +131,8 @@ function useProfileForm() {
     asked: ['name', 'phone'],
     savedText: 'Perfil atualizado!',
     async save(typed) {
-      // Another device may have changed the other field since this page has read it.
+      // Another device may have changed the profile since this page loaded it. Fields that the user hasn't edited keep
+      // their stored value.
       const me = await refresh();
       const stored = me ? profileOf(me.user) : saved;
       const { name, phone } = mergeThreeWay(typed, saved, stored);

@@ -13,11 +13,11 @@ interface RecoveryCodesProps {
   onKeptChange: (isKept: boolean) => void;
 }
 
-/** Shown once: the user has to take them along. */
+/** Shows the recovery codes. The server returns them only once, so the user has to save them now. */
 export function RecoveryCodes({ codes, isKept, onKeptChange }: RecoveryCodesProps) {
   const { email } = useMe().user;
   const list = useRef<HTMLUListElement>(null);
-  // The field that had it is gone.
+  // The focus moves here because the code field, which had it, was removed.
   useEffect(() => list.current?.focus(), []);
 
   function download() {

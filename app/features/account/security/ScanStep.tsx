@@ -14,7 +14,7 @@ export function ScanStep({ setup }: { setup: MfaSetup }) {
         </li>
         <li>No app, toque em “+” e escolha escanear QR Code.</li>
       </ol>
-      {/* Cameras want it dark on white, whatever the theme. */}
+      {/* Always in the light theme: cameras read QR codes best when they are dark on white. */}
       <div
         data-theme="light"
         className="size-52 max-w-full justify-self-center rounded-xl border border-line-strong bg-surface p-2"
@@ -36,5 +36,5 @@ export function ScanStep({ setup }: { setup: MfaSetup }) {
   );
 }
 
-/** Four characters at a time are easier to type. */
+/** Splits the key into groups of four characters, which are easier to type. */
 const inGroups = (secret: string) => secret.match(/.{1,4}/g)?.join(' ');

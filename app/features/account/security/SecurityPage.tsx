@@ -8,7 +8,7 @@ import { PasswordCard } from './PasswordCard.tsx';
 import { ProfileCard } from './ProfileCard.tsx';
 import { TwoStepCard } from './TwoStepCard.tsx';
 
-/** The account of whoever is signed in, the same in all their stores. */
+/** Shows the settings of the user's own account, which is the same in all their stores. */
 export function SecurityPage() {
   const isSupport = Boolean(useMe().impersonation);
   const reauth = useReauth();

@@ -69,7 +69,7 @@ export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
           )}
         </div>
       </SettingsCard>
-      {/* The recovery codes come when the card already says "Ativada". */}
+      {/* Independent of `mfaEnabled`: the sheet shows the recovery codes after two-step verification was turned on. */}
       {start.data && <TwoStepSetupSheet setup={start.data} run={run} onClosed={start.reset} />}
       {isDisabling && <TwoStepDisableSheet onClosed={() => setDisabling(false)} />}
     </>

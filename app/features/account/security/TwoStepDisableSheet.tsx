@@ -7,7 +7,7 @@ import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useDisableTwoStep } from '../api/twoStep.ts';
 
-/** Stands on the page for as long as it is open, and so does the password in it. */
+/** Turns two-step verification off. Mounted only while open, so that the typed password isn't kept. */
 export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
   const { email } = useMe().user;
   const [isOpen, setOpen] = useState(true);
@@ -24,7 +24,7 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       form.refuse(failure, '');
       return;
     }
-    // Also when the sheet was closed meanwhile.
+    // Shown even if the user closed the sheet while the request was running.
     toast.success('Verificação em duas etapas desativada.');
     close();
   }
@@ -45,7 +45,7 @@ export function TwoStepDisableSheet({ onClosed }: { onClosed: () => void }) {
       cancelLabel="Cancelar"
     >
       <FormFault form={form} />
-      {/* Tells password managers whose password is asked for. */}
+      {/* Tells password managers which account the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={email} />
       <FormField form={form} name="password" label="Senha">
         {(control) => <PasswordInput {...control} {...form.text('password')} autoFocus />}

@@ -25,13 +25,16 @@ interface TwoStepSetupSheetProps {
   onClosed: () => void;
 }
 
-/** Connects an authenticator app. Key and recovery codes are nowhere else, and gone once it has closed. */
+/**
+ * Connects an authenticator app. The key and the recovery codes are kept only in this sheet and are lost when it
+ * closes.
+ */
 export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetProps) {
   const { mfaEnabled } = useMe().user;
   const confirm = useConfirm();
   const [isOpen, setOpen] = useState(true);
   const [isScanned, setScanned] = useState(false);
-  /** Known from the press on, before the request itself tells that it is on its way. */
+  /** Whether the user has submitted the code. Set at once, while `enabling.isPending` follows a moment later. */
   const [isSent, setSent] = useState(false);
   const [isKept, setKept] = useState(false);
   const form = useForm(() => ({ code: '' }));
@@ -39,7 +42,7 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const enabling = useEnableTwoStep(run);
   const codes = enabling.data?.recoveryCodes;
 
-  // The account may be protected already while the answer with the codes is on its way.
+  // Two-step verification may already be on while the response with the recovery codes is still on its way.
   const mayBeEnabled = isSent || mfaEnabled || Boolean(codes);
   const mayLoseCodes = isOpen && !isKept && mayBeEnabled;
   useLeaveGuard(mayLoseCodes, lossQuestion);

@@ -5,12 +5,15 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { teamKeys } from './keys.ts';
 
-/** The server tells a link once. Those of this visit are remembered, by invitation, until the app is loaded anew. */
+/**
+ * Invitation links by invitation id. The server returns a link only when the invitation is sent, so links are kept here
+ * until the app is reloaded.
+ */
 const links = new Map<string, string>();
 
 export const inviteLinkOf = ({ id }: TeamInvite) => links.get(id);
 
-/** The invitations that nobody has accepted yet. */
+/** Loads the invitations that nobody has accepted yet. */
 export function useTeamInvites(enabled = true) {
   return useQuery({
     queryKey: teamKeys.invites,
@@ -25,7 +28,8 @@ export function useSendInvite() {
     mutationFn: (invite: TeamInviteInput) => api.post<NewTeamInvite>('/team/invites', invite),
     onSuccess(invite) {
       links.set(invite.id, invite.inviteUrl);
-      // The earlier one is gone: nobody should act on it until the list has been read again.
+      // A new invitation replaces an earlier one to the same e-mail address. The cached list is updated at once,
+      // because the earlier invitation no longer works.
       cache.setQueryData<TeamInvite[]>(teamKeys.invites, (open) =>
         open?.map((each) => (each.email === invite.email ? invite : each)),
       );

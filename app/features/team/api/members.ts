@@ -5,7 +5,7 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { teamKeys } from './keys.ts';
 
-/** Everyone in the store, those whose access rests included. */
+/** Loads all members of the store, including those whose access is disabled. */
 export function useTeamMembers(enabled = true) {
   return useQuery({
     queryKey: teamKeys.members,
@@ -14,14 +14,17 @@ export function useTeamMembers(enabled = true) {
   });
 }
 
-/** Puts the member of an answer into the list. */
+/** Returns the cache key and the update that replaces this member in the cached list. */
 const memberRecord = (member: TeamMember) =>
   [
     teamKeys.members,
     (team?: TeamMember[]) => team?.map((each) => (each.id === member.id ? member : each)),
   ] as const;
 
-/** `changesOn` gives what is to be sent, after a look at the member as stored: rights are sent all at once. */
+/**
+ * Returns a mutation that changes a member. `changesOn` receives the member as stored now and returns the changes,
+ * because permissions are always sent as a complete list.
+ */
 export function useChangeMember(id: string) {
   return useMutation({
     async mutationFn(changesOn: (stored: TeamMember | undefined) => TeamMemberChange) {

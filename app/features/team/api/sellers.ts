@@ -4,7 +4,7 @@ import { api } from '#core/api/client.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
 import { teamKeys } from './keys.ts';
 
-/** Who can be credited with a sale, also of one that is made without a connection. */
+/** Loads the members who can be credited with a sale. Kept on the device for sales made offline. */
 export const teamSellersQuery = queryOptions({
   queryKey: teamKeys.sellers,
   queryFn: () => api.get<TeamSeller[]>('/team/sellers'),

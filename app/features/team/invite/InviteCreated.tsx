@@ -8,7 +8,7 @@ import Copy from '~icons/ph/copy';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { inviteMessage } from '../shared/inviteMessage.ts';
 
-/** The link, which the server tells only now. */
+/** Shows the link of a new invitation. The server returns this link only once. */
 export function InviteCreated({ invite }: { invite: NewTeamInvite }) {
   const { email, role, inviteUrl } = invite;
   const [wasCopied, setCopied] = useState(false);

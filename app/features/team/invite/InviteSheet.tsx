@@ -31,7 +31,9 @@ interface InviteForm {
   maxDiscountPercent: number | null;
 }
 
-/** Most newcomers sell, with as many of a seller's rights as the inviter can give. */
+/**
+ * Returns the initial values: the role "seller", or a custom role if the inviter lacks some of a seller's permissions.
+ */
 function emptyForm({ permissions: given }: Membership): InviteForm {
   const permissions = rolePresets.seller.filter((key) => given.includes(key));
   const isSeller = permissions.length === rolePresets.seller.length;
@@ -43,11 +45,14 @@ function emptyForm({ permissions: given }: Membership): InviteForm {
   };
 }
 
-/** Someone who hasn't typed anything yet has made no mistake. */
+/**
+ * Returns an error for an invalid e-mail address. An empty field has no error, since the user hasn't typed anything
+ * yet.
+ */
 const faultsOf = ({ email }: InviteForm) =>
   email !== '' && !isValidEmail(email) ? { email: 'Confira o e-mail.' } : {};
 
-/** Invites one person, then shows the link that leads into the store. */
+/** Invites a person by e-mail, then shows the invitation link. */
 export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
   const { company, membership } = useMe();
   const storeLimit = company.settings.sales.maxDiscountPercent;

@@ -13,7 +13,7 @@ interface PermissionsOfRoleProps {
   onChange: (permissions: PermissionKey[]) => void;
 }
 
-/** What the chosen role may do, for those who want to know or to choose themselves. */
+/** Shows a button that opens the list of the role's permissions, where they can also be changed. */
 export function PermissionsOfRole({
   isOpen,
   onToggle,

@@ -33,7 +33,7 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
     const known = inviteLinkOf(invite);
     if (known) openLink(chatWith(known));
     else if (await agreesToNewLink()) {
-      // The failure has been told by then.
+      // Errors are ignored here because `sendAgain` has already shown them.
       await openAsyncUrl(async () => chatWith((await sendAgain()).inviteUrl)).catch(() => {});
     }
   }
@@ -90,7 +90,10 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
   );
 }
 
-/** Browsers copy only right after a press. When the answer took longer, the toast's button is the next one. */
+/**
+ * Copies the link. If the browser refuses because the click was too long ago, shows the link in a toast with a copy
+ * button.
+ */
 async function copyOrShow(link: string) {
   if (await copyToClipboard(link)) {
     toast.success('Link copiado!');
@@ -103,7 +106,10 @@ async function copyOrShow(link: string) {
   });
 }
 
-/** Sends the same invitation once more, under a new link. Tells by itself when that fails. */
+/**
+ * Returns a function that sends the invitation again with a new link. On failure, that function shows a toast and
+ * throws.
+ */
 function useSendAgain({ email, role, permissions, maxDiscountPercent }: TeamInvite) {
   const send = useSendInvite();
   return {

@@ -27,7 +27,7 @@ import { MemberRow } from './MemberRow.tsx';
 
 const InviteSheet = lateSheet(async () => (await import('../invite/InviteSheet.tsx')).InviteSheet);
 
-/** Who works in the store, and who is invited. */
+/** Shows the store's members and open invitations to users who may manage them. */
 export function TeamPage() {
   useScrollToTopOnNavigate();
   if (usePermission('users.manage')) return <Team />;
@@ -129,7 +129,7 @@ function Invites({ invites }: { invites: readonly TeamInvite[] }) {
       <SectionTitle>Convites pendentes ({invites.length})</SectionTitle>
       <Card className="divide-y divide-line">
         {invites.map((each) => (
-          // An address has one invitation, which gets another id each time it is sent.
+          // Keyed by e-mail address, because an invitation gets a new id each time it is sent.
           <InviteRow key={each.email} invite={each} />
         ))}
       </Card>

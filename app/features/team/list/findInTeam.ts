@@ -1,6 +1,6 @@
 import { normalizeSearch, roleLabels, type TeamInvite, type TeamMember } from '@torvi/contracts';
 
-/** Members are found by name, e-mail and role. */
+/** Returns the members whose name, e-mail address or role contains the search text. */
 export function findMembers(members: readonly TeamMember[], search: string): TeamMember[] {
   const wanted = normalizeSearch(search);
   return members.filter(({ name, email, role }) =>

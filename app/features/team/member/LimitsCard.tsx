@@ -7,7 +7,7 @@ import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Percent from '~icons/ph/percent-bold';
 import type { MemberAccess } from './memberAccess.ts';
 
-/** What a member may give away, and what they earn. Empty fields follow the store. */
+/** Edits a member's maximum discount and commission. If a field is empty, the store's default applies. */
 export function LimitsCard({ form }: { form: Form<MemberAccess> }) {
   const { sales } = useMe().company.settings;
   const usualCommission = decimalText(sales.defaultCommissionPercent, 0, 2);

@@ -20,7 +20,7 @@ import { accessOf, changeBetween } from './memberAccess.ts';
 import { StoreAccessCard } from './StoreAccessCard.tsx';
 import { useMemberAccessActions } from './useMemberAccessActions.ts';
 
-/** What a member may do in the store, and whether they may enter it at all. */
+/** Edits a member's role, limits and permissions, and disables or removes the member's access. */
 export function MemberEditor({ member }: { member: TeamMember }) {
   const { membership } = useMe();
   const back = useBackTarget(paths.team);
@@ -30,7 +30,7 @@ export function MemberEditor({ member }: { member: TeamMember }) {
   const isOwner = member.role === 'owner';
   const canEdit = !isOwner && !member.isYou;
 
-  // Not by hand: the question about unsaved changes would stand in the way.
+  // Redirects while rendering, because `navigate()` would ask about unsaved changes.
   if (storeAccess.isRemoved) return <Navigate to={paths.team} replace />;
 
   return (
@@ -116,7 +116,8 @@ function useAccessForm(member: TeamMember) {
   const change = useChangeMember(member.id);
   const form = useForm(() => accessOf(member));
 
-  // Rights are never edited on top of outdated ones: whatever changes them, here or elsewhere, is shown as it is.
+  // When the member's access changes, here or on another device, the form restarts with the new values. Otherwise,
+  // outdated permissions could be saved.
   const follow = useEffectEvent((current: TeamMember) => {
     const saved = accessOf(current);
     if (!deepEqual(saved, form.saved)) form.restart(saved);

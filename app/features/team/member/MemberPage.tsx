@@ -8,7 +8,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { useTeamMembers } from '../api/members.ts';
 import { MemberEditor } from './MemberEditor.tsx';
 
-/** The member that the address names. */
+/** Shows the member whose id is in the URL. */
 export function MemberPage() {
   const id = useRecordId();
   const mayManage = usePermission('users.manage');
@@ -30,7 +30,7 @@ export function MemberPage() {
       record={{
         data: team.data?.find((each) => each.id === id),
         error: team.error,
-        // Once the team is there, nobody else will come.
+        // Once the team has been loaded, a member who isn't in it doesn't exist.
         isEnabled: team.isPending,
         refetch: team.refetch,
       }}

@@ -2,7 +2,7 @@ import type { PermissionKey, Role, TeamMember, TeamMemberChange } from '@torvi/c
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 
-/** What a member may do, as it is edited. */
+/** Editable values of a member's access. */
 export interface MemberAccess {
   role: Role;
   permissions: PermissionKey[];
@@ -16,8 +16,8 @@ export function accessOf(member: TeamMember): MemberAccess {
 }
 
 /**
- * Only what differs is sent, and rights only where they were chosen one by one: those that others have given or
- * taken since, as `stored` has them, stay so.
+ * Returns the changed values only. Permissions are included only for a custom role, and are merged with those in
+ * `stored`, so that changes made by others in the meantime are kept.
  */
 export function changeBetween(
   saved: MemberAccess,

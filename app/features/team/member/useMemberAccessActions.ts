@@ -7,7 +7,7 @@ const offlineSalesHint =
 
 export type MemberAccessActions = ReturnType<typeof useMemberAccessActions>;
 
-/** Takes the access to the store away, for a while or for good, and gives it back. */
+/** Returns functions that disable, restore or remove a member's access to the store. */
 export function useMemberAccessActions({ id, name, status }: TeamMember) {
   const confirm = useConfirm();
   const change = useChangeMember(id);

@@ -8,16 +8,16 @@ import { Badge, ListGroup, SwitchRow } from '@torvi/ui';
 
 interface PermissionPickerProps {
   value: readonly PermissionKey[];
-  /** The rights that may be switched on. */
+  /** Permissions that the user may change. The switches of all others are disabled. */
   givable: readonly PermissionKey[];
   onChange: (permissions: PermissionKey[]) => void;
   disabled?: boolean | undefined;
 }
 
-/** Every right, one switch each. */
+/** Shows a switch for each permission, by group. */
 export function PermissionPicker({ value, givable, onChange, disabled }: PermissionPickerProps) {
   function give(key: PermissionKey, isGiven: boolean) {
-    // Always in the order of the catalogue, so that the same rights are the same list.
+    // Always in the order of `permissionKeys`, so that equal selections compare as equal.
     onChange(permissionKeys.filter((each) => (each === key ? isGiven : value.includes(each))));
   }
 

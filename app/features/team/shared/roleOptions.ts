@@ -8,13 +8,16 @@ import {
 } from '@torvi/contracts';
 import type { OptionCard } from '@torvi/ui';
 
-/** The roles that `giver` can give to someone who `has` some access already, or none yet. */
+/**
+ * Returns all roles except owner. Those that `giver` may not assign are disabled and say why. `has` is the member's
+ * current access. Undefined: the person isn't a member yet.
+ */
 export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<AssignableRole>[] {
   return assignableRoles.map((role) => {
     return {
       value: role,
       label: roleLabels[role],
-      // Also beside who is one already, it says who makes administrators.
+      // For the administrator role, the reason is shown even if the member already has this role.
       description:
         objectionTo({ role }, giver, role === 'admin' ? undefined : has) ?? roleDescriptions[role],
       disabled: objectionTo({ role }, giver, has) !== undefined,

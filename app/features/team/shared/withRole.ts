@@ -5,7 +5,10 @@ interface Choice {
   permissions?: PermissionKey[];
 }
 
-/** Every role but `custom` comes with its own rights; that one starts from those of the role before. */
+/**
+ * Returns the form values for a chosen role: the role's own permissions, or none for `custom`, which keeps the current
+ * ones.
+ */
 export function withRole(role: AssignableRole): Choice {
   return role === 'custom' ? { role } : { role, permissions: [...rolePresets[role]] };
 }
