@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-/** Which areas each area uses, and one file that does it. */
+/** Returns for each folder of `app/features` the other folders that it imports from, each with one importing file. */
 function usedAreas(): Map<string, Map<string, string>> {
   const uses = new Map<string, Map<string, string>>();
   const folder = new URL('.', import.meta.url);

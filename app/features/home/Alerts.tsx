@@ -6,11 +6,11 @@ import { AlertRow } from '#features/intelligence/shared/AlertRow.tsx';
 
 const most = 4;
 
-/** What needs a hand now. Where that can't be asked, the day's own figures still know of the shelves. */
+/** Shows up to four alerts. If they can't be loaded, a low-stock alert is built from the dashboard summary instead. */
 export function Alerts({ summary }: { summary: DashboardSummary }) {
   const { data, isError } = useAlerts();
   const alerts = data ?? (isError ? lowStockAlert(summary) : []);
-  // What a new shop still has to set up stands among its first steps.
+  // Left out: unfinished setup steps, which the first-steps card shows.
   const shown = alerts.filter(({ id, link }) => link && id !== 'setup_pending').slice(0, most);
   if (shown.length === 0) return null;
   return (
@@ -18,7 +18,7 @@ export function Alerts({ summary }: { summary: DashboardSummary }) {
       <SectionTitle className="mb-3">
         Precisa de atenção <Badge className="ml-1">{shown.length}</Badge>
       </SectionTitle>
-      {/* One surface. On phones they are cards that are swiped. */}
+      {/* On phones, each alert is a card in a row that scrolls sideways. On wider screens, all share one card. */}
       <div className="-mx-4 flex snap-x scroll-px-4 gap-2.5 overflow-x-auto px-4 scrollbar-none sm:mx-0 sm:grid sm:grid-cols-2 sm:gap-0 sm:overflow-clip sm:rounded-2xl sm:border sm:border-line sm:px-0 sm:shadow-card xl:grid-cols-[repeat(auto-fit,minmax(15rem,1fr))]">
         {shown.map((alert) => (
           <AlertRow

@@ -11,7 +11,7 @@ import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 import ShareNetwork from '~icons/ph/share-network';
 
-/** The address of the catalogue, to hand out. */
+/** Shows the URL of the published catalogue, with buttons that copy, share and open it. */
 export function CatalogLinkCard() {
   const { catalog } = useMe();
   const canManage = usePermission('catalog.manage');

@@ -16,7 +16,10 @@ interface DayColumnsProps {
   today: DayKey;
 }
 
-/** One column for each day, as high as its sales. Pointer and arrow keys ask for the figures of each. */
+/**
+ * Shows one column per day, as high as its revenue. Hovering or moving the focus with the arrow keys shows a day's
+ * figures.
+ */
 export function DayColumns({ columns, today }: DayColumnsProps) {
   const money = useMoney();
   const [asked, setAsked] = useState(today);
@@ -25,7 +28,7 @@ export function DayColumns({ columns, today }: DayColumnsProps) {
     asked,
   );
   const highest = Math.max(...columns.map(({ revenueCents }) => revenueCents), 1);
-  // In a month one name a week has room, over the columns beside its own.
+  // In a month, only every seventh column has a label, because labels are wider than the columns.
   const isMonth = columns.length > 10;
   const step = isMonth ? 7 : 1;
   return (

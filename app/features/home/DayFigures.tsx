@@ -17,7 +17,7 @@ import { useCatalogOrders } from './api/catalogOrders.ts';
 const ticketOf = ({ revenueCents, salesCount }: Pick<DaySales, 'revenueCents' | 'salesCount'>) =>
   salesCount > 0 ? Math.round(revenueCents / salesCount) : null;
 
-/** How the day goes, beside yesterday and the week. */
+/** Shows today's figures, compared with yesterday and with a sparkline of the last seven days. */
 export function DayFigures({ summary }: { summary: DashboardSummary }) {
   const { today, yesterday, last7Days, fiadoOutstandingCents } = summary;
   const seesSales = usePermission(['sales.create', 'sales.view_all'], 'any');
@@ -93,7 +93,7 @@ export function DayFigures({ summary }: { summary: DashboardSummary }) {
   );
 }
 
-/** A balance counts from itself: it stands at once. */
+/** Shows an amount that counts up from `from` when it appears. With `from` equal to `cents`, nothing moves. */
 function Amount({ cents, from }: { cents: number; from?: number }) {
   const isHidden = usePrivacyHidden();
   if (isHidden) return MASKED_MONEY;
@@ -154,7 +154,7 @@ interface FigureProps {
   hint?: string | undefined;
   sparkline?: number[] | undefined;
   footer?: ReactNode;
-  /** Where it is explained. */
+  /** Path of the page with the details. Undefined: the figure isn't a link. */
   to?: string | undefined;
   isLead?: boolean;
 }
@@ -177,7 +177,7 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
               data={sparkline}
               height={34}
               tone={isLead ? 'accent' : 'primary'}
-              // The gap around its end dot has the colour of the cell.
+              // The sparkline has a gap around its last dot, which is filled with the background colour of this figure.
               className="grow [&_circle]:stroke-dark-2 lg:[&_circle]:stroke-dark"
             />
           ) : (

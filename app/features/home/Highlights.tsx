@@ -6,7 +6,7 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { useHighlights } from '#features/intelligence/api/highlights.ts';
 import { HighlightCards } from '#features/intelligence/shared/HighlightCards.tsx';
 
-/** What the shop's figures have to say, for those who may read more about it. */
+/** Shows the most important findings from the Intelligence page, to users who may open that page. */
 export function Highlights() {
   const read = useHighlights(usePermission('intelligence.view'));
   const { data: highlights = [] } = read;

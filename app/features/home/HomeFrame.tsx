@@ -9,7 +9,9 @@ interface HomeFrameProps {
   children?: ReactNode;
 }
 
-/** The start page. What it is not given yet stands there in outline, as all of it does until its code has come. */
+/**
+ * Lays out the start page. Each part that isn't given yet shows a skeleton; while the page's code loads, all parts do.
+ */
 export function HomeFrame({
   actions,
   greeting = <GreetingOutline />,
@@ -20,7 +22,7 @@ export function HomeFrame({
   return (
     <PageScaffold title="Início" width="xl" actions={actions}>
       <div className="grid grid-cols-1 gap-3 sm:gap-4">
-        {/* On narrow layouts the ink of the header runs on, down to the figures. */}
+        {/* On narrow screens, the dark background of the page header continues down to the figures. */}
         <div
           data-theme={isDesktop ? undefined : 'dark'}
           className="grid grid-cols-1 gap-4 max-lg:-mx-4 max-lg:-mt-4 max-lg:rounded-b-3xl max-lg:bg-dark max-lg:px-4 max-lg:pt-1.5 max-lg:pb-5 sm:max-lg:-mx-6 sm:max-lg:-mt-6 sm:max-lg:px-6 lg:gap-5"

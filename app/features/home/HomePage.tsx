@@ -31,10 +31,10 @@ import { FirstStepsCard } from './onboarding/FirstStepsCard.tsx';
 import { SalesCard } from './SalesCard.tsx';
 import { TopProductsCard } from './TopProductsCard.tsx';
 
-/** How the shop is doing, and what to do next. */
+/** Shows the start page: today's figures, alerts, sales, open orders, and the first steps of a new store. */
 export function HomePage() {
   const { data, error, refetch } = useDashboardSummary();
-  // Asked for together, so that nothing comes between what is read already.
+  // Requested here, together with the summary, so that cards don't appear later between those already shown.
   const alerts = useAlerts();
   useHighlights(usePermission('intelligence.view'));
   useCatalogOrders(usePermission(['orders.manage', 'sales.create'], 'any'));
@@ -66,7 +66,7 @@ export function HomePage() {
 }
 
 interface GreetingProps {
-  /** The shop has just been signed up. */
+  /** Whether the user has just signed up and sees the welcome text. */
   isNew: boolean;
   onCloseWelcome: () => void;
 }

@@ -18,7 +18,7 @@ import Tray from '~icons/ph/tray';
 import { type CatalogOrder, useCatalogOrders } from './api/catalogOrders.ts';
 import { useArrivedOrder } from './useArrivedOrder.ts';
 
-/** The orders that customers have placed in the catalogue and that wait for the shop. */
+/** Shows open orders from the online catalogue, and announces new ones to screen readers. */
 export function LiveOrdersCard({ className }: { className?: string }) {
   const { data, isPending, isLoadingError } = useCatalogOrders();
   const arrived = useArrivedOrder(data?.items);
@@ -52,7 +52,7 @@ export function LiveOrdersCard({ className }: { className?: string }) {
         {arrived && `Novo pedido ${formatOrderNumber(arrived.number)} de ${nameIn(arrived)}`}
       </Spoken>
       {isPending && (
-        // As high as a full list, with which the chart beside it grows.
+        // As high as a full list, so that the sales chart beside this card keeps its height when the orders arrive.
         <div className="min-h-99.5">
           <ListSkeleton rows={4} label="Carregando pedidos" />
         </div>
@@ -113,7 +113,8 @@ function OrderRow({ order }: { order: CatalogOrder }) {
             </span>
           </span>
           <span className="flex items-center justify-between gap-3 text-caption text-ink-3">
-            {/* The time is shown whole or not at all: beside long badges it wraps out of sight. */}
+            {/* If the badges leave too little room for the time, it wraps into a hidden second line instead of
+                being cut off. */}
             <span className="h-[1lh] min-w-0 overflow-hidden">
               {formatOrderNumber(order.number)}{' '}
               <span className="inline-block">

@@ -34,7 +34,7 @@ interface SalesCardProps {
   className?: string | undefined;
 }
 
-/** What was sold on each of the last days. */
+/** Shows a chart of the revenue per day, for the last 7 or 30 days. */
 export function SalesCard({ summary, today, className }: SalesCardProps) {
   const [days, setDays] = useState<'7' | '30'>('7');
   const seesReports = usePermission('reports.view');

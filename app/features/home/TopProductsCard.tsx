@@ -3,7 +3,7 @@ import { Card, CardHeader } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { piecesText } from '#core/quantity/quantities.ts';
 
-/** What sold best today. */
+/** Shows today's five best-selling products. Shows nothing before the first sale of the day. */
 export function TopProductsCard({ products }: { products: DashboardSummary['topProductsToday'] }) {
   const money = useMoney();
   if (products.length === 0) return null;

@@ -3,8 +3,8 @@ import { onOrderActivity } from '#core/live/orderActivity.ts';
 import type { CatalogOrder } from './api/catalogOrders.ts';
 
 /**
- * The last order that came while the screen was open, the newest first in `orders`. Those of the live news are left
- * out: a toast tells of them.
+ * Returns the last order that arrived while the page was open. `orders` must have the newest first. Orders that a live
+ * update reported are left out, because a toast has already announced them.
  */
 export function useArrivedOrder(
   orders: readonly CatalogOrder[] | undefined,
@@ -21,7 +21,7 @@ export function useArrivedOrder(
     const { current: last } = lastNumber;
     const isNew = newest && last !== undefined && newest.number > last;
     if (isNew && !toldOf.current.has(newest.id)) setArrived(newest);
-    // One that leaves the list uncovers an older one, which is no news.
+    // When the newest order leaves the list, the next one is older, so it isn't announced.
     lastNumber.current = Math.max(last ?? 0, newest?.number ?? 0);
   }, [orders]);
 

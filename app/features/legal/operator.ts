@@ -1,6 +1,6 @@
 import { brandConfig, formatTaxId, joined } from '@torvi/contracts';
 
-/** Who runs this installation, as set for the build. All of it may be missing. */
+/** Company that runs this installation, from the build's environment variables. Each value can be empty. */
 interface Operator {
   name: string;
   cnpj: string;
@@ -12,7 +12,7 @@ const setting = (value: string | undefined) => (value ?? '').trim();
 const supportEmail = brandConfig.supportEmail.trim();
 const ownPrivacyEmail = setting(settings['VITE_PRIVACY_EMAIL']);
 
-/** Change both whenever a legal text changes. */
+/** Version number and date of the legal documents. Change both whenever one of the texts changes. */
 export const legalVersion = 'Versão 1.0, outubro de 2026';
 
 export const operatorIdentity = identityOf({
@@ -25,11 +25,11 @@ export const contactEmail = supportEmail || ownPrivacyEmail;
 export const privacyEmail = ownPrivacyEmail || supportEmail;
 export const privacyOfficer = setting(settings['VITE_PRIVACY_OFFICER']);
 
-/** The site of the national data-protection authority. */
+/** Website of the national data protection authority. */
 export const dataAuthorityUrl =
   setting(settings['VITE_DATA_AUTHORITY_URL']) || 'https://www.gov.br/anpd';
 
-/** The operator in the middle of a sentence; empty when nothing is known. */
+/** Returns name, tax id and address of the company, to be used within a sentence. Empty: none of them is set. */
 export function identityOf({ name, cnpj, address }: Operator): string {
   const taxId = cnpj && `CNPJ ${formatTaxId(cnpj)}`;
   const seat = address.replace(/[\s.,;]+$/, '');
@@ -38,7 +38,7 @@ export function identityOf({ name, cnpj, address }: Operator): string {
   return company ? `${company}, com sede em ${seat}` : `empresa com sede em ${seat}`;
 }
 
-/** "quem opera a plataforma: Loja Boa Ltda." */
+/** Completes a sentence with the company that runs the app: "quem opera a plataforma: Loja Boa Ltda." */
 export function operatorSentence(role: string): string {
   return withFinalPeriod(joined(': ', [role, operatorIdentity]));
 }

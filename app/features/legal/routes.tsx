@@ -1,7 +1,7 @@
 import type { RouteObject } from 'react-router';
 import { screen } from '#core/navigation/screen.tsx';
 
-/** Open to everyone, signed in or not. */
+/** Routes of the legal documents, which can be read without signing in. */
 export const legalRoutes: RouteObject[] = [
   screen('termos', async () => (await import('./terms/TermsPage.tsx')).TermsPage),
   screen(

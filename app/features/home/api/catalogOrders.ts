@@ -7,7 +7,7 @@ export type CatalogOrder = Pick<
   'id' | 'number' | 'customerName' | 'createdAt' | 'totalCents' | 'status' | 'paymentStatus'
 >;
 
-/** The orders of the catalogue that wait for the shop, the newest first. */
+/** Loads the six newest open orders from the online catalogue, and again every 90 seconds. */
 export function useCatalogOrders(enabled = true) {
   const query = { view: 'orders', source: 'catalog', pageSize: 6, sort: 'recent' };
   return useQuery({

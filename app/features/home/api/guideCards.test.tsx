@@ -26,7 +26,9 @@ const store = (id: string, dismissedCards: string[]) =>
   }) as SessionRecord;
 const lineLost = new ApiError(0, { message: 'Sem conexão' });
 
-/** "Dispensar" is pressed in Loja Azul, and the answer is held back until `answer` or `fail`. */
+/**
+ * Dismisses the card in the store "azul". The server's response is held back until the test calls `answer` or `fail`.
+ */
 async function dismissInAzul(dismissedCards: string[] = []) {
   const client = createQueryClient();
   client.setQueryData(meKey, store('azul', dismissedCards));

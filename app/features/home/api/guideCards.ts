@@ -6,18 +6,18 @@ import { applyCompany, meQuery } from '#core/session/sessionCache.ts';
 
 type Onboarding = Company['onboarding'];
 
-/** The list of first steps, and how fiado works. */
+/** `setup` is the card with a new store's first steps; `fiado` explains selling on credit. */
 type GuideCard = 'setup' | 'fiado';
 
-/** A card that helps a new store, until somebody puts it away: for all its members, and for good. */
+/** Tells whether a guide card was dismissed, and returns a function that dismisses it for all members of the store. */
 export function useGuideCard(card: GuideCard) {
   const client = useQueryClient();
   const { dismissedCards } = useMe().company.onboarding;
   const { mutate } = useMutation({
     mutationFn: () => api.patch<Onboarding>('/company/onboarding', { dismissCard: card }),
-    // Gone at once.
+    // Hides the card before the server responds.
     onMutate: () => changeOnboarding(client, (known) => withCards(known, [card])),
-    // Another card may have been put away since this answer was written.
+    // Cards that were dismissed while this request was running stay dismissed.
     onSuccess: (stored) =>
       changeOnboarding(client, (known) => withCards(stored, known.dismissedCards)),
     onError: () =>

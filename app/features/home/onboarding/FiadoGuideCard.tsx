@@ -35,7 +35,7 @@ const steps = [
   },
 ];
 
-/** What fiado is good for, as long as nobody owes the shop anything. */
+/** Explains selling on credit (fiado). Hidden once a customer owes the store something, or when dismissed. */
 export function FiadoGuideCard({ summary }: { summary: DashboardSummary }) {
   const seesFiado = usePermission(['customers.fiado', 'finance.view'], 'any');
   const { isDismissed, dismiss } = useGuideCard('fiado');

@@ -9,11 +9,11 @@ import { firstSteps } from './firstSteps.ts';
 
 interface FirstStepsCardProps {
   summary: DashboardSummary;
-  /** Over the whole page, with the steps side by side. */
+  /** Whether the card takes the full page width, with several steps in a row. */
   wide?: boolean;
 }
 
-/** Leads a new store to its first sale, and leaves once every step is done. */
+/** Shows the setup steps of a new store. Hidden once all steps are done, or when dismissed. */
 export function FirstStepsCard({ summary, wide = false }: FirstStepsCardProps) {
   const steps = firstSteps(summary, useMe().company);
   const canManage = usePermission('settings.manage');
@@ -52,7 +52,7 @@ export function FirstStepsCard({ summary, wide = false }: FirstStepsCardProps) {
           <X />
         </IconButton>
       </div>
-      {/* Each step draws its line outside its left edge, where the card cuts off the outermost. */}
+      {/* Each step draws a line to the left of itself. The card cuts off the lines of the first column. */}
       <ol className={cx('grid grid-cols-1 text-label', wide && 'sm:grid-cols-2 xl:grid-cols-3')}>
         {steps.map((step) => (
           <li key={step.key} className="-ml-px grid border-t border-l border-line">

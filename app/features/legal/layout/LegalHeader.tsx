@@ -32,7 +32,7 @@ export function LegalHeader({ current }: { current: LegalDocument }) {
         </nav>
         <div className="ml-auto flex items-center gap-2 print:hidden">
           <ThemeSwitch variant="icon" size="sm" />
-          {/* As wide with either way in as with none yet. */}
+          {/* Has the same width for both links, and while the session loads. */}
           <div className="flex min-w-30 justify-end">
             <WayIn />
           </div>

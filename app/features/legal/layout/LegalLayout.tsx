@@ -18,15 +18,15 @@ import { useSectionInView } from './useSectionInView.ts';
 interface LegalLayoutProps {
   document: LegalDocument;
   title: string;
-  /** The end of the title, marked. */
+  /** Last part of the title, which is highlighted. */
   accent: string;
   lead: ReactNode;
-  /** The text in a few points. */
+  /** Main points of the document. */
   summary: readonly string[];
   sections: readonly LegalSection[];
 }
 
-/** A public document: what it says in short, then its sections beside their list. */
+/** Lays out a legal document with title, summary, table of contents and sections. */
 export function LegalLayout({
   document: current,
   title,

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { LegalSection } from './documents.ts';
 import { goToSection, SectionNav } from './SectionNav.tsx';
 
-/** The list of sections where there is no room beside the text. */
+/** Shows the table of contents in a collapsible box above the text, for screens without room beside it. */
 export function SectionBox({
   sections,
   inView,
@@ -14,7 +14,7 @@ export function SectionBox({
   const [picks, setPicks] = useState(0);
 
   function pick(id: string) {
-    // A new box is a closed one. The text moves up with it, so the way is measured after that.
+    // The changed key closes the box, which moves the text up. Scrolling waits for that, to end at the right position.
     setPicks(picks + 1);
     requestAnimationFrame(() => goToSection(id));
   }

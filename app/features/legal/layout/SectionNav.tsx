@@ -4,9 +4,9 @@ import type { LegalSection } from './documents.ts';
 
 interface SectionNavProps {
   sections: readonly LegalSection[];
-  /** The id of the section being read. */
+  /** Id of the section that the user is reading. */
   inView: string | undefined;
-  /** Goes to the section. By itself the list does. */
+  /** Called with the chosen section. Absent: the page scrolls to the section. */
   onPick?: (id: string) => void;
 }
 
@@ -50,10 +50,13 @@ export function SectionNav({ sections, inView, onPick = goToSection }: SectionNa
   );
 }
 
-/** The id of a section's heading, which takes the focus. */
+/** Returns the id of a section's heading, which receives the focus. */
 export const headingIdOf = (id: string) => `${id}-titulo`;
 
-/** The address follows without a step in the history: back leads out of the document. */
+/**
+ * Scrolls to a section and adds it to the URL. The history gets no new entry, so that the back button leaves the
+ * document.
+ */
 export function goToSection(id: string) {
   document.getElementById(id)?.scrollIntoView({ behavior: scrollBehavior(), block: 'start' });
   history.replaceState(history.state, '', `#${id}`);

@@ -20,7 +20,7 @@ export const legalDocuments = {
 export type LegalDocument = keyof typeof legalDocuments;
 
 export interface LegalSection {
-  /** Links lead to it: `/privacidade#retencao`. */
+  /** Id of the section's element, for links such as `/privacidade#retencao`. */
   id: string;
   title: string;
   content: ReactNode;

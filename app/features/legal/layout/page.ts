@@ -2,7 +2,7 @@ import { type RefObject, useEffect } from 'react';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import { sectionOfHash } from '#core/browser/useScrollToHash.ts';
 
-/** An address with a section opens there, also where the page was left elsewhere the last time. */
+/** Scrolls to the section in the URL when the page opens, even if the browser remembers another scroll position. */
 export function useStartAtHash() {
   useEffect(() => {
     const section = document.getElementById(sectionOfHash(location.hash) ?? '');

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** How far below the top of the window a section counts as the one being read. */
+/** Distance from the top of the window, in pixels. A section counts as being read once its top has passed this line. */
 const readingLine = 120;
 
-/** The id of the section that is being read. */
+/** Returns the id of the section that the user is reading. */
 export function useSectionInView(sections: readonly { id: string }[]): string | undefined {
   const [inView, setInView] = useState(sections[0]?.id);
   useEffect(() => {
@@ -28,7 +28,7 @@ export function useSectionInView(sections: readonly { id: string }[]): string | 
 }
 
 function findSectionInView(sections: readonly { id: string }[]): string | undefined {
-  // A short last section never gets up to the line.
+  // At the bottom of the page, the last section counts, because a short one never reaches the line.
   const foot = document.documentElement.scrollHeight - innerHeight;
   if (scrollY > 0 && scrollY >= foot - 2) return sections.at(-1)?.id;
 

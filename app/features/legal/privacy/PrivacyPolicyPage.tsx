@@ -16,7 +16,7 @@ const summary = [
 
 const sections = [...dataSections, ...sharingSections, ...rightsSections];
 
-/** What we do with personal data. Each shop has a policy of its own in its catalogue. */
+/** Shows the app's own privacy policy. Each shop has a separate one in its catalogue. */
 export function PrivacyPolicyPage() {
   return (
     <LegalLayout

@@ -4,7 +4,7 @@ import { operatorSentence } from '../operator.ts';
 import { Paragraph, Point, Points, Subheading } from '../text/blocks.tsx';
 import { keepTogether } from '../text/keepTogether.ts';
 
-/** Whose data there are, which, and what for. */
+/** Sections about whose data is processed, which data, and for what purposes. */
 export const dataSections: LegalSection[] = [
   {
     id: 'papeis',

@@ -17,7 +17,7 @@ import {
   Subheading,
 } from '../text/blocks.tsx';
 
-/** What people can ask for, and whom. */
+/** Sections about people's rights to their data, and whom to contact. */
 export const rightsSections: LegalSection[] = [
   {
     id: 'direitos',
@@ -146,7 +146,7 @@ export const rightsSections: LegalSection[] = [
   },
 ];
 
-/** The data-protection officer, whom the law wants named. */
+/** Names the data protection officer, as the law requires. */
 function Officer() {
   if (!privacyOfficer) {
     return (

@@ -2,7 +2,7 @@ import { appName } from '#core/platform/settings.ts';
 import type { LegalSection } from '../layout/documents.ts';
 import { MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
-/** Who else gets the data, for how long they are kept, and how they are protected. */
+/** Sections about who receives the data, how long it is kept, and how it is protected. */
 export const sharingSections: LegalSection[] = [
   {
     id: 'compartilhamento',

@@ -15,7 +15,7 @@ const summary = [
 
 const sections = [...serviceSections, ...shopSections, ...rulesSections];
 
-/** The rules under which shops use the app. */
+/** Shows the terms of use for shops. */
 export function TermsPage() {
   return (
     <LegalLayout

@@ -5,7 +5,7 @@ import type { LegalSection } from '../layout/documents.ts';
 import { contactEmail } from '../operator.ts';
 import { Contact, MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
-/** What may and may not be done, what we answer for, and how it ends. */
+/** Sections about acceptable use, liability and the end of the contract. */
 export const rulesSections: LegalSection[] = [
   {
     id: 'ia',

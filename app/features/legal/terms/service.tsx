@@ -3,7 +3,7 @@ import type { LegalSection } from '../layout/documents.ts';
 import { contactEmail, operatorSentence } from '../operator.ts';
 import { Contact, MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
-/** Who we are, what we offer, and the account that it takes. */
+/** Sections about who runs the app, what the service includes, and the user's account. */
 export const serviceSections: LegalSection[] = [
   {
     id: 'quem-somos',

@@ -4,7 +4,7 @@ import { appName } from '#core/platform/settings.ts';
 import type { LegalSection } from '../layout/documents.ts';
 import { MenuPath, Paragraph, Point, Points, Subheading } from '../text/blocks.tsx';
 
-/** What is the shop's own business, and what we do for it there. */
+/** Sections about the shop's responsibilities, and how the app deals with customer data, payments and delivery. */
 export const shopSections: LegalSection[] = [
   {
     id: 'responsabilidades-da-loja',

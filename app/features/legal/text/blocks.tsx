@@ -15,7 +15,7 @@ export const Points = ({ children }: TextProps) => (
   <ul className="grid list-disc gap-2 pl-5 marker:text-ink-3">{children}</ul>
 );
 
-/** The label says what the point is about. */
+/** Shows a list item. `label` is in bold and names its topic. */
 export function Point({ label, children }: TextProps & { label?: string }) {
   return (
     <li className="pl-1">
@@ -25,7 +25,7 @@ export function Point({ label, children }: TextProps & { label?: string }) {
   );
 }
 
-/** Where something is found in the app: "Configurações > Privacidade e dados". */
+/** Shows the way to a page of the app: "Configurações > Privacidade e dados". */
 export const MenuPath = ({ children }: TextProps) => (
   <span className="font-medium">{children}</span>
 );
@@ -36,7 +36,7 @@ export const MailLink = ({ address }: { address: string }) => (
   </a>
 );
 
-/** How to reach us, in the middle of a sentence. */
+/** Says how to contact support, to be used within a sentence. */
 export function Contact({ email }: { email: string }) {
   if (!email) return 'use a Ajuda, dentro do app';
   return (
