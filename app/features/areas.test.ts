@@ -1,7 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-/** Returns for each folder of `app/features` the other folders that it imports from, each with one importing file. */
+/**
+ * Returns which folders of `app/features` each folder imports from. The inner map names one importing file for each.
+ */
 function usedAreas(): Map<string, Map<string, string>> {
   const uses = new Map<string, Map<string, string>>();
   const folder = new URL('.', import.meta.url);

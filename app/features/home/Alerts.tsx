@@ -10,7 +10,7 @@ const most = 4;
 export function Alerts({ summary }: { summary: DashboardSummary }) {
   const { data, isError } = useAlerts();
   const alerts = data ?? (isError ? lowStockAlert(summary) : []);
-  // Left out: unfinished setup steps, which the first-steps card shows.
+  // The alert about unfinished setup steps is left out, because the first-steps card shows these steps.
   const shown = alerts.filter(({ id, link }) => link && id !== 'setup_pending').slice(0, most);
   if (shown.length === 0) return null;
   return (

@@ -177,7 +177,7 @@ function Figure({ label, icon, value, delta, hint, sparkline, footer, to, isLead
               data={sparkline}
               height={34}
               tone={isLead ? 'accent' : 'primary'}
-              // The sparkline has a gap around its last dot, which is filled with the background colour of this figure.
+              // The ring around the sparkline's last dot has the background colour of this figure.
               className="grow [&_circle]:stroke-dark-2 lg:[&_circle]:stroke-dark"
             />
           ) : (

@@ -10,7 +10,8 @@ interface HomeFrameProps {
 }
 
 /**
- * Lays out the start page. Each part that isn't given yet shows a skeleton; while the page's code loads, all parts do.
+ * Lays out the start page, with a skeleton for each part that is undefined. Also shown, without any parts, while the
+ * page's code loads.
  */
 export function HomeFrame({
   actions,

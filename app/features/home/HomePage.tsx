@@ -34,7 +34,7 @@ import { TopProductsCard } from './TopProductsCard.tsx';
 /** Shows the start page: today's figures, alerts, sales, open orders, and the first steps of a new store. */
 export function HomePage() {
   const { data, error, refetch } = useDashboardSummary();
-  // Requested here, together with the summary, so that cards don't appear later between those already shown.
+  // All data is requested at the same time, so that no card appears later between others.
   const alerts = useAlerts();
   useHighlights(usePermission('intelligence.view'));
   useCatalogOrders(usePermission(['orders.manage', 'sales.create'], 'any'));

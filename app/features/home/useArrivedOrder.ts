@@ -3,8 +3,8 @@ import { onOrderActivity } from '#core/live/orderActivity.ts';
 import type { CatalogOrder } from './api/catalogOrders.ts';
 
 /**
- * Returns the last order that arrived while the page was open. `orders` must have the newest first. Orders that a live
- * update reported are left out, because a toast has already announced them.
+ * Returns the last order that arrived while the page was open. `orders` must begin with the newest one. Orders that a
+ * live update reported are left out, because a toast has already announced them.
  */
 export function useArrivedOrder(
   orders: readonly CatalogOrder[] | undefined,

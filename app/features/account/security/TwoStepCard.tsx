@@ -69,7 +69,7 @@ export function TwoStepCard({ disabled, run }: TwoStepCardProps) {
           )}
         </div>
       </SettingsCard>
-      {/* Independent of `mfaEnabled`: the sheet shows the recovery codes after two-step verification was turned on. */}
+      {/* Stays open after two-step verification has been turned on, to show the recovery codes. */}
       {start.data && <TwoStepSetupSheet setup={start.data} run={run} onClosed={start.reset} />}
       {isDisabling && <TwoStepDisableSheet onClosed={() => setDisabling(false)} />}
     </>

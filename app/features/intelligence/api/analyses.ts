@@ -29,8 +29,8 @@ export const useAffinities = (days: IntelligencePeriod, sort?: PairOrder) =>
   useAnalysis<ProductPairs>('affinities', { days, sort, limit: 30 });
 
 /**
- * Returns the planning values for suggested purchases, stored on this device. The stock page stores its own values
- * separately.
+ * Returns the delivery time and the days of sales to cover, from which purchases are suggested. Both are stored on this
+ * device. The stock page has its own values.
  */
 export const useIntelligenceStockParams = () =>
   usePersistentState('tv.intel.stock-params', stockCoverageDefaults);

@@ -6,7 +6,6 @@ import CheckCircle from '~icons/ph/check-circle-fill';
 import { useAlerts } from '../api/alerts.ts';
 import { AlertRow } from '../shared/AlertRow.tsx';
 
-/** Lists all alerts, such as low stock or overdue bills. */
 export function AlertsList() {
   const { data: alerts, isPending } = useAlerts();
   const shown = useMaskAmounts();

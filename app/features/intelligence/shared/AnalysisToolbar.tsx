@@ -9,7 +9,9 @@ import { useRecalculation } from '../api/refresh.ts';
 import { updatedAtText } from './updatedAtText.ts';
 
 interface AnalysisToolbarProps {
-  /** Analysis on screen, whose time of calculation is shown. Without `source`, it was calculated for this request. */
+  /**
+   * Analysis whose time of calculation is shown. Absent `source`: the server calculated the analysis for this request.
+   */
   info: (Pick<AnalysisInfo, 'generatedAt'> & { source?: string }) | undefined;
   /** Controls of the analysis, such as the period. */
   children?: ReactNode;

@@ -9,7 +9,6 @@ interface PairAvatarProps {
   b: PairProduct;
   /** Size of each picture in pixels. */
   size: number;
-  /** Whether the pictures are on a dark background. */
   onDark?: boolean | undefined;
 }
 

@@ -1,6 +1,5 @@
 import { Card, ListSkeleton, Skeleton } from '@torvi/ui';
 
-/** Shows a skeleton of an analysis while its tab loads. */
 export function TabSkeleton({ chart = false }: { chart?: boolean | undefined }) {
   return (
     <div role="status" aria-label="Carregando" className="grid gap-4">

@@ -10,8 +10,8 @@ import {
 const freshMs = 10 * 60_000;
 
 /**
- * Says when an analysis was calculated: "Atualizado hoje às 04:00". If it was calculated for this request, "Atualizado
- * agora" for the first ten minutes.
+ * Says when an analysis was calculated: "Atualizado hoje às 04:00". An analysis that was calculated on request in the
+ * last ten minutes reads "Atualizado agora".
  */
 export function updatedAtText(
   { generatedAt, source = 'live' }: Pick<AnalysisInfo, 'generatedAt'> & { source?: string },

@@ -32,7 +32,7 @@ export function stockoutText({ status, stockoutDate }: Covered, today: DayKey): 
   return `Acaba em ${isFar ? formatDayMonthYear(stockoutDate) : formatDayMonth(stockoutDate)}`;
 }
 
-/** Returns the average sales per day. For variants that rarely sell, the average per month. */
+/** Formats the average sales per day, or per month for variants that rarely sell: "0,8 por dia", "1,5 por mês". */
 export function salesRateText(dailyAvg: number): string {
   if (dailyAvg <= 0) return 'sem venda';
   return dailyAvg < 0.1

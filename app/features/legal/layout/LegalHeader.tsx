@@ -32,7 +32,7 @@ export function LegalHeader({ current }: { current: LegalDocument }) {
         </nav>
         <div className="ml-auto flex items-center gap-2 print:hidden">
           <ThemeSwitch variant="icon" size="sm" />
-          {/* Has the same width for both links, and while the session loads. */}
+          {/* The width is the same for both links and while the session loads, so that the header doesn't shift. */}
           <div className="flex min-w-30 justify-end">
             <WayIn />
           </div>

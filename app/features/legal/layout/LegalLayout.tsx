@@ -21,7 +21,6 @@ interface LegalLayoutProps {
   /** Last part of the title, which is highlighted. */
   accent: string;
   lead: ReactNode;
-  /** Main points of the document. */
   summary: readonly string[];
   sections: readonly LegalSection[];
 }

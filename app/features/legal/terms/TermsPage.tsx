@@ -15,7 +15,6 @@ const summary = [
 
 const sections = [...serviceSections, ...shopSections, ...rulesSections];
 
-/** Shows the terms of use for shops. */
 export function TermsPage() {
   return (
     <LegalLayout

@@ -30,8 +30,8 @@ export function searchSettingsLinks(query: string, membership: Membership): Sett
 }
 
 /**
- * Returns the position in the title of the first query word that it contains, to highlight that word. Single letters
- * are ignored. Null: nothing to highlight.
+ * Finds the first word of the query that occurs in the title, and returns its position there, to highlight it. Single
+ * letters are ignored. Null: there is no such word.
  */
 export function findMatch(title: string, query: string): { start: number; end: number } | null {
   const searched = normalizeSearch(title);

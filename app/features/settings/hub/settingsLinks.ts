@@ -43,7 +43,7 @@ export interface SettingsLinkGroup {
   links: readonly SettingsLink[];
 }
 
-/** All settings pages, by group. */
+/** Settings pages by group, for the settings overview and its search. */
 export const settingsLinkGroups: readonly SettingsLinkGroup[] = [
   {
     key: 'loja',

@@ -86,7 +86,7 @@ export function PriceSettingsPage() {
 }
 
 function MarginCard({ form }: { form: Form<PricingSettings> }) {
-  // Profit on R$ 100: as many reais as the margin has percent.
+  // A margin of 30 % is a profit of R$ 30 on R$ 100.
   const cents = Math.round(form.values.targetMarginPercent * 100);
   const profit = <span className="whitespace-nowrap">{formatMoney(cents)}</span>;
   return (

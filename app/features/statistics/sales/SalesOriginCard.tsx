@@ -11,7 +11,7 @@ interface SalesOriginCardProps {
   loading: boolean;
 }
 
-/** Compares sales in the shop with those from the online catalogue. */
+/** Shows how much of the revenue came from the shop, the online catalogue and other sources. */
 export function SalesOriginCard({ report, loading }: SalesOriginCardProps) {
   const money = useMoney();
   const total = sumOf(report.bySource, ({ revenueCents }) => revenueCents);

@@ -8,7 +8,6 @@ export interface ChartTable {
   rows: () => readonly (readonly string[])[];
 }
 
-/** Shows the data of a chart as a table. */
 export function ChartDataTable({ caption, columns, rows }: ChartTable) {
   return (
     <section

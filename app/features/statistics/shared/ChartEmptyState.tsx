@@ -5,7 +5,6 @@ interface ChartEmptyStateProps {
   description?: string | undefined;
 }
 
-/** Shows a message in place of a chart without data. */
 export function ChartEmptyState({ title, description }: ChartEmptyStateProps) {
   return (
     <div className="grid min-h-40 place-content-center justify-items-center rounded-lg bg-bg p-4 text-center">

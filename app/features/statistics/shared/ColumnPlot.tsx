@@ -13,7 +13,7 @@ interface PlotColumn {
   label: string;
   /** Bars that begin at the zero line. Negative values point down. */
   bars: readonly { value: number; color: string }[];
-  /** Returns the content of the column's tooltip. */
+  /** Returns the column's tooltip. Screen readers read out the same text. */
   tooltip: () => TooltipContent;
 }
 
@@ -145,8 +145,8 @@ export function ColumnPlot({ columns, kind, 'aria-label': label }: ColumnPlotPro
         <ChartTooltip
           {...active.tooltip()}
           className="top-0"
-          // The tooltip's width is unknown here. Shifting it by a percentage of its own width keeps it within the chart
-          // on both sides.
+          // The tooltip's width is unknown here. Shifting the tooltip by a percentage of that width keeps it within the
+          // chart on both sides.
           style={{
             left: centerOf(pointed),
             translate: `${(-100 * centerOf(pointed)) / width}%`,

@@ -7,8 +7,8 @@ export function columnPath(x: number, width: number, zeroY: number, endY: number
 }
 
 /**
- * Returns the distance between labelled columns, so that labels are at least 14 pixels apart. 1: every column has a
- * label.
+ * Returns at which interval columns get a label, so that labels stay at least 14 pixels apart. 1: every column, 2:
+ * every second one.
  */
 export function labelStep(columns: number, columnWidth: number, longestLabel: number): number {
   if (columnWidth <= 0) return Math.max(1, columns);

@@ -22,8 +22,8 @@ const memberRecord = (member: TeamMember) =>
   ] as const;
 
 /**
- * Returns a mutation that changes a member. `changesOn` receives the member as stored now and returns the changes,
- * because permissions are always sent as a complete list.
+ * Returns a mutation that changes a member. `changesOn` receives the member as stored now and returns the changes.
+ * Permissions are sent as a complete list, which has to include what others have changed in the meantime.
  */
 export function useChangeMember(id: string) {
   return useMutation({

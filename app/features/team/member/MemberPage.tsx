@@ -30,7 +30,7 @@ export function MemberPage() {
       record={{
         data: team.data?.find((each) => each.id === id),
         error: team.error,
-        // Once the team has been loaded, a member who isn't in it doesn't exist.
+        // Once the team has been loaded, a member who isn't in the list counts as not found.
         isEnabled: team.isPending,
         refetch: team.refetch,
       }}

@@ -17,7 +17,7 @@ export function roleOptions(giver: TeamAccess, has?: TeamAccess): OptionCard<Ass
     return {
       value: role,
       label: roleLabels[role],
-      // For the administrator role, the reason is shown even if the member already has this role.
+      // Says who can assign the administrator role, even if the member already has this role.
       description:
         objectionTo({ role }, giver, role === 'admin' ? undefined : has) ?? roleDescriptions[role],
       disabled: objectionTo({ role }, giver, has) !== undefined,

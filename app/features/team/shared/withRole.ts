@@ -6,8 +6,8 @@ interface Choice {
 }
 
 /**
- * Returns the form values for a chosen role: the role's own permissions, or none for `custom`, which keeps the current
- * ones.
+ * Returns the form values for a chosen role, including its permissions. `custom` has none of its own, so the form keeps
+ * the current ones.
  */
 export function withRole(role: AssignableRole): Choice {
   return role === 'custom' ? { role } : { role, permissions: [...rolePresets[role]] };

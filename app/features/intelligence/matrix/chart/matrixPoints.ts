@@ -16,7 +16,7 @@ export const quadrants: Record<ProductMatrixClass, { isRight: boolean; isTop: bo
 export interface MatrixPoint {
   item: ProductMatrixItem;
   value: ProductMatrixClass;
-  /** Distance from the left edge and, in `ny`, from the bottom edge, in percent of the chart's size. */
+  /** Horizontal position in percent, from the left edge. `ny` is the vertical position, from the bottom edge. */
   nx: number;
   ny: number;
   /** Radius in pixels. It grows with the product's revenue. */
@@ -67,8 +67,8 @@ export function layoutMatrixPoints(
 }
 
 /**
- * Returns a function that converts a value to a position from 0 to 100, where `cut` is at 50. The side is passed as
- * `isUpper`, because a rounded value could end up on the wrong side.
+ * Returns a function that converts a value to a position from 0 to 100, where `cut` is at 50. Callers say with
+ * `isUpper` on which side of the cut the value belongs, because a rounded value could end up on the wrong side.
  */
 export function quadrantScale(
   low: number,

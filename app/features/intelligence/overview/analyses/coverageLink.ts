@@ -5,8 +5,8 @@ import { intelligenceHref } from '../../tabs.ts';
 type Counts = Readonly<Record<CoverageStatus, number>>;
 
 /**
- * Returns a link to the stock tab. If products are sold out or nearly so, the link filters by the more urgent of these
- * two statuses.
+ * Returns a link to the stock tab. The link filters by sold-out products or, if there are none, by those that will be
+ * sold out within a week. If there are none of these either, the link has no filter.
  */
 export function coverageLink(counts: Counts | undefined) {
   if (!counts || urgentCount(counts) === 0) {

@@ -41,7 +41,6 @@ const useOfNew: Partial<Record<CouponStatus, string>> = {
 };
 
 interface CouponEditorProps {
-  /** All coupons of the store. */
   coupons: readonly Coupon[];
   /** Absent: the form creates a new coupon. */
   coupon?: Coupon;

@@ -63,7 +63,10 @@ interface CouponTicketProps {
   badge: string;
 }
 
-/** Shows the coupon as a ticket with a notch on each side, at the height `--cut`. The notches are transparent. */
+/**
+ * Shows the coupon as a ticket with a transparent notch on each side. The CSS variable `--cut` is the height of these
+ * notches.
+ */
 function CouponTicket({ coupon, code, badge }: CouponTicketProps) {
   const order = sampleOrder(coupon);
   return (

@@ -9,8 +9,8 @@ interface TicketProps {
 }
 
 /**
- * Shows its content as a horizontal ticket with notches between stub and body, at `--cut`. The notches are transparent,
- * and the border follows them.
+ * Shows its content as a ticket with the stub on the left. The CSS variable `--cut` is the width of the stub, at whose
+ * end the ticket has two transparent notches. The border follows the notches.
  */
 export function Ticket({ stub, stubClass, children }: TicketProps) {
   return (

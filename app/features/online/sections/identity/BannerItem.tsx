@@ -9,7 +9,7 @@ import type { BannerDraft } from './identityForm.ts';
 interface BannerItemProps {
   banner: BannerDraft;
   index: number;
-  /** Number of banners in the list. */
+  /** Number of all banners, shown as in "1 de 8". */
   count: number;
   handleProps: SortableHandleProps;
   onMove: (step: -1 | 1) => void;

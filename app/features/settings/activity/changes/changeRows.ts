@@ -3,12 +3,12 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { fieldLabel } from './fieldLabels.ts';
 import { isPlainObject, valueText } from './valueText.ts';
 
-/** Number of levels at which nested records are compared field by field. Records below that are shown as a whole. */
+/** Depth up to which nested records are compared field by field. Deeper records are shown as a whole. */
 const deepest = 3;
 
 interface ValueChange {
   kind: 'value';
-  /** Name of the field after the names of the records that contain it: "Formas de pagamento › Pix › Taxa". */
+  /** Names of the surrounding records, then of the field: "Formas de pagamento › Pix › Taxa". */
   label: string;
   /** Key of the field, which determines how its values are formatted. */
   field: string;
@@ -77,7 +77,7 @@ const wordsOf = (values: ListedRecord) =>
     .map(([field, value]) => valueText(field, value))
     .join(' · ');
 
-/** Returns the value by which a record is found again in the other version of its list. */
+/** Returns the value that identifies a record in both versions of its list. */
 const keyOf = (record: ListedRecord) => record['id'] ?? nameOf(record);
 
 function compareLists(
