@@ -39,7 +39,7 @@ const nobodysHash = hashPassword(randomUUID());
 
 export const accountEndpoints = [
   endpoint('GET /auth/me', { access: 'user' }, (call) => {
-    // Browsers forget a cookie in the end, however often it is used. Only the session itself may end a sign-in.
+    // Renews the session cookie, since browsers delete every cookie after a while, even one that is in use.
     call.newToken = call.token;
     return sessionRecord(call.db, call.session, call.user);
   }),
@@ -53,7 +53,7 @@ export const accountEndpoints = [
         const { email, password } = call.body;
         const user = userWithEmail(call.db, email);
         if ((await knowsPassword(call, email, password, user)) && user) return user;
-        // Kept although the request is refused.
+        // Committed in a transaction of its own, so that the entry stays although the request is refused.
         if (user) inTransaction(call.db, () => logOf(call, user, 'auth.login_failed'));
         throw refuse.unprocessable('E-mail ou senha incorretos.');
       },
@@ -145,7 +145,7 @@ export const accountEndpoints = [
     { access: 'anyone', body: forgotPasswordSchema },
     (call) => {
       limitMails(call, call.body.email);
-      // The reply never tells whether an address has an account.
+      // The response is the same for unknown e-mail addresses, so nobody can find out who has an account.
       const user = userWithEmail(call.db, call.body.email);
       if (!user) return;
       mailPasswordReset(call, user);
@@ -167,7 +167,7 @@ export const accountEndpoints = [
       const link = requireValidLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
       changePassword(call, user, passwordHash);
-      // Whoever could read the link can read the mailbox.
+      // Using the link proves access to the mailbox.
       users.change(call.db, user.id, { emailVerified: true });
       logOf(call, user, 'auth.password_reset');
     },
@@ -177,7 +177,7 @@ export const accountEndpoints = [
     const link = requireValidLink(call.db, 'verify-email', call.body.token);
     consumeLink(call.db, link);
     users.change(call.db, link.userId, { emailVerified: true });
-    // The mail was read on the phone, while the computer still asks for it.
+    // Updates the user's other open pages: the link may be opened on the phone while the computer still asks for it.
     for (const { id } of storesOf(call.db, link.userId)) {
       call.outbox.publish(id, 'member.updated', {}, link.userId);
     }
@@ -227,7 +227,7 @@ export const accountEndpoints = [
         const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
         return { me: sessionRecord(call.db, session, user) };
       }
-      // The inviter knows this link: it must not open an account that asks for a second step.
+      // Users with two-step verification aren't signed in by the invitation link, because the inviter knows it too.
       return user.mfaSecret === null ? signIn(call, user, { companyId: invite.companyId }) : {};
     },
   ),
@@ -245,7 +245,7 @@ export const accountEndpoints = [
   }),
 ];
 
-/** Sensitive actions need a password confirmed in the last minutes. */
+/** Refuses a sensitive action unless the user has confirmed the password in the last 10 minutes. */
 export function demandConfirmation(call: Call) {
   const { confirmedUntil } = call.session;
   if (confirmedUntil === null || Date.parse(confirmedUntil) < Date.now()) {
@@ -261,7 +261,7 @@ function challengeOf(call: Call, token: string) {
   }
 }
 
-/** What concerns an account alone stands in the log of the store that its user had open last. */
+/** Logs an action on the user's account in the store that the user had open last. */
 function logOf(call: Call, user: StoredUser, action: AuditAction) {
   log(call, action, { by: { user, companyId: user.lastCompanyId } });
 }
@@ -281,7 +281,10 @@ interface NewUser {
   phone?: string | null;
 }
 
-/** Nobody has shown yet that a new address is theirs: an invitation may have come by another way than its mail. */
+/**
+ * Returns the known user, or creates one. Sends a verification e-mail if the address isn't verified yet: even an
+ * invitation link may have reached the user in another way than by e-mail.
+ */
 function accountOf(call: Call, known: StoredUser | undefined, account: NewUser): StoredUser {
   const user = known ? knownUser(call, known.id) : addUser(call, account);
   if (!user.emailVerified) mailVerification(call, user);
@@ -304,7 +307,10 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
   });
 }
 
-/** Who has left every team, or whose store was deleted, may open a new one. */
+/**
+ * Refuses to open a store for a user who has one already. Users who left all teams or deleted their store may sign up
+ * again.
+ */
 function demandNoStore(call: Call, { id }: StoredUser) {
   if (storesOf(call.db, id).length > 0) throw emailIsTaken();
 }
@@ -314,7 +320,7 @@ function emailIsTaken(): Refusal {
   return refuse.conflict(message, { fields: { email: message } });
 }
 
-/** The password was right. Where the account asks for a second step, nobody is signed in before that. */
+/** Signs in a user whose password was right, or asks for a code first if two-step verification is on. */
 function passFirstStep(call: Call, user: StoredUser, session: Parameters<typeof signIn>[2]) {
   if (user.mfaSecret === null) return signIn(call, user, session);
   const challengeToken = createLink(call.db, 'second-step', { userId: user.id });
@@ -338,15 +344,18 @@ async function knowsPassword(
   user: StoredUser | undefined,
 ): Promise<boolean> {
   const succeeded = limitCredentialAttempts(call, email, user?.id);
-  // Checking a password takes as long for an unknown address as for a known one.
+  // Unknown e-mail addresses are checked against a random hash, so that response times don't reveal who has an account.
   const hash = user?.passwordHash ?? (await nobodysHash);
-  // However many are sent for one account, others sign in meanwhile.
+  // One queue for each e-mail address: many attempts on one account don't delay the sign-ins of other users.
   const isRight = await runInQueue(`password of ${email}`, () => isPassword(password, hash));
   if (isRight) succeeded();
   return isRight;
 }
 
-/** An invitation brings nobody more than they have there already. Who was removed starts afresh. */
+/**
+ * Adds the invited user to the store. An active membership isn't changed; a removed one starts anew with the role and
+ * permissions of the invitation.
+ */
 function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
   const { companyId, role, permissions = [], maxDiscountPercent } = invite;
   const former = members.first(call.db, { userId, companyId });
@@ -355,7 +364,9 @@ function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'i
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }
 
-/** Ends what was opened with the old password, and what was begun with it or to replace it. */
+/**
+ * Changes the password, signs the user out on all other devices, and voids open reset links and unfinished sign-ins.
+ */
 export function changePassword(
   call: Call,
   user: StoredUser,
@@ -369,7 +380,9 @@ export function changePassword(
   }
 }
 
-/** Signs the user out everywhere, or everywhere else. Returns from how many devices. */
+/**
+ * Signs the user out on all devices, except in the session `exceptId`. Returns the number of sessions that were active.
+ */
 export function endSessionsOf(call: Call, user: StoredUser, exceptId?: string): number {
   const ended = sessions
     .find(call.db, { userId: user.id })

@@ -3,32 +3,35 @@ import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { hashToken, newToken } from './passwords.ts';
 
-/** Someone was signed in on a device: whoever else tries wrong passwords doesn't keep her out there. */
+/** A device on which a user has signed in before. Wrong passwords tried on other devices don't block the user there. */
 interface KnownDevice {
-  /** The hash of the device's own token and the user. */
+  /** Hash of the device's token and the user's id. */
   id: string;
   seenAt: string;
-  /** The store that she had open last there. */
+  /** Store that the user had open last on this device. */
   companyId?: string | null;
 }
 
 const knownDevices = new Collection<KnownDevice>('known_devices');
 
-/** As long as browsers keep a cookie. */
+/** Longest time for which browsers keep a cookie: 400 days. */
 export const rememberedMs = 400 * 24 * 60 * 60_000;
 
-/** In the place of a user's id. */
+/** Takes the place of the user id in the record of the store that was opened last on a device, no matter by whom. */
 const anybody = '';
 
 const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`);
 
-/** Where the user is signed in now, or was before. */
+/**
+ * Returns an id for this device if the user is signed in there, or was before. Undefined: the device is new to the
+ * user.
+ */
 export function knownDeviceOf(call: Call, userId: string): string | undefined {
   if (call.isSignedIn && call.session.userId === userId) return call.session.id;
   return deviceRecord(call, userId)?.id;
 }
 
-/** The store that she had open last on this device, then the one that anybody had. */
+/** Returns the store that the user had open last on this device, then the one that anybody had open last there. */
 export const storesOpenedHere = (call: Call, userId: string) =>
   [userId, anybody].map((id) => deviceRecord(call, id)?.companyId);
 

@@ -4,7 +4,7 @@ import type { Db } from '../database/database.ts';
 import { refuse } from '../server/refusal.ts';
 import { hashToken, newToken } from './passwords.ts';
 
-/** What a one-time link lets its holder do. */
+/** Kinds of one-time links, with the data that each needs. */
 interface LinkPurposes {
   'reset-password': { userId: string };
   'verify-email': { userId: string };
@@ -21,7 +21,7 @@ interface LinkPurposes {
 
 type LinkKind = keyof LinkPurposes;
 
-/** Kept under the hash of its token. */
+/** A one-time link. Its id is the hash of its token. */
 export type StoredLink<Kind extends LinkKind = LinkKind> = {
   [Each in LinkKind]: LinkPurposes[Each] & { kind: Each; id: string; expiresAt: string };
 }[Kind];
@@ -45,7 +45,7 @@ const lifetimes: Record<LinkKind, number> = {
   'live-events': minute,
 };
 
-/** Returns the token that belongs into the link. */
+/** Saves a one-time link and returns its token, to be put into the URL. */
 export function createLink<Kind extends LinkKind>(
   db: Db,
   kind: Kind,
@@ -64,7 +64,7 @@ export function requireValidLink<Kind extends LinkKind>(db: Db, kind: Kind, toke
   return link as StoredLink<Kind>;
 }
 
-/** Each link works once. */
+/** Removes a link that was used, since each works only once. */
 export function consumeLink(db: Db, link: { id: string }) {
   links.remove(db, link.id);
 }

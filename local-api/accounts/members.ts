@@ -4,7 +4,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
 
-/** A person's place in a store. */
+/** A user's membership in a store. */
 export interface StoredMember extends TeamAccess {
   id: string;
   companyId: string;
@@ -12,11 +12,11 @@ export interface StoredMember extends TeamAccess {
   maxDiscountPercent: number | null;
   commissionPercent: number | null;
   isActive: boolean;
-  /** Who was removed stays on record: their sales name them. */
+  /** Time at which the member was removed. The record is kept, because sales refer to it. Null: not removed. */
   removedAt: string | null;
-  /** When they could last sell. Absent for those who can, and for those who never could. */
+  /** Time at which the member lost the permission to sell. Absent: the member can sell, or never could. */
   soldUntil?: string | undefined;
-  /** When they last used the app in this store. */
+  /** Time at which the member last used the app in this store. Null: never. */
   lastAccessAt: string | null;
   createdAt: string;
 }
@@ -26,7 +26,7 @@ export const members = new Collection('members', {
   indexes: [['companyId'], ['userId', 'companyId', 'isActive']],
 });
 
-/** Someone's place in a store, as long as they may work there. */
+/** Returns the user's membership in a store. Undefined: there is none, or it isn't active. */
 export function activeMember(
   db: Db,
   userId: string,
@@ -35,13 +35,13 @@ export function activeMember(
   return companyId === null ? undefined : members.first(db, { userId, companyId, isActive: true });
 }
 
-/** The person is using the app in this store. */
+/** Saves `now` as the time at which the member last used the app in this store. */
 export function noteAccess(db: Db, userId: string, companyId: string | null, now: string) {
   const member = activeMember(db, userId, companyId);
   if (member) members.change(db, member.id, { lastAccessAt: now });
 }
 
-/** Adds or changes a membership, and tells the member's open pages. */
+/** Adds or changes a membership, and notifies the member's open pages. */
 export function putMember({ db, outbox }: { db: Db; outbox: Outbox }, member: StoredMember) {
   const before = members.get(db, member.id);
   const soldUntil = maySell(before) ? new Date().toISOString() : before?.soldUntil;
@@ -52,7 +52,7 @@ export function putMember({ db, outbox }: { db: Db; outbox: Outbox }, member: St
 export const maySell = (member: StoredMember | undefined) =>
   member !== undefined && hasAllPermissions(permissionsOf(member), 'sales.create');
 
-/** A place in the store for somebody who starts today. */
+/** Returns a new active membership, without saving it. */
 export function newMember(
   member: Pick<StoredMember, 'companyId' | 'userId' | 'role' | 'permissions'>,
 ): StoredMember {

@@ -5,18 +5,22 @@ import { runInQueue } from '../server/runInQueue.ts';
 const scryptBeside = promisify<string, Buffer, number, Buffer>(scrypt);
 const keyLength = 32;
 
-/** One after another: hashing shares its few threads with the reading of files, for which pages wait. */
+/**
+ * Hashes one password at a time: hashing uses the same few threads as reading files, which would delay other requests.
+ */
 function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
   return runInQueue('passwords', () => scryptBeside(plain(password), salt, keyLength));
 }
 
-/** A slow hash, made beside the main thread: others are served meanwhile. */
+/** Hashes a password slowly, against guessing, and on another thread, so that the server keeps answering. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
   return written(salt, await deriveKey(password, salt));
 }
 
-/** For shops that are filled before anybody is served. */
+/**
+ * Hashes a password and blocks the server meanwhile. Only for data that is created before the server takes requests.
+ */
 export function hashPasswordSync(password: string): string {
   const salt = randomBytes(16);
   return written(salt, scryptSync(plain(password), salt, keyLength));
@@ -28,7 +32,7 @@ export async function isPassword(password: string, hash: string): Promise<boolea
   return timingSafeEqual(derived, Buffer.from(key));
 }
 
-/** For the long random texts of sessions and links, which need no slow hash. */
+/** Hashes the token of a session or link. A fast hash is safe here, because tokens are long and random. */
 export function hashToken(token: string): string {
   return createHash('sha256').update(token).digest('base64url');
 }

@@ -8,30 +8,30 @@ import { knownDeviceOf } from './knownDevices.ts';
 interface Tries {
   count: number;
   lastAt: number;
-  /** Until when no further one is taken. */
+  /** Timestamp in milliseconds until which further tries are refused. */
   until: number;
 }
 
-/** Whose wrong tries are counted together, and how many of them are free. */
+/** Key under which tries are counted, and the number of tries without a waiting time. */
 type Limit = readonly [who: string, free: number];
 
 const longestWaitMs = 15 * 60_000;
 const forgottenAfterMs = 60 * 60_000;
 
-/** Slows down whoever guesses: after a few wrong tries each further one has to wait twice as long. */
+/** Slows down guessing: after a few tries, each further one doubles the waiting time, up to 15 minutes. */
 class RateLimiter {
   readonly #tries = new Map<string, Tries>();
 
   /**
-   * Counts a try before it is judged, so that many at once get no further than one after another. Call what
-   * it returns when the try was right.
+   * Counts a try before it is checked, so that parallel requests get no additional tries. Throws during a waiting time.
+   * Returns a callback for the case that the try was right: it resets the `own` count.
    */
   attempt(own: Limit, ...shared: readonly Limit[]): () => void {
     for (const [who] of [own, ...shared]) this.#demand(who);
     for (const limit of [own, ...shared]) this.#count(limit);
     return () => {
       this.#tries.delete(own[0]);
-      // The wrong tries of others still count.
+      // Only this try is subtracted: the wrong tries of other users still count.
       for (const limit of shared) this.#count(limit, -1);
     };
   }
@@ -70,8 +70,8 @@ export function rateLimiterOf(db: Db): RateLimiter {
 }
 
 /**
- * Whoever has an IPv6 connection may have all addresses that begin with the same 48 bits. IPv4 may come written as
- * IPv6.
+ * Returns the IP address, or the first 48 bits of an IPv6 address, since one connection may use all addresses that
+ * begin with them. IPv4 addresses in IPv6 form stay whole.
  */
 function networkOf({ client: { ip } }: Call): string {
   if (!isIPv6(ip) || /^::ffff:/i.test(ip)) return ip;
@@ -81,9 +81,10 @@ function networkOf({ client: { ip } }: Call): string {
 }
 
 /**
- * Takes a guess at a password or a code. Strangers who guess keep nobody out but themselves: each address has its own
- * tries, and a device on which the user was signed in before doesn't share any. Only many addresses together use up
- * those of an account, for other devices than hers.
+ * Limits attempts to guess a password or code. Returns a callback for the case that the attempt was right.
+ *
+ * A device on which the user has signed in before has a limit of its own, so strangers can't block the user there. For
+ * all other devices, there are limits for the account, for the network, and for the account from this network.
  */
 export function limitCredentialAttempts(
   call: Call,
@@ -94,17 +95,17 @@ export function limitCredentialAttempts(
   const patience = rateLimiterOf(call.db);
   if (device) return patience.attempt([`${account} on ${device}`, 5]);
   const network = networkOf(call);
-  // Many people may sit behind one address.
+  // This limit is higher, because many people may share one network.
   const ofNetwork: Limit = [`from ${network}`, 30];
   return patience.attempt([`${account} from ${network}`, 5], ofNetwork, [account, 100]);
 }
 
-/** Nobody can fill a mailbox, or the log of a shop, by asking again and again. */
+/** Limits e-mails to one address and from one network, so that nobody can flood a mailbox or a store's log. */
 export function limitMails(call: Call, email: string) {
   rateLimiterOf(call.db).attempt([`mail to ${email}`, 5], [`mails from ${networkOf(call)}`, 30]);
 }
 
-/** Nobody can fill the house with stores. */
+/** Limits sign-ups of new stores: after 10 from one network, each further one has to wait. */
 export function limitNewStores(call: Call) {
   rateLimiterOf(call.db).attempt([`stores of ${networkOf(call)}`, 10]);
 }

@@ -35,13 +35,13 @@ test('two-step verification asks for a code of the app, or for each recovery cod
   const enable = async (typed?: string) =>
     (await user<{ recoveryCodes: string[] }>('POST /auth/mfa/enable', { code: typed })).body;
   const now = Date.now();
-  // The code after this one counts already, for phones that are ahead.
+  // The code of the next 30 seconds is accepted too, for phones whose clock is fast.
   const [code, nextCode] = [totpCode(secret, now), totpCode(secret, now + 30_000)];
   const wrong = ['000000', '111111', '222222'].find((each) => ![code, nextCode].includes(each));
   expect((await enable(wrong)).error).toMatchObject({ code: 'VALIDATION' });
   expect((await user<SessionRecord>('GET /auth/me')).body.user.mfaEnabled).toBe(false);
 
-  // The first answer gets lost: asking again brings codes that work, and voids those nobody has seen.
+  // The app repeats the request after a lost response: it gets new recovery codes, and the first ones become invalid.
   const { recoveryCodes: lost } = await enable(code);
   const { recoveryCodes } = await enable(code);
   expect(new Set([...lost, ...recoveryCodes]).size).toBe(20);
@@ -54,7 +54,7 @@ test('two-step verification asks for a code of the app, or for each recovery cod
     const { challengeToken } = body;
     return (await device('POST /auth/mfa', { challengeToken, code: typed })).status;
   };
-  // The code that switched it on is used up.
+  // The code that enabled two-step verification can't be used a second time.
   expect(await enter(code)).toBe(422);
   expect(await enter(nextCode)).toBe(200);
   expect(await enter(nextCode)).toBe(422);
@@ -92,7 +92,7 @@ test('a new password signs out all other devices, which their list shows', async
   expect((await here(`DELETE /auth/sessions/${devices[1]?.id}`)).status).toBe(204);
   expect(await list()).toHaveLength(3);
 
-  // Whoever could read the mailbox for a moment may have asked for a link.
+  // Somebody who had access to the mailbox for a moment may have requested a reset link.
   await shop.device()('POST /auth/forgot-password', { email });
   const { searchParams } = new URL(shop.api.control.mails.at(-1)?.link ?? '');
   const reset = { token: searchParams.get('token'), password: 'de outra pessoa' };
@@ -128,7 +128,7 @@ test('a device stays signed in for as long as it is used', async () => {
   const account = { email: 'caio@loja.example', password };
   const first = sessionCookie(await call('login', '', account));
   expect(first).toContain(`Max-Age=${400 * 24 * 60 * 60};`);
-  // Earlier versions gave cookies that ended after 30 days: each is renewed when it is used.
+  // Cookies from earlier versions expire after 30 days, so using the app must renew them.
   expect(sessionCookie(await call('me', first))).toBe(first);
 
   const second = sessionCookie(await call('login', first, account));
@@ -149,7 +149,7 @@ test('only who has confirmed an address can ask for a second step, and no new pa
     const mail = control.mails.findLast(({ to }) => to === email);
     return new URL(mail?.link ?? '').searchParams.get('token');
   };
-  /** What opens to whoever reads the mailbox. */
+  /** Sets a new password through the link in the e-mail, and returns the response to a sign-in with it. */
   const withNewPassword = async (email: string) => {
     await shop.device()('POST /auth/forgot-password', { email });
     const account = { email, password: 'a senha da dona' };
@@ -165,11 +165,11 @@ test('only who has confirmed an address can ask for a second step, and no new pa
     return call;
   };
 
-  // A stranger has used her address.
+  // A stranger has signed up with Lia's e-mail address.
   const stranger = await signUp('lia@loja.example');
   const { error } = (await stranger('POST /auth/mfa/setup')).body;
   expect(error.message).toBe('Confirme seu e-mail antes.');
-  // Earlier versions let a set-up begin.
+  // Earlier versions allowed this set-up to begin without a verified e-mail address.
   const { id = '' } = userWithEmail(db, 'lia@loja.example') ?? {};
   const secret = newTotpSecret();
   users.change(db, id, { nextMfaSecret: encrypt(db, secret) });
@@ -189,7 +189,7 @@ test('only who has confirmed an address can ask for a second step, and no new pa
   expect((await rosa('POST /auth/mfa/enable', proof)).status).toBe(200);
   expect(await withNewPassword('rosa@loja.example')).toMatchObject({ mfaRequired: true });
 
-  // Who had two steps before addresses had to be confirmed keeps them, and gets in with them.
+  // Users who enabled two-step verification before a verified e-mail was required keep it, and can sign in with it.
   await signUp('ines@loja.example');
   const ines = userWithEmail(db, 'ines@loja.example');
   users.change(db, ines?.id ?? '', { mfaSecret: encrypt(db, secret) });
@@ -272,7 +272,7 @@ test('the secrets of authenticator apps can be read with the key alone, also tho
   expect(demandAppCode(db, totpCode(secret), kept)).toBeGreaterThan(0);
   await close();
 
-  // The database alone is all there is to copy. Without the key it says so, and makes no other one.
+  // Only the database is kept, as in a backup without the key file. The server reports this and creates no new key.
   for (const name of readdirSync(data)) if (name !== 'torvi.db') rmSync(join(data, name));
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => told.mockRestore());

@@ -27,7 +27,7 @@ import { type StoredUser, users } from './users.ts';
 
 const access = 'user';
 
-/** What users do about their own account, whatever store is open. */
+/** Endpoints for the user's own account, whichever store is open. */
 export const securityEndpoints = [
   endpoint('PATCH /auth/profile', { access, body: profileUpdateSchema }, (call) => {
     const { name, phone } = call.body;
@@ -65,7 +65,7 @@ export const securityEndpoints = [
 
   endpoint('POST /auth/mfa/enable', { access, body: mfaEnableSchema }, (call) => {
     const user = demandOwner(call);
-    // Whoever never saw the answer asks again, and gets codes that take the place of the lost ones.
+    // After a lost response, the app sends this request again and gets new recovery codes, which replace the lost ones.
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
     if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
     const succeeded = limitCredentialAttempts(call, user.id, user.id);
@@ -122,7 +122,10 @@ export const securityEndpoints = [
   })),
 ];
 
-/** A stranger who uses somebody's address must not be able to lock the account against its owner. */
+/**
+ * Requires a verified e-mail and a recently confirmed password. Otherwise a stranger could sign up with somebody's
+ * e-mail address and lock its owner out with two-step verification.
+ */
 function demandOwner(call: Call): StoredUser {
   const { user } = call;
   if (!user.emailVerified) throw refuse.unprocessable('Confirme seu e-mail antes.');

@@ -7,7 +7,7 @@ import { activeMember } from './members.ts';
 import type { StoredSession } from './sessions.ts';
 import { type StoredUser, sessionUser } from './users.ts';
 
-/** Who is signed in on a device, and in which store, as the app reads it. */
+/** Builds the session data for the app: the user, the open store, and the user's membership and other stores. */
 export function sessionRecord(db: Db, session: StoredSession, user: StoredUser): SessionRecord {
   const member = activeMember(db, user.id, session.companyId);
   const store = member && stores.get(db, member.companyId);
@@ -22,7 +22,7 @@ export function sessionRecord(db: Db, session: StoredSession, user: StoredUser):
           maxDiscountPercent: member.maxDiscountPercent,
         }
       : null,
-    // Our support was let into one store, and needn't know of the others.
+    // Support staff have access to this store only, so the user's other stores are left out.
     companies: session.impersonation ? companies.filter(({ id }) => id === store?.id) : companies,
     catalog: store ? catalogSummary(db, store) : null,
     impersonation: session.impersonation,

@@ -8,16 +8,19 @@ export interface Client {
   type: ClientType;
   userAgent: string;
   ip: string;
-  /** What a browser keeps to be known by, once somebody has signed in there. */
+  /**
+   * Token from the device cookie, by which a browser is recognized at later sign-ins. Absent: nobody has signed in
+   * there yet.
+   */
   device?: string | undefined;
 }
 
-/** A device on which someone is signed in. */
+/** A user's sign-in on one device. */
 export interface StoredSession {
-  /** The hash of its token. */
+  /** Hash of the session token. */
   id: string;
   userId: string;
-  /** The store that is open on that device. */
+  /** Store that is open on this device. Null: none. */
   companyId: string | null;
   clientType: ClientType;
   deviceName: string | null;
@@ -25,7 +28,7 @@ export interface StoredSession {
   ip: string;
   createdAt: string;
   lastSeenAt: string;
-  /** Until when sensitive actions need no password. */
+  /** Time until which sensitive actions don't ask for the password again. Null: the next one asks. */
   confirmedUntil: string | null;
   impersonation: ImpersonationInfo | null;
 }
@@ -45,7 +48,7 @@ export interface NewSession {
   impersonation?: ImpersonationInfo | null;
 }
 
-/** Returns the token: only its hash is kept. */
+/** Saves a new session and returns its token, of which only the hash is stored. */
 export function openSession(db: Db, client: Client, session: NewSession): string {
   const token = newToken();
   const now = new Date().toISOString();

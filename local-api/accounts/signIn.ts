@@ -8,7 +8,7 @@ import { sessionRecord } from './sessionRecord.ts';
 import { type NewSession, openSession, sessions } from './sessions.ts';
 import { type StoredUser, users } from './users.ts';
 
-/** Opens a session for a user who has proved who they are. */
+/** Opens a session for a user who has proved their identity, and logs the sign-in. */
 export function signIn(
   call: Call,
   user: StoredUser,
@@ -18,7 +18,7 @@ export function signIn(
   const opened = sessions.get(call.db, hashToken(token));
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
-  // A late answer to a call of the last session brings back its cookie, which must open nothing.
+  // Ends the device's former session: a late response to one of its requests may set its cookie again.
   if (call.isSignedIn) sessions.remove(call.db, call.session.id);
   const { impersonation } = opened;
   if (!impersonation) rememberStore(call, user.id, companyId);
@@ -27,20 +27,20 @@ export function signIn(
   });
   return {
     me: sessionRecord(call.db, opened, user),
-    // A page must never get to read what the cookie holds.
+    // Browsers get the token only as a cookie, which scripts can't read.
     ...(call.client.type === 'mobile' && { token }),
   };
 }
 
-/** Which store opens at the next sign-in, on this device and on new ones. */
+/** Saves which store opens at the user's next sign-in, on this device and on new ones. */
 export function rememberStore(call: Call, userId: string, companyId: string | null) {
   rememberDevice(call, userId, companyId);
   if (companyId) users.change(call.db, userId, { lastCompanyId: companyId });
 }
 
 /**
- * The one used last on this device, since the till of a store stays there, or else anywhere. With several to choose
- * from and none used yet, the user decides.
+ * Returns the store that was used last on this device, or else the user's last one on any device. Null: the user has no
+ * store, or several and has to choose.
  */
 function storeToOpen(call: Call, user: StoredUser): string | null {
   const ids = storesOf(call.db, user.id).map((store) => store.id);

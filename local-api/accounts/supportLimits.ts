@@ -2,7 +2,10 @@ import type { Call } from '../server/call.ts';
 import type { Endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 
-/** What would take the shop's data along, outlast the visit of our support, leave that shop, or speak for the user. */
+/**
+ * Requests that support staff can't make in a store: they would export its data, outlast the visit, lead to other
+ * stores or act in the user's name.
+ */
 const closed = [
   / \/auth\/(switch-company|reauth|invites\/accept)$/,
   / \/auth\/(profile|change-password|resend-verification|mfa\/.+)$/,
@@ -12,7 +15,7 @@ const closed = [
   /^GET \/exports\/:type$/,
 ];
 
-/** The shop lets our support in to help, and no further. */
+/** Refuses a request of support staff if it is on the list above. */
 export function demandAllowedForSupport(call: Call, { method, path }: Endpoint) {
   if (!call.isSignedIn || !call.session.impersonation) return;
   if (!closed.some((address) => address.test(`${method} ${path}`))) return;

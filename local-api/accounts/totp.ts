@@ -3,19 +3,19 @@ import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 const alphabet = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ234567';
 const stepSeconds = 30;
 
-/** A secret as authenticator apps take it. */
+/** Creates a random secret in Base32, the format that authenticator apps read. */
 export function newTotpSecret(): string {
   return Array.from(randomBytes(32), (byte) => alphabet[byte % 32]).join('');
 }
 
-/** The six digits that an authenticator app shows at that moment. */
+/** Returns the six digits that an authenticator app shows at the given time. */
 export function totpCode(secret: string, time = Date.now()): string {
   return codeOfStep(secret, stepAt(time));
 }
 
 /**
- * The step of the clock that the code belongs to, if any. Those of the steps before and after count too: phones'
- * clocks differ.
+ * Returns the number of the 30-second period that a code belongs to. Undefined: the code is wrong. The periods before
+ * and after the current one are accepted too, because phone clocks differ.
  */
 export function stepOfCode(code: string, secret: string, time = Date.now()): number | undefined {
   const given = Buffer.from(code);

@@ -11,7 +11,10 @@ const recoveryCodeCount = 10;
 
 export const withoutSecondStep = { mfaSecret: null, nextMfaSecret: null, recoveryCodes: [] };
 
-/** Accepts a code of the authenticator app, or a recovery code. Each is used up by that. */
+/**
+ * Checks a code from the authenticator app, or a recovery code, and makes it invalid for further use. Throws if it is
+ * wrong.
+ */
 export function verifySecondStepCode(db: Db, user: StoredUser, code: string): 'app' | 'recovery' {
   const used = hashRecoveryCode(code);
   if (user.recoveryCodes.includes(used)) {
@@ -21,7 +24,7 @@ export function verifySecondStepCode(db: Db, user: StoredUser, code: string): 'a
   }
   if (user.mfaSecret === null) throw wrongCode();
   const step = demandAppCode(db, code, user.mfaSecret);
-  // Whoever looked over the user's shoulder has the same half minute.
+  // Each code works once, since somebody may have read it on the user's screen.
   if (step <= (user.lastCodeStep ?? 0)) {
     throw refuse.fields({ code: 'Este código já foi usado. Espere o app mostrar o próximo.' });
   }
@@ -29,7 +32,9 @@ export function verifySecondStepCode(db: Db, user: StoredUser, code: string): 'a
   return 'app';
 }
 
-/** Returns the step of the clock that the code belongs to. */
+/**
+ * Checks a code from the authenticator app. Returns the number of its 30-second period; throws if the code is wrong.
+ */
 export function demandAppCode(db: Db, code: string, mfaSecret: string): number {
   const secret = decrypt(db, mfaSecret);
   if (secret === undefined) {
@@ -37,33 +42,33 @@ export function demandAppCode(db: Db, code: string, mfaSecret: string): number {
       'O servidor não consegue conferir códigos do app. Use um código de recuperação.';
     throw refuse.fields({ code: message });
   }
-  // Apps show their codes in two groups.
+  // Apps show codes in two groups, so users may type a space between them.
   const step = stepOfCode(code.replace(/\s/g, ''), secret);
   if (step === undefined) throw wrongCode();
   return step;
 }
 
 /**
- * Codes such as "4821-9057-1133", for the user to keep: only their hashes are stored. Phones offer nothing but
- * digits where the sign-in asks for a code.
+ * Creates recovery codes such as "4821-9057-1133". They consist of digits, because phones show a number pad for the
+ * field in which users type them.
  */
 export function newRecoveryCodes(): string[] {
   const part = () => String(randomInt(10_000)).padStart(4, '0');
   return Array.from({ length: recoveryCodeCount }, () => [part(), part(), part()].join('-'));
 }
 
-/** The dashes are there for the eye. */
+/** Hashes a recovery code, typed with or without its dashes. */
 export function hashRecoveryCode(code: string): string {
   return hashToken(digitsOnly(code));
 }
 
-/** What the QR code tells the app. */
+/** Builds the URL in the QR code that users scan with their authenticator app. */
 export function otpauthUrl({ email }: StoredUser, secret: string): string {
   const issuer = encodeURIComponent(brandConfig.name);
   return `otpauth://totp/${issuer}:${encodeURIComponent(email)}?secret=${secret}&issuer=${issuer}`;
 }
 
-/** What only the key of the server opens. */
+/** Returns the authenticator secrets that are encrypted with the server's key. */
 export function encryptedTotpSecrets(db: Db): string[] {
   return users
     .all(db)
@@ -72,14 +77,14 @@ export function encryptedTotpSecrets(db: Db): string[] {
 
 const isOld = (secret: string) => /^[A-Z2-7]+$/.test(secret);
 
-/** Secrets were once kept as the apps have them. */
+/** Encrypts authenticator secrets that earlier versions stored as plain text. */
 export function encryptOldSecrets(db: Db) {
   const old = users.all(db).filter(({ mfaSecret }) => mfaSecret && isOld(mfaSecret));
   if (old.length === 0) return;
   for (const { id, mfaSecret } of old) {
     users.change(db, id, { mfaSecret: encrypt(db, mfaSecret ?? ''), nextMfaSecret: null });
   }
-  // Until then, the file still has what was written over.
+  // Removes the plain text from the database file, which keeps overwritten data until then.
   db.exec('vacuum; pragma wal_checkpoint(truncate)');
 }
 

@@ -9,15 +9,15 @@ export interface StoredUser {
   phone: string | null;
   passwordHash: string;
   emailVerified: boolean;
-  /** Set once two-step verification is on. Encrypted, as the next one is. */
+  /** Encrypted secret of the user's authenticator app. Null: two-step verification is off. */
   mfaSecret: string | null;
-  /** Of a set-up that was begun: it counts once the app has given a code. */
+  /** Encrypted secret of a set-up that the user hasn't completed with a code yet. */
   nextMfaSecret?: string | null;
-  /** The latest step of the app's clock whose code was used: neither it nor an earlier one works again. */
+  /** Number of the 30-second period of the last used code. Codes of this and earlier periods are refused. */
   lastCodeStep?: number;
-  /** Hashes; each code works once. */
+  /** Hashes of the recovery codes that haven't been used yet. */
   recoveryCodes: string[];
-  /** The store that opens at the next sign-in. */
+  /** Store that opens at the next sign-in on a new device. Null: none was opened yet. */
   lastCompanyId: string | null;
 }
 

@@ -41,7 +41,7 @@ export const teamEndpoints = [
   endpoint('PATCH /team/members/:id', { access, body: teamMemberChangeSchema }, (call) => {
     const member = memberToChange(call);
     const { permissions, status, ...limits } = call.body;
-    // Rights that are chosen one by one make the role a custom one.
+    // Members whose permissions were chosen one by one have the role "custom".
     const role = call.body.role ?? (permissions && 'custom');
     const given = role && accessOf(role, permissions ?? permissionsOf(member));
     const objection = given && objectionTo(given, call.member, member);
@@ -64,7 +64,7 @@ export const teamEndpoints = [
     const { email, role, permissions, maxDiscountPercent } = call.body;
     const given = accessOf(role, permissions);
     const invite = sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
-    // Whoever reads the log wants to know what was promised, also when the invitation is gone.
+    // The log contains the offered permissions, because the invitation itself is deleted later.
     log(call, 'team.invite_sent', { of: invite, metadata: { ...given, maxDiscountPercent } });
     return invite;
   }),
@@ -79,7 +79,7 @@ export const teamEndpoints = [
   }),
 ];
 
-/** The member that the address names, if the caller may change what they can do. */
+/** Returns the member whose id is in the URL. Throws if the user may not change this member's access. */
 function memberToChange(call: Call): StoredMember {
   const manager = call.member;
   const member = call.named(members, 'Esta pessoa não faz mais parte da equipe.');
@@ -91,7 +91,7 @@ function memberToChange(call: Call): StoredMember {
     throw refuse.forbidden('Você não pode alterar o seu próprio acesso.');
   }
   demandMayManageRole(manager, member);
-  // The log says which rights came and went, also where they are those of a role.
+  // The log shows all permissions that were added or removed, including those that belong to a role.
   const inFull = (each: StoredMember) => ({ ...each, permissions: permissionsOf(each) });
   const records = { get: (db: Db, id: string) => inFull(members.get(db, id) ?? member) };
   call.subject = { records, before: inFull(member) };
@@ -113,7 +113,7 @@ function memberRecord(call: Call, member: StoredMember) {
   return { ...shown, permissions, name, email, status, isYou } satisfies TeamMember;
 }
 
-/** The owner comes first, those without access last. */
+/** Returns the place in the list of members: the owner first, members without access last. */
 function rankOf({ role, status }: TeamMember): number {
   if (role === 'owner') return 0;
   return status === 'active' ? 1 : 2;

@@ -19,7 +19,7 @@ import { demandMayManageRole } from './memberAccess.ts';
 
 type StoredInvite = StoredLink<'invite'>;
 
-/** The latest comes first. */
+/** Returns the invitations that are still valid, the latest first. */
 export function openInvites(db: Db, companyId: string): StoredInvite[] {
   return links
     .find(db, { companyId, kind: 'invite' }, { order: '-position' })
@@ -34,7 +34,7 @@ export function inviteRecord(invite: StoredInvite): TeamInvite {
 
 type Invitation = TeamAccess<AssignableRole> & Pick<StoredInvite, 'email' | 'maxDiscountPercent'>;
 
-/** Sends an invitation, in the place of an earlier one to the same address. */
+/** Sends an invitation by e-mail. It replaces an earlier one to the same address. */
 export function sendInvite(
   call: Call,
   manager: StoredMember,
@@ -56,7 +56,10 @@ export function sendInvite(
   return { ...inviteRecord(invite), inviteUrl };
 }
 
-/** Whoever belongs to the team, with or without access at the moment, gets new rights only on their own page. */
+/**
+ * Refuses to invite somebody who is already in the team, even if their access is disabled. Their permissions are
+ * changed in the team's settings instead.
+ */
 function demandNewcomer({ db, storeId }: Call, email: string) {
   const userId = userWithEmail(db, email)?.id;
   const member = userId && members.first(db, { userId, companyId: storeId });
@@ -67,7 +70,10 @@ function demandNewcomer({ db, storeId }: Call, email: string) {
   throw refuse.conflict(message, { fields: { email: message } });
 }
 
-/** Who loses rights can't come back through an invitation that they sent before. */
+/**
+ * Deletes open invitations that their sender may no longer make. Otherwise, members could regain lost permissions by
+ * accepting an invitation of their own.
+ */
 export function withdrawUnpermittedInvites(db: Db, sender: StoredMember) {
   const mayInvite = sender.isActive && hasAllPermissions(permissionsOf(sender), 'users.manage');
   for (const invite of openInvites(db, sender.companyId)) {

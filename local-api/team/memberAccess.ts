@@ -2,7 +2,10 @@ import type { AssignableRole, PermissionKey, Role, TeamAccess } from '@torvi/con
 import type { StoredMember } from '../accounts/members.ts';
 import { refuse } from '../server/refusal.ts';
 
-/** Every role but `custom` comes with its own rights, whatever else was sent. */
+/**
+ * Returns a role with its permissions. Chosen permissions count only for the role `custom`, because all others have
+ * fixed ones.
+ */
 export function accessOf(
   role: AssignableRole,
   chosen: readonly PermissionKey[] = [],
@@ -12,7 +15,7 @@ export function accessOf(
   return { role, permissions: chosen };
 }
 
-/** Administrators answer to one another and to the owner alone. */
+/** Refuses changes to administrators, except by the owner or by another administrator. */
 export function demandMayManageRole(manager: StoredMember, { role }: { role: Role }) {
   if (role !== 'admin' || manager.role === 'owner' || manager.role === 'admin') return;
   throw refuse.forbidden('Só o proprietário ou um administrador pode alterar um administrador.');

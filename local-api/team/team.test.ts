@@ -20,7 +20,7 @@ const shop = testShop();
 const password = 'uma senha longa';
 let count = 0;
 
-/** Someone new in the team, with a device of their own. */
+/** Invites a new member, who accepts on a device of their own. */
 async function hire(role: Role, permissions?: readonly PermissionKey[]) {
   const owner = await shop.signedIn();
   const email = `pessoa${++count}@loja.example`;
@@ -59,7 +59,7 @@ const guarded = {
   'DELETE /suppliers/x': runsShop,
   'POST /orders': sells,
   'POST /orders/x/status': sells,
-  // Of sent orders. Those of sales are tested with the returns.
+  // For orders that are not completed yet. Returns of completed sales need another permission, which other tests check.
   'POST /orders/x/returns': sells,
   'POST /customers': sells,
   'POST /customers/x/account': sells,
@@ -119,7 +119,7 @@ test('nobody can raise their own rights, by whatever road', async () => {
   expect(await teamOf(call)).toEqual(before);
   expect((await invitesOf(call)).map((invite) => invite.email)).not.toContain(other);
 
-  // An administrator has every right, but only the owner makes another one.
+  // An administrator has all permissions, but only the owner can invite another administrator.
   const invited = await admin.call('POST /team/invites', { email: other, role: 'admin' });
   expect(invited.status).toBe(403);
   const own = await admin.call(`PATCH /team/members/${admin.id}`, { status: 'disabled' });
@@ -194,11 +194,11 @@ test('access ends with the next call, and comes back as it was', async () => {
   expect((await call('GET /company')).status).toBe(200);
   expect(await teamOf(owner)).toContainEqual(before);
 
-  // Whoever was removed comes back with what the new invitation says.
+  // A removed member who is invited again gets the permissions of the new invitation, not the former ones.
   await owner(`DELETE /team/members/${id}`);
   expect((await call('GET /company')).status).toBe(403);
   expect((await teamOf(owner)).some((member) => member.email === email)).toBe(false);
-  // What they do with their account since is none of the shop's business.
+  // The store's log doesn't show what former members do with their account.
   await shop.device()('POST /auth/login', { email, password: 'adivinhada' });
   const log = await owner<PagedList<AuditEntry>>('GET /audit?pageSize=1');
   expect(log.body.items).toMatchObject([{ action: 'team.member_removed' }]);
