@@ -58,7 +58,7 @@ test('each call asks for a session, a store and the right', async () => {
     status: 403,
     body: { error: { code: 'FORBIDDEN' } },
   });
-  // Other sites can't send the app's own header.
+  // Requests from other sites can't have the app's own header, and are refused without it.
   const elsewhere = device({ 'x-requested-with': '' });
   const owner = { email: 'dona@loja.example', password };
   expect((await elsewhere('POST /auth/login', owner)).status).toBe(403);
@@ -115,7 +115,7 @@ test('strangers who guess keep nobody out, and a device that was signed in befor
   expect((await from('10.0.0.3', password)).status).toBe(200);
   expect((await from('10.0.0.2', password, device)).status).toBe(200);
 
-  // One connection has all addresses that begin alike, however they are written.
+  // IPv6 addresses with the same first 48 bits count as one connection, however they are written.
   for (const end of [':1', 'a::2', 'a:b:c:d:e', ':ffff:0:1', '0:0:0:0:9'])
     await from(`2001:db8:7:${end}`, 'errada');
   expect((await from('2001:db8:7:9::6', password)).status).toBe(429);
@@ -205,7 +205,7 @@ test('pages of the named origins may call, and whatever leads to the app has its
   expect((await ask('https://outro.example'))[0]).toBeNull();
   expect(api.control.mails[0]?.link).toMatch(`${app}/redefinir-senha`);
 
-  // The proxy that speaks HTTPS with everybody else speaks HTTP with the server.
+  // The app's proxy accepts HTTPS and passes requests on with HTTP. Cookies must still be limited to HTTPS.
   const login = await fetch(`${api.url}/api/auth/login`, {
     method: 'POST',
     headers: { 'x-requested-with': 'fetch' },

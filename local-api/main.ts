@@ -7,8 +7,8 @@ import { demoPassword, demoSignIns, fillDemoShop, openWithAnnounced } from './de
 import { startLocalApi } from './server/localApi.ts';
 
 /*
-  Starts the stand-in of the remote API with its demo shop: for `npm start` it also serves the built app,
-  for `npm run dev` it starts the development server of the app in front of itself.
+  Starts the API server with its demo store. With `npm start`, the server also delivers the built app. With `npm run
+  dev`, the app's development server runs in front of it.
 */
 const { env, argv } = process;
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -19,7 +19,7 @@ const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
 const data = env['TORVI_DATA'] || here('../data');
 
-/** What keeps it from starting, by the code of the failure. */
+/** Messages for errors that prevent the start, by error code. */
 const obstacles: Record<string, (failure: Error) => string> = {
   NEWER_SHOP: ({ message }) => message,
   EADDRINUSE: () =>
@@ -28,7 +28,10 @@ const obstacles: Record<string, (failure: Error) => string> = {
   SQLITE_IOERR_SHMSIZE: lackOfRoom,
 };
 
-/** An update writes a shop anew beside the old one, which then grows by what is new. A first one is small. */
+/**
+ * Returns the message for a full disk, with the free space that is needed. An update may need twice the size of the
+ * database, because changed data is first written to a separate log file.
+ */
 function lackOfRoom() {
   const { size } = statSync(join(data, 'torvi.db'));
   const megabytes = formatInteger(50 + Math.ceil((2 * size) / 1_000_000));
@@ -55,7 +58,10 @@ const api = await startLocalApi({
   process.exit(1);
 });
 
-/** However often it is asked, say by a terminal and by npm: the database is closed once, and whole. */
+/**
+ * Whether the server is already stopping. Several signals may arrive, for example from the terminal and from npm, but
+ * the database must be closed only once.
+ */
 let isClosing = false;
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   process.on(signal, async () => {
@@ -78,7 +84,7 @@ if (isDevelopment) {
   await development.listen();
 }
 
-// On a full disk it stays as it was.
+// If the password can't be changed, for example because the disk is full, the former one stays.
 const isAnnounced = await openWithAnnounced(api.db).catch(() => false);
 const password = isAnnounced ? `a senha "${demoPassword()}"` : 'a senha de antes';
 console.log(`

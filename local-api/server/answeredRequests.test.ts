@@ -14,7 +14,7 @@ test('a press that comes again is answered as the first time, and done once', as
   const before = await count();
   const cap = { name: 'Boné', priceCents: 50_00 };
 
-  // What was refused is not remembered: the shop may be able to do it by now.
+  // The response to a refused request isn't kept, because the request may succeed the next time.
   expect((await call('POST /products', { name: '' })).status).toBe(422);
   const both = await Promise.all([call('POST /products', cap), call('POST /products', cap)]);
   expect(both[0]).toMatchObject({ status: 200, body: cap });
@@ -22,7 +22,7 @@ test('a press that comes again is answered as the first time, and done once', as
   expect((await call('POST /products', { ...cap, priceCents: 60_00 })).status).toBe(409);
   expect(await count()).toBe(before + 1);
 
-  // The key says nothing at another address.
+  // The same key at another URL belongs to another request.
   expect((await call('POST /categories', { name: 'Bonés' })).status).toBe(200);
 });
 
@@ -41,7 +41,7 @@ test('what used up its own proof is told as done, but a sign-in is handed to nob
   for (const _time of [1, 2]) {
     expect((await again('POST /auth/change-password', change)).status).toBeLessThan(300);
   }
-  // Neither a password nor a way in is written down.
+  // The response to the sign-up contains session data, so it must not be stored in the database.
   const { count } = shop.api.db
     .prepare("select count(*) as count from presses where data like '%companies%'")
     .get() as { count: number };
@@ -76,7 +76,7 @@ test('a call is done in the store that it names, if its sender works there', asy
   expect((await call(`GET /products/${id}`)).status).toBe(404);
   await call('POST /auth/switch-company', { companyId: other.id });
   expect((await call(`GET /products/${id}`)).status).toBe(200);
-  // Who is signed in, and where, doesn't depend on it.
+  // `/auth/me` returns the store of the session, not the one in the request's header.
   expect((await there<SessionRecord>('GET /auth/me')).body.company?.id).toBe(company?.id);
 
   const seller = await shop.signedIn('vendas@loja.example', { 'x-store-id': other.id });

@@ -3,22 +3,22 @@ import { askAgainMs } from '@torvi/contracts';
 import { Collection, type Stored } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-/** One press of a button, which its device sends again until it has heard the answer. */
+/** A request that its device sends again, with the same key, until it gets a response. */
 export interface RetriedRequest {
-  /** Nobody can guess it: whoever knows it has made the press. */
+  /** Hash of method, URL and key. Nobody can guess the key, so only the same device can repeat the request. */
   id: string;
-  /** What was sent, as one short text. */
+  /** Hash of the request's body. */
   words: string;
-  /** Its words or its answer open something: they are not written down. */
+  /** Whether the request or its response contains secrets. If so, the response isn't stored in the database. */
   isSecret: boolean;
-  /** Where it was done, if in a store: it is forgotten with that one. */
+  /** Store in which the request was made. The stored response is deleted together with this store. */
   companyId?: string | null;
 }
 
 interface Answered {
   words: string;
   answer?: unknown;
-  /** What the answer did to the sign-in of the device. */
+  /** Session token that the device got. Null: it was signed out. Undefined: its session stayed as it was. */
   newToken?: string | null | undefined;
 }
 
@@ -37,11 +37,11 @@ const written = new Collection('presses', {
 });
 const recentMs = 60_000;
 
-/** What was done, under the keys that devices gave their presses: none is ever done twice. */
+/** Responses to earlier requests. A repeated request gets the same response, and isn't carried out a second time. */
 export class AnsweredRequests {
   readonly #db: Db;
   readonly #countChanges;
-  /** The answers of the last minute, the oldest first: also those that nobody may write down. */
+  /** All responses of the last minute, the oldest first. Those with secrets are kept only here, in memory. */
   readonly #recent = new Map<string, Recent>();
   readonly #underWay = new Map<string, Promise<unknown>>();
 
@@ -51,7 +51,7 @@ export class AnsweredRequests {
     this.#countChanges = db.prepare('select total_changes() as count');
   }
 
-  /** A press that comes again waits for the call that is still being worked on. */
+  /** Runs requests with the same id one after another, so that a repeated request waits for the first one. */
   async oneAtATime<Result>(id: string, work: () => Promise<Result>): Promise<Result> {
     const working = (this.#underWay.get(id) ?? Promise.resolve()).then(work);
     const done = working.catch(() => {});
@@ -69,12 +69,12 @@ export class AnsweredRequests {
     return written.get(this.#db, id);
   }
 
-  /** Writes down what `act` answers. Belongs into the transaction that it writes in. */
+  /** Runs `act` and stores its result as the response. Must be called in the transaction in which `act` writes. */
   answer(press: RetriedRequest | undefined, act: () => unknown): unknown {
     if (!press || press.isSecret) return act();
     const changesBefore = this.#changes();
     const answer = act();
-    // What only asked can be asked again.
+    // A request that changed nothing can simply be carried out again.
     if (this.#changes() > changesBefore) {
       const { id, words, companyId = null } = press;
       written.put(this.#db, { id, words, companyId, answer, writtenAt: Date.now() });
@@ -82,7 +82,7 @@ export class AnsweredRequests {
     return answer;
   }
 
-  /** Call it once everything is booked. */
+  /** Keeps a response in memory for a minute. Must be called after the request's transaction. */
   keep(id: string, answered: Answered) {
     const now = Date.now();
     for (const [oldest, { until }] of this.#recent) {
@@ -92,7 +92,10 @@ export class AnsweredRequests {
     this.#recent.set(id, { ...answered, until: now + recentMs });
   }
 
-  /** A last try may begin at the end of that time, and take as long again. */
+  /**
+   * Deletes stored responses that no device can request any more. They are kept for twice the time in which devices
+   * repeat requests, because the last attempt may take as long again.
+   */
   forgetOld() {
     const before = Date.now() - 2 * askAgainMs;
     for (const { id } of written.find(this.#db, { writtenAt: { before } })) {

@@ -20,7 +20,7 @@ import type { Services } from './control.ts';
 import type { Outbox } from './outbox.ts';
 import { refuse } from './refusal.ts';
 
-/** Who may call: anyone, a signed-in user, a member of the open store, or one with these rights. */
+/** Who may use an endpoint: anyone, signed-in users, members of the open store, or members with certain permissions. */
 export type Access =
   | 'anyone'
   | 'user'
@@ -29,7 +29,7 @@ export type Access =
   | readonly PermissionKey[]
   | { anyOf: readonly PermissionKey[] };
 
-/** The record that a request is about, as it was before, and where it is kept. */
+/** The record that a request changes, in its state before the change, and the collection that it belongs to. */
 interface Subject {
   records: { get: (db: Db, id: string) => object | undefined };
   before: Stored;
@@ -44,7 +44,7 @@ interface CallInput {
   params: Record<string, string>;
   client: Client;
   token: string | null;
-  /** The store on the caller's screen. */
+  /** Store that the caller's page shows. Undefined: the request doesn't name one. */
   storeId: string | undefined;
   appOrigin: string;
   origin: string;
@@ -53,32 +53,32 @@ interface CallInput {
   signal: AbortSignal;
 }
 
-/** One request being answered: what was sent, and by whom. */
+/** A request that is being answered, with its input and its user. */
 export class Call<Body = unknown, Query = unknown> {
   readonly db: Db;
-  /** Set once the caller's rights are known, as is `query`. */
+  /** Validated body. Like `query`, it is set after the user's permissions have been checked. */
   body!: Body;
   query!: Query;
   readonly params: Record<string, string>;
   readonly client: Client;
   readonly token: string | null;
-  /** The public address of the app, for links in mails. */
+  /** Public origin of the app, for links in e-mails. */
   readonly appOrigin: string;
-  /** Where the caller found the server. */
+  /** Origin under which the caller reaches the server. */
   readonly #origin: string;
-  /** What leaves the house once everything is booked: mails and live events. */
+  /** E-mails and live events, which are sent after the request's changes have been saved. */
   readonly outbox: Outbox;
   readonly services: Services;
-  /** Tells when nobody waits for the answer any more. */
+  /** Signal that is aborted when the client no longer waits for the response. */
   readonly signal: AbortSignal;
   readonly requestId = randomUUID();
   subject: Subject | undefined;
-  /** What the log calls this request, where that depends on what was sent. */
+  /** Action for the audit log, if it depends on the request's content. Undefined: the one in `endpointActions`. */
   deed: AuditAction | undefined;
   readonly #session: StoredSession | undefined;
   readonly #storeOnScreen: string | undefined;
 
-  /** The token that the answer hands out: null ends the sign-in, undefined leaves it alone. */
+  /** Session token to send with the response. Null: the device is signed out. Undefined: its session stays as it is. */
   newToken: string | null | undefined;
   newDevice: string | undefined;
 
@@ -97,7 +97,7 @@ export class Call<Body = unknown, Query = unknown> {
   }
 
   get session(): StoredSession {
-    // Read anew, since the call itself may have changed it.
+    // Read again, because this request may have changed the session.
     const session = sessions.get(this.db, this.#session?.id);
     if (!session) throw refuse.signedOut();
     return session;
@@ -114,15 +114,15 @@ export class Call<Body = unknown, Query = unknown> {
   }
 
   /**
-   * The store that the call is about: the one on the caller's screen, since the session may have opened another
-   * one by now. Our support stays in the store that let it in.
+   * Id of the store that the request is for: the one that the caller's page shows, or else the one that is open in the
+   * session. Support staff always stay in the store that let them in. Null: no store is open.
    */
   get companyId(): string | null {
     const { companyId, impersonation } = this.session;
     return impersonation ? companyId : (this.#storeOnScreen ?? companyId);
   }
 
-  /** The user's place in that store. */
+  /** The user's membership in the store that the request is for. Throws if the user isn't an active member. */
   get member(): StoredMember {
     const member = activeMember(this.db, this.session.userId, this.companyId);
     if (!member) throw refuse.forbidden();
@@ -133,29 +133,33 @@ export class Call<Body = unknown, Query = unknown> {
     return this.member.companyId;
   }
 
-  /** The whole address of a picture, for records that travel beyond the app. */
+  /** Returns the full URL of a picture, for records that are also used outside the app. */
   addressOf(path: string): string {
     return new URL(path, this.#origin).href;
   }
 
-  /** The address of a picture as it is kept: the server may be found elsewhere tomorrow. */
+  /**
+   * Returns the path of a picture's URL, for storage: the server's origin may change. URLs of other servers stay whole.
+   */
   pathOf(address: string): string {
     const { origin, pathname } = new URL(address, this.#origin);
     return origin === this.#origin ? pathname : address;
   }
 
-  /** Tells whether the user has this permission, or all of these. */
+  /** Tells whether the user has a permission in the store, or all permissions of a list. */
   can(needed: PermissionKey | readonly PermissionKey[]): boolean {
     return hasAllPermissions(permissionsOf(this.member), needed);
   }
 
-  /** A record of that store. For the caller, those of other stores do not exist. */
+  /**
+   * Returns a record of the store that the request is for. Undefined: it doesn't exist, or belongs to another store.
+   */
   find<Row extends OfStore>(records: Collection<Row>, id: string | null | undefined) {
     const row = records.get(this.db, id);
     return row?.companyId === this.storeId ? row : undefined;
   }
 
-  /** The record that the address names: "/categories/:id". */
+  /** Returns the record whose id is in the URL, as in "/categories/:id". Throws if the store has no such record. */
   named<Row extends OfStore>(records: Collection<Row>, missing?: string): Row {
     const row = this.find(records, this.params['id']);
     if (!row) throw refuse.notFound(missing);
@@ -163,7 +167,7 @@ export class Call<Body = unknown, Query = unknown> {
     return row;
   }
 
-  /** Does a part of the request that may fail by itself: nothing of it is kept then, but the rest is. */
+  /** Runs a part of the request that may fail. If it throws, only its own changes, e-mails and events are undone. */
   attempt<Result>(act: () => Result): Result {
     return inSavepoint(this.db, () => this.outbox.attempt(act));
   }
@@ -184,5 +188,5 @@ export class Call<Body = unknown, Query = unknown> {
   }
 }
 
-/** As much of a call as it takes to read the open store. */
+/** The part of a `Call` that is needed to read the open store. */
 export type StoreCall = Pick<Call, 'db' | 'storeId' | 'can'>;

@@ -2,30 +2,33 @@ import type { LiveEventName, LiveEvents } from '@torvi/contracts';
 import type { Audience } from '../events/audience.ts';
 import type { Mail } from './outbox.ts';
 
-/** A fault for the server to play, so that the app can be seen and tested meeting it. */
+/** A fault that the server simulates, for testing how the app reacts. */
 export interface Fault {
-  /** Which calls it meets: "POST /orders", "/orders", or every call when absent. */
+  /** Requests that the fault affects, such as "POST /orders" or "/orders". Absent: all. */
   on?: string;
-  /** How many of them; all when absent. */
+  /** Number of requests that the fault affects. Absent: all. */
   times?: number;
   delayMs?: number;
-  /** The calls wait for this. */
+  /** Promise for which the affected requests wait. */
   until?: Promise<void>;
   /**
-   * `refuse` answers with `status` before anything is booked, `lose` books and then answers with it, both as a
-   * proxy would; `disconnect` breaks the connection before booking, `disconnect-after` behind it. `fail` is the
-   * server's own fault: it says that nothing was booked.
+   * What happens to the request:
+   * - `refuse`: it isn't carried out, and the response has `status`, as from a proxy
+   * - `lose`: it is carried out, but the response has `status`, as from a proxy
+   * - `disconnect`: the connection breaks before it is carried out
+   * - `disconnect-after`: the connection breaks after it was carried out
+   * - `fail`: it isn't carried out, and the response is the server's own error message
    */
   kind?: 'refuse' | 'lose' | 'disconnect' | 'disconnect-after' | 'fail';
   status?: number;
 }
 
-/** The outside services that the server leans on, and whether they answer. */
+/** Simulated external services, and whether they are available. */
 export interface Services {
   ai: boolean;
-  /** The payment providers. */
+  /** Whether the payment providers respond. */
   payments: boolean;
-  /** What the name servers say about a domain, where a test or a developer wants to decide it. */
+  /** DNS records by domain, as set by a test or a developer. All other domains get default records. */
   dns: Record<string, DnsRecords>;
 }
 
@@ -43,7 +46,7 @@ interface ReceivedCall {
 
 const kept = 1_000;
 
-/** What developers and tests ask of the server besides its work. */
+/** Tools for developers and tests: received requests, sent e-mails, and simulated faults and events. */
 export class Control {
   readonly received: ReceivedCall[] = [];
   readonly mails: Mail[] = [];
@@ -55,12 +58,12 @@ export class Control {
     this.#audience = audience;
   }
 
-  /** The stores whose open pages listen for live events. */
+  /** Ids of the stores whose open pages receive live events. */
   get listeningStores(): string[] {
     return this.#audience.storeIds;
   }
 
-  /** Tells the open pages of a store what did not really happen. */
+  /** Sends a live event to the open pages of a store, although nothing has changed there. */
   publish<Name extends LiveEventName>(storeId: string, name: Name, data: LiveEvents[Name]) {
     this.#audience.deliver([{ storeId, userId: undefined, name, data }]);
   }
@@ -69,7 +72,7 @@ export class Control {
     this.#faults.push(...faults);
   }
 
-  /** Keeps calls waiting until the returned function is called. */
+  /** Makes requests wait until the returned function is called. */
   hold(fault: Fault): () => void {
     let letGo = () => {};
     const until = new Promise<void>((resolve) => {
@@ -83,7 +86,7 @@ export class Control {
     this.#faults = [];
   }
 
-  /** The calls to one address, "POST /orders". */
+  /** Returns the received requests with a method and path, such as "POST /orders". */
   receivedBy(address: string): ReceivedCall[] {
     return this.received.filter((call) => `${call.method} ${call.path}` === address);
   }
@@ -103,7 +106,7 @@ export class Control {
   }
 }
 
-/** What opens the shop's account at a payment provider is kept nowhere, not even here. */
+/** Hides the credentials of payment accounts, which must not be kept anywhere. */
 function withoutCredentials(body: unknown): unknown {
   if (typeof body !== 'object' || body === null) return body;
   const withheld = Object.keys(body).filter((name) => /^(credentials|webhookSecret)$/.test(name));

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import type { Control, Fault, Services } from './control.ts';
 import type { LiveEvent } from './outbox.ts';
 
-/** What tests ask of the server, for trying it out by hand. */
+/** Returns HTTP routes with which developers can use the functions of `Control` by hand. */
 export function controlRoutes(control: Control): Hono {
   const routes = new Hono();
   routes.get('/received', (c) => c.json(control.received));

@@ -1,6 +1,6 @@
 /**
- * What a file says of its letters is often wrong. Those of older encodings are hardly ever valid UTF-8, so the
- * content itself tells.
+ * Decodes a text file from UTF-16, UTF-8 or Windows-1252. The encoding is recognised by the content, because files
+ * often declare a wrong one. Texts in Windows-1252 are hardly ever valid UTF-8.
  */
 export function decodedText(file: Uint8Array): string {
   const isWide = file[0] === 0xff && file[1] === 0xfe;

@@ -11,25 +11,29 @@ export interface Endpoint {
   access: Access;
   body: Schema | undefined;
   query: Schema | undefined;
-  /** Makes the body out of something other than JSON. */
+  /** Reads a body that isn't JSON, such as an uploaded file. */
   read?: (c: ApiContext) => Promise<unknown>;
   prepare: ((call: Call) => Promise<unknown>) | undefined;
   answer: (call: Call, prepared: unknown) => unknown;
 }
 
 interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
-  /** A member of the open store, unless told otherwise. */
+  /** Who may use the endpoint. Absent: all members of the open store. */
   access?: Access;
   body?: Body;
   query?: Query;
-  /** Does what takes a moment before anything is booked, since booking keeps all others waiting. */
+  /**
+   * Does slow work, such as hashing a password, before the transaction begins. A transaction makes all other requests
+   * wait.
+   */
   prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
 }
 
 /**
- * One call of the API: endpoint('PATCH /company', { access: 'settings.manage', body }, answer). Body and
- * query arrive checked. The answer is sent as JSON; without one the reply is empty. An address that writes
- * is listed in `deeds`, which names it for the log of the store.
+ * Defines an endpoint of the API: endpoint('PATCH /company', { access: 'settings.manage', body }, answer).
+ *
+ * Body and query are validated before `answer` is called. Its result is sent as JSON; without a result, the response is
+ * empty. An endpoint that writes must be listed in `endpointActions`, for the audit log.
  */
 export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
   address: MethodAndPath,
@@ -52,7 +56,10 @@ interface UploadOptions<Body> {
   read: (c: ApiContext) => Promise<Body>;
 }
 
-/** A call that sends a file. `read` checks it and makes it into the body before anything is booked. */
+/**
+ * Defines an endpoint to which a file is uploaded. `read` checks the file and returns the body, before the transaction
+ * begins.
+ */
 export function uploadEndpoint<Body>(
   address: MethodAndPath,
   { access, read }: UploadOptions<Body>,

@@ -27,7 +27,7 @@ import type { ApiContext, ServerContext } from './serverContext.ts';
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
 
-/** Answers one request: checks it, books it whole or not at all, and replies in JSON. */
+/** Answers a request: checks it, carries it out in a transaction, and responds in JSON. */
 export async function handle(
   c: ApiContext,
   endpoint: Endpoint,
@@ -48,7 +48,7 @@ export async function handle(
     reply.headers.set(serverSupportHeader, `${idempotencyKeyHeader}, ${storeHeader}`);
     return reply;
   }
-  // Nobody will read this one: an event stream would never end.
+  // Nobody will read this response. If it is an event stream, it would otherwise never end.
   await reply.body?.cancel();
   return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
 }
@@ -63,13 +63,14 @@ async function answerOf(
   demandOurs(c);
   demandModestSize(c, endpoint);
   const pressId = pressIdOf(c);
-  // Only those who may ask are listened to. What was done may have ended the session, or used up a code: a press
-  // is known before its sender.
+  // Permissions are checked before the body is read, except for repeated requests: the first one may have ended the
+  // session or used up a code.
   if (!pressId || !presses.find(pressId)) openCall(c, endpoint, house);
   const body = await read(c);
   if (!pressId) return answerAnew(c, endpoint, house, { body });
 
-  // Its turn comes once all of it is here: half a call, from a line that broke, would hold up the whole one.
+  // The request joins the queue only when its whole body has arrived. Otherwise, an incomplete request from a broken
+  // connection would block its own repetition.
   const words = await wordsOf(c, endpoint);
   return presses.oneAtATime(pressId, async () => {
     const known = presses.find(pressId);
@@ -141,7 +142,10 @@ function replyWith(c: ApiContext, house: ServerContext, { answer, newToken }: Ou
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
 
-/** What these are sent, or answer, opens something: a sign-in, an invitation, the shop's account at a provider. */
+/**
+ * Endpoints whose requests or responses contain secrets, for example for signing in, for invitations or for payment
+ * accounts.
+ */
 const secret = /^\/(auth|events|team\/invites|company\/deletion|payments\/gateways)(\/|$)/;
 
 function pressIdOf(c: ApiContext): string | undefined {
@@ -150,18 +154,20 @@ function pressIdOf(c: ApiContext): string | undefined {
   return key ? hashOf([c.req.method, c.req.url, key].join(' ')) : undefined;
 }
 
-/** Files are wrapped anew each time they are sent. */
+/** Returns a hash of the body. Empty for uploads, because browsers encode the same file differently each time. */
 async function wordsOf(c: ApiContext, { read }: Endpoint): Promise<string> {
   return read ? '' : hashOf(await c.req.text());
 }
 
-/** Other sites can make a browser send a request with its cookies, but not with this header. */
+/** Refuses requests from other sites. These can make a browser send its cookies, but not this header. */
 function demandOurs(c: ApiContext) {
   if (c.req.method === 'GET' || c.req.header('x-requested-with') === 'fetch') return;
   throw new Refusal(403, 'FORBIDDEN', 'Este pedido não veio do aplicativo.');
 }
 
-/** Reading JSON keeps all others waiting, and files don't. */
+/**
+ * Maximum size of a body in bytes. JSON has lower limits than files, because other requests wait while it is parsed.
+ */
 const largestBody = { ofAnyone: 64 * 1024, ofUsers: 4 * 1024 * 1024, file: 16 * 1024 * 1024 };
 
 function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
@@ -172,7 +178,7 @@ function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
   throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
 }
 
-/** Refuses those who lack the right. */
+/** Creates the `Call` for a request. Throws if the user may not use the endpoint. */
 function openCall(
   c: ApiContext,
   endpoint: Endpoint,
@@ -207,7 +213,7 @@ function readInput(call: Call, c: ApiContext, endpoint: Endpoint, body: unknown)
 }
 
 function checkedInput(schema: Schema | undefined, input: unknown): unknown {
-  // An endpoint whose schema depends on its address checks the input itself.
+  // Endpoints whose schema depends on the URL check the input themselves.
   if (!schema) return input;
   const checked = check(schema, input ?? {});
   if (!checked.ok) throw refuse.fields(checked.fields);
@@ -234,14 +240,17 @@ function clientOf(c: ApiContext, { proxies }: ServerContext): Client {
   };
 }
 
-/** Anybody can write the header: only what our own proxies added at its end is true. */
+/**
+ * Returns the client's IP address. Anybody can send the header `x-forwarded-for`, so only the entries at its end count,
+ * which our own proxies have added.
+ */
 function addressOf(c: ApiContext, proxies: number): string {
   const noted = c.req.header('x-forwarded-for')?.split(',') ?? [];
   const caller = proxies > 0 ? noted.at(-proxies)?.trim() : undefined;
   return caller || (c.env?.incoming?.socket.remoteAddress ?? '');
 }
 
-/** The mobile shell sends its token, everyone else the cookie. */
+/** Returns the session token, which the mobile app sends in a header and browsers in a cookie. */
 function tokenOf(c: ApiContext, client: Client): string | null {
   if (client.type === 'mobile') {
     return c.req.header('authorization')?.replace(/^Bearer /, '') ?? null;
@@ -276,7 +285,7 @@ function failed(c: ApiContext, failure: unknown): Response {
   return c.json<ApiErrorEnvelope>({ error: { code: 'INTERNAL', message, requestId } }, 500);
 }
 
-/** As a proxy in front of the server would answer: with nothing that the server had prepared. */
+/** Returns an error page like that of a proxy, without anything from this server. */
 function playedFailure({ status = 503 }: Fault): Response {
   return new Response('<h1>Fora do ar</h1>', { status, headers: { 'content-type': 'text/html' } });
 }

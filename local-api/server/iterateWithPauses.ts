@@ -3,7 +3,10 @@ import { setImmediate as othersFirst } from 'node:timers/promises';
 const turnMs = 8;
 let lastTurn = Promise.resolve();
 
-/** Goes through a long list, and answers other requests in between, however many such lists there are. */
+/**
+ * Iterates over a long list and pauses regularly, so that the server can answer other requests. Several such iterations
+ * take turns.
+ */
 export async function* iterateWithPauses<Item>(items: Iterable<Item>): AsyncGenerator<Item> {
   await nextTurn();
   let end = performance.now() + turnMs;

@@ -6,7 +6,9 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 
-/** The page that was asked for. Only its records are made into rows. */
+/**
+ * Returns one page of a list and the total number of records. Only the records of this page are converted with `toRow`.
+ */
 export function paged<Found, Row>(
   found: readonly Found[],
   { page, pageSize }: { page: number; pageSize: number },
@@ -16,7 +18,9 @@ export function paged<Found, Row>(
   return { items, page, pageSize, total: found.length };
 }
 
-/** Finds records by what was typed: all its words, in any order, whatever their accents and case. */
+/**
+ * Returns a function that tells whether texts contain all typed words, in any order and regardless of accents and case.
+ */
 export function searchFor(typed = ''): (...texts: (string | null)[]) => boolean {
   const words = normalizeSearch(typed).split(' ');
   return (...texts) => {
@@ -35,14 +39,14 @@ interface Span {
   before: DayKey | undefined;
 }
 
-/** A period as records are searched for it: it ends before the day after its last one. */
+/** Converts a period that includes its last day into one that ends before the following day, as queries need it. */
 export function wholeDays(days: Days & { to: DayKey }): Span & { before: DayKey };
 export function wholeDays(days: Days): Span;
 export function wholeDays({ from, to }: Days): Span {
   return { from, before: to && addDays(to, 1) };
 }
 
-/** The moments of a period by the clock of the store. Both days are part of it. */
+/** Converts days into times: from the start of the first day to the end of the last, in the store's time zone. */
 export function momentsOf(
   days: { from: DayKey; to: DayKey },
   timezone: string,

@@ -62,7 +62,7 @@ import type { ServerContext } from './serverContext.ts';
 import { serveApp, serveFiles } from './static.ts';
 
 const hourMs = 60 * 60 * 1000;
-/** How often the house looks after what goes on by itself. */
+/** Time between two checks for new online payments and expired orders. */
 const roundMs = 20_000;
 const demoPictures = fileURLToPath(new URL('../demo/pictures', import.meta.url));
 
@@ -105,26 +105,26 @@ const endpoints = [
 ];
 
 interface LocalApiOptions {
-  /** A folder, or `memory` to forget everything at the end. */
+  /** Folder of the database, or `memory` to store nothing on disk. */
   data: string;
-  /** Any free one when 0. */
+  /** Port to listen on. 0: any free port. */
   port: number;
-  /** Encrypts what must not be read in a copy of the records; a file in the folder has one when absent. */
+  /** Key that encrypts stored secrets. Absent: the server creates one in a file in the data folder. */
   secretKey?: string | undefined;
   host?: string | undefined;
-  /** The built app, served on the same origin. */
+  /** Folder of the built app, which is served under the same origin as the API. */
   app?: string | undefined;
-  /** The public address of the app; this server's own when absent. */
+  /** Public origin of the app. Absent: that of this server. */
   appOrigin?: string | undefined;
-  /** Where else the app may be served: its pages may call with their cookies. */
+  /** Other origins from which the app may send requests with its cookies (CORS). */
   otherOrigins?: string[] | undefined;
-  /** How many proxies stand before this server, to tell people behind them apart. */
+  /** Number of proxies in front of this server, which must be known to find a client's IP address. */
   proxies?: number | undefined;
-  /** Keeps what was received, for tests. */
+  /** Whether received requests are kept, for tests. */
   keepsCalls?: boolean | undefined;
-  /** Lets developers ask over HTTP for faults, received calls and mails. */
+  /** Whether developers can use `control` over HTTP, for example to simulate faults. */
   withControl?: boolean | undefined;
-  /** Fills a shop that has no records yet. */
+  /** Adds demo data if the database is empty. */
   fill?: ((db: Db) => void) | undefined;
   onMail?: ((mail: Control['mails'][number]) => void) | undefined;
 }
@@ -133,18 +133,18 @@ export interface LocalApi {
   url: string;
   db: Db;
   control: Control;
-  /** Stops answering, as if the connection were gone. */
+  /** Stops answering, as if the connection were lost, until `comeBack` is called. */
   goAway: () => Promise<void>;
   comeBack: () => Promise<void>;
   close: () => Promise<void>;
 }
 
-/** The stand-in of the remote API: starts listening and resolves to its address. */
+/** Starts the API server with its database and its regular tasks. */
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
   const app: App = new Hono();
   const hostname = options.host ?? '127.0.0.1';
-  // Where another server still has the port, the shop is left to it. What is asked from here on waits until the
-  // shop is ready, since nothing below gives way to it.
+  // The port is opened first: if another server still uses it, this one stops before it opens the database. Requests
+  // that arrive from now on wait, because the code below runs without a pause until the server is ready.
   let server = await listen(app, options.port, hostname);
   const { port } = server.address() as AddressInfo;
   const url = `http://localhost:${port}`;
@@ -189,7 +189,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   goOn(everyHour);
   const hourly = setInterval(() => goOn(everyHour), hourMs).unref();
 
-  /** Payments that came in on the site, and orders that wait for theirs in vain. */
+  /** Books new online payments, and cancels orders that weren't paid in time. */
   function makeRound() {
     const outbox = new Outbox();
     inTransaction(db, () => {
@@ -217,7 +217,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   };
 }
 
-/** What fails by itself, say on a full disk, must not take the server with it. */
+/** Runs a regular task. An error, for example because the disk is full, is logged and doesn't stop the server. */
 function goOn(act: () => void) {
   try {
     act();
@@ -231,9 +231,10 @@ function addRoutes(app: App, house: ServerContext, options: LocalApiOptions) {
     const exposeHeaders = ['content-disposition', serverSupportHeader];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
   }
-  // Phones read long lists over slow lines.
+  // Long lists are compressed for phones with slow connections.
   app.use('/api/*', compress({ threshold: 10_000 }));
-  // Devices ask for this list whenever the app is opened: thousands of products that have rarely changed.
+  // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
+  // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));

@@ -4,11 +4,11 @@ export interface Mail {
   to: string;
   subject: string;
   text: string;
-  /** The address that the mail asks to open. */
+  /** URL that the e-mail asks its reader to open. */
   link: string;
 }
 
-/** News for whoever has a store open, or for one of its members alone. */
+/** A message to all open pages of a store. With `userId`, only this user's pages get it. */
 export interface LiveEvent {
   storeId: string;
   userId: string | undefined;
@@ -16,7 +16,7 @@ export interface LiveEvent {
   data: LiveEvents[LiveEventName];
 }
 
-/** Collects what a request sends out, and lets it go only when the request is booked. */
+/** E-mails and live events of a request. They are sent only after the request's changes have been saved. */
 export class Outbox {
   readonly mails: Mail[] = [];
   readonly events: LiveEvent[] = [];
@@ -34,7 +34,7 @@ export class Outbox {
     this.events.push({ storeId, userId, name, data });
   }
 
-  /** Keeps what `act` puts in only if it succeeds. */
+  /** Runs `act`. If it throws, the e-mails and events that it has added are removed. */
   attempt<Result>(act: () => Result): Result {
     const { length: mails } = this.mails;
     const { length: events } = this.events;

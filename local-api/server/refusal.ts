@@ -1,6 +1,6 @@
 import type { ApiErrorDetails, FieldMessages } from '@torvi/contracts';
 
-/** Thrown by an endpoint that does not do what it was asked: nothing it wrote is kept. */
+/** Error with which an endpoint refuses a request. None of the request's changes are saved. */
 export class Refusal extends Error {
   readonly status: 400 | 401 | 403 | 404 | 409 | 413 | 422 | 429 | 503;
   readonly code: string;
@@ -18,7 +18,7 @@ export const refuse = {
   fields: (fields: FieldMessages) =>
     new Refusal(422, 'VALIDATION', firstMessage(fields), { fields: { ...fields } }),
   notFound: (what = 'Registro não encontrado.') => new Refusal(404, 'NOT_FOUND', what),
-  /** The fields name records that are gone, or that belong to another store. */
+  /** Refuses a request whose fields name records that don't exist in the store. */
   missing: (fields: FieldMessages) =>
     new Refusal(404, 'NOT_FOUND', firstMessage(fields), { fields: { ...fields } }),
   signedOut: () => new Refusal(401, 'UNAUTHENTICATED', 'Sua sessão terminou. Entre de novo.'),
@@ -26,13 +26,13 @@ export const refuse = {
     new Refusal(403, 'FORBIDDEN', message),
   conflict: (message: string, details?: ApiErrorDetails) =>
     new Refusal(409, 'CONFLICT', message, details),
-  /** The request is well formed, but cannot be done as things are. */
+  /** Refuses a valid request that can't be carried out in the present situation. */
   unprocessable: (message: string, details?: ApiErrorDetails) =>
     new Refusal(422, 'UNPROCESSABLE', message, details),
   unavailable: (message: string) => new Refusal(503, 'UNAVAILABLE', message),
 };
 
-/** Screens without a place for a field's message still say what is wrong. */
+/** Returns the message for the whole request, for pages that can't show messages at their fields. */
 function firstMessage(fields: FieldMessages): string {
   const messages = Object.values(fields);
   return messages.length === 1 && messages[0] ? messages[0] : 'Confira os campos destacados.';

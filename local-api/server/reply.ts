@@ -1,6 +1,6 @@
 import type { ApiContext, ServerContext } from './serverContext.ts';
 
-/** An answer that is no JSON, such as a stream of events. It is made once the request is booked. */
+/** A response that isn't JSON, such as an event stream. It is created after the request's changes have been saved. */
 export class Reply {
   readonly make: (c: ApiContext, house: ServerContext) => Response;
 

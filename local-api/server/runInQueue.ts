@@ -1,6 +1,6 @@
 const lines = new Map<string, Promise<unknown>>();
 
-/** Begins once all that was asked before under this name has ended. */
+/** Runs `act` when all earlier calls with the same `name` have ended. */
 export function runInQueue<Result>(name: string, act: () => Promise<Result>): Promise<Result> {
   const result = (lines.get(name) ?? Promise.resolve()).then(act);
   const end = result.then(leave, leave);

@@ -8,20 +8,23 @@ import type { Outbox } from './outbox.ts';
 
 export type ApiContext = Context<{ Bindings: HttpBindings }>;
 
-/** What all requests share. */
+/** Objects and settings that all requests share. */
 export interface ServerContext {
   db: Db;
   control: Control;
   audience: Audience;
   presses: AnsweredRequests;
-  /** The public address of the app, for links in mails. */
+  /** Public origin of the app, for links in e-mails. */
   appOrigin: string;
-  /** The app's address where somebody has named it: behind a proxy, requests don't tell how people reach the server. */
+  /**
+   * Configured origin of the app. Undefined: the origin is read from each request, which gives a wrong one behind a
+   * proxy.
+   */
   namedOrigin: string | undefined;
-  /** Tests look at what arrived. Otherwise nobody's words are kept. */
+  /** Whether received requests are kept, for tests. Normally they aren't, to protect users' data. */
   keepsCalls: boolean;
-  /** Sends what a booked request has put into its outbox. */
+  /** Sends the e-mails and events of a request whose changes have been saved. */
   deliver: (outbox: Outbox) => void;
-  /** How many proxies stand before this server. Each notes in a header from where it was called. */
+  /** Number of proxies in front of this server. Each adds the IP address of its client to a header. */
   proxies: number;
 }

@@ -11,19 +11,21 @@ import {
 import type { StoredStore } from '../stores/stores.ts';
 import { refuse } from './refusal.ts';
 
-/** The days that a report is about, both included. */
+/** A period of days that includes both its first and its last day. */
 export interface Span {
   from: DayKey;
   to: DayKey;
 }
 
-/** The last days, up to today. */
+/** Returns the last `count` days, including today. */
 export function lastDays(count: number, timezone: string): Span {
   const to = todayInZone(timezone);
   return { from: addDays(to, 1 - count), to };
 }
 
-/** The days that a report is asked for. Many years would keep all others waiting. */
+/**
+ * Returns the period for which a report is requested. Refuses very long periods, which would make other requests wait.
+ */
 export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQuery): Span {
   const asked = periodToQuery({ preset: period ?? '30d', from, to });
   const custom = asked.from && asked.to ? { from: asked.from, to: asked.to } : undefined;
@@ -34,7 +36,7 @@ export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQu
   return span;
 }
 
-/** As many days, just before. */
+/** Returns the period of the same length directly before. */
 export function spanBefore({ from, to }: Span): Span {
   const days = daysBetween(from, to) + 1;
   return { from: addDays(from, -days), to: addDays(from, -1) };

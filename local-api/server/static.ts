@@ -16,7 +16,7 @@ const types: Record<string, string> = {
   '.webmanifest': 'application/manifest+json',
 };
 
-/** Scripts and styles from this origin alone. The barcode reader compiles WebAssembly. */
+/** Content security policy: scripts and styles may come from this origin only. The barcode reader needs WebAssembly. */
 const securityPolicy = [
   "default-src 'none'",
   "script-src 'self' 'wasm-unsafe-eval'",
@@ -33,7 +33,7 @@ const securityPolicy = [
   "frame-ancestors 'none'",
 ].join('; ');
 
-/** Serves the built app; every address without a file is one of its screens. */
+/** Serves the built app. Paths without a file return `index.html`, because they belong to the app's own pages. */
 export function serveApp(folder: string) {
   return async (c: Context): Promise<Response> => {
     const file = fileIn(folder, c.req.path);
@@ -42,20 +42,26 @@ export function serveApp(folder: string) {
   };
 }
 
-/** Serves the files of a folder under an address of their own. */
+/** Serves the files of a folder under the URL path `address`. */
 export function serveFiles(folder: string, address: string) {
   return async (c: Context): Promise<Response> =>
     send(c, fileIn(folder, c.req.path.slice(address.length)));
 }
 
-/** The names of ours need no decoding. */
+/**
+ * Returns where a requested file is on the disk. Undefined: it doesn't exist. The path isn't URL-decoded, because our
+ * file names have no special characters.
+ */
 function fileIn(folder: string, path: string): string | undefined {
   const wanted = placeIn(folder, path);
-  // Of a name that no file can have, only `existsSync` says so without failing.
+  // `existsSync` comes first, because `statSync` throws for names that no file can have.
   return wanted && existsSync(wanted) && statSync(wanted).isFile() ? wanted : undefined;
 }
 
-/** Never a place outside the folder, whatever the address says. Windows parts folders at each `\` as well. */
+/**
+ * Returns the place on the disk for a URL path. Undefined: the place would be outside the folder. Windows treats `\` as
+ * a separator too.
+ */
 export function placeIn(folder: string, path: string, rules = { join, sep }): string | undefined {
   const wanted = rules.join(folder, path);
   return wanted.startsWith(rules.join(folder, rules.sep)) ? wanted : undefined;
@@ -72,7 +78,7 @@ async function send(c: Context, path: string | undefined): Promise<Response> {
     'referrer-policy': 'same-origin',
     ...(type.startsWith('text/html') && { 'content-security-policy': securityPolicy }),
   };
-  // The build leaves a smaller twin beside its texts.
+  // The build saves a compressed copy (`.br`) beside each text file.
   const packed = c.req.header('accept-encoding')?.includes('br') && `${path}.br`;
   if (!packed || !existsSync(packed))
     return c.body(new Uint8Array(await readFile(path)), 200, headers);
