@@ -3,10 +3,10 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { crc32 } from 'node:zlib';
 
-/** Everything that can have a say in how records are found and added up. */
+/** Folders with all code that can affect how records are filtered, sorted and summed. */
 const folders = ['..', '../../packages/contracts/src'];
 
-/** A number that changes with the code of the server. It is the same on every system. */
+/** Returns a checksum of the server's code. It is the same on every operating system. */
 export function codeMark(): number {
   const texts = folders.flatMap((folder) => {
     const path = fileURLToPath(new URL(folder, import.meta.url));
@@ -14,6 +14,6 @@ export function codeMark(): number {
       .filter((name) => name.endsWith('.ts'))
       .map((name) => readFileSync(join(path, name), 'utf8').replaceAll('\r', ''));
   });
-  // Sorted by what they say: systems list and write the names of files in their own ways.
+  // Sorted by content, because the order and form of file names differ between operating systems.
   return crc32(texts.sort().join()) | 0;
 }

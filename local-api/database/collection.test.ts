@@ -90,11 +90,12 @@ test('nothing but declared columns is asked for, and never everything by mistake
 
 test('what records are found by follows the code, and only a newer shop is refused', () => {
   const folder = mkdtempSync(join(tmpdir(), 'torvi-'));
-  // Windows keeps the files of a closed database for as long as its last statements are in memory.
+  // Deleting may fail on Windows, which locks the files until the closed database's last statements are freed.
   onTestFinished(() => rm(folder, { recursive: true }).catch(() => {}));
   const first = openDatabase(folder);
   shoes.put(first, { id: 'x', storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] });
-  // Other code had no codes and no sizes, made another text of the name, and had an index for it.
+  // Simulates a table from an earlier version: without codes and sizes, and with another search text and an index for
+  // it.
   first.exec(`
     create table older (position integer primary key, id text unique, storeId, text, data);
     insert into older select position, id, storeId, 'sapato', json_remove(data, '$.codes') from shoes;

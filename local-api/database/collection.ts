@@ -19,23 +19,23 @@ export interface Stored {
 
 export type ChangeOf<Row> = { [Field in keyof Row]?: Row[Field] | undefined };
 
-/** Absent fields keep their value. */
+/** Returns a copy of a record with the changed fields. Fields that are undefined in `change` keep their value. */
 export function changed<Row extends object>(row: Row, change: ChangeOf<Row>): Row {
   const given = Object.entries(change).filter(([, value]) => value !== undefined);
   return { ...row, ...Object.fromEntries(given) };
 }
 
 interface CollectionOptions<Row, Kept, Name> {
-  /** What records are found, sorted and added up by. It is worked out whenever a record is written. */
+  /** Returns the values by which records can be filtered, sorted and summed. Called whenever a record is written. */
   columns: (row: Row) => Kept;
   /**
-   * One for each way in which lists ask: first the columns that a list names exactly, then its order, then
-   * whatever else it looks at. Columns without an index cannot be asked for.
+   * Database indexes, one for each kind of query. Each names first the columns that are compared with exact values,
+   * then those that sort, then all others. Queries can only use columns of an index.
    */
   indexes: readonly (readonly Name[])[];
-  /** What a record has until it is told otherwise. Older ones get what is new here when their shop is next opened. */
+  /** Default values of fields. Older records that lack such a field get it when a new version opens the database. */
   plain?: Partial<Row>;
-  /** The records stay when their store is deleted. */
+  /** Whether the records stay when their store is deleted. */
   outlivesStore?: boolean;
 }
 
@@ -43,8 +43,8 @@ type OrderTerm<Name extends string> = Name | `-${Name}` | '-position';
 
 interface Order<Name extends string> {
   /**
-   * "-createdAt" is the latest first. What is equal comes in the order in which it was added, and
-   * "-position" turns that round.
+   * Columns to sort by; "-createdAt" puts the latest first. Equal records are in the order in which they were added, or
+   * in reverse order if the last column has a "-".
    */
   order?: OrderTerm<Name> | readonly OrderTerm<Name>[];
 }
@@ -55,7 +55,7 @@ type Group<Kept, By extends keyof Kept, Sum extends PropertyKey> = {
 
 type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & { id: string };
 
-/** A condition that a collection understands, for rules that several lists share. */
+/** A condition for queries on a collection, for rules that several lists share. */
 export type ConditionOf<Records> =
   Records extends Collection<infer _Row, infer Kept, infer Name>
     ? Condition<Asked<Kept, Name>>
@@ -65,26 +65,29 @@ const openings: ((db: Db, isOutdated: boolean) => void)[] = [];
 const removals: ((db: Db, companyId: string) => Generator<void>)[] = [];
 
 /**
- * Makes all tables, since one that is made while a request is booked would be gone again after its refusal.
- * Those that other code has filled are filled anew from their records.
+ * Creates the tables of all collections. Must run before the first request, because a refused request would undo the
+ * creation. If other code has written the tables, their columns are calculated again.
  */
 export function openCollections(db: Db, isOutdated: boolean) {
   for (const open of openings) open(db, isOutdated);
 }
 
-/** Forgets whatever belongs to a store and doesn't outlive it, piece by piece. */
+/**
+ * Deletes a store's records in all collections without `outlivesStore`. Yields after each batch, so that the server can
+ * answer requests.
+ */
 export function* removeRecordsOf(db: Db, companyId: string): Generator<void> {
   for (const remove of removals) yield* remove(db, companyId);
 }
 
-/** So many at once keep nobody waiting. */
+/** Number of records deleted in one batch, small enough not to delay requests. */
 const removedAtOnce = 100;
 
 /**
- * Records of one kind, each kept as JSON under its id. The database finds, sorts, counts and adds them up,
- * so that no answer takes longer the more a shop has sold:
+ * Records of one kind, stored as JSON in a table of their own. The database filters, sorts, counts and sums them, so
+ * that responses stay fast however many sales a store has:
  *
- *   orders.page(db, { companyId, status: ['open', 'ready'] }, { ...query, order: '-createdAt' }, toRow)
+ * orders.page(db, { companyId, status: ['open', 'ready'] }, { ...query, order: '-createdAt' }, toRow)
  */
 export class Collection<
   Row extends Stored,
@@ -97,11 +100,11 @@ export class Collection<
   readonly #indexes: readonly (readonly string[])[];
   readonly #names: readonly string[];
   readonly #asked: ReadonlySet<string>;
-  /** What names the store of a record, with an index. */
+  /** SQL expression for the id of a record's store. It has an index. */
   readonly #ofStore: string;
   readonly #statements = new WeakMap<Db, Map<string, Statement>>();
 
-  /** `table` is a name written in this program, never input. */
+  /** `table` becomes part of the SQL as it is, so it must never contain user input. */
   constructor(table: string, options?: CollectionOptions<Row, Kept, Name>) {
     this.#table = table;
     this.#columnsOf = options?.columns;
@@ -123,7 +126,7 @@ export class Collection<
     })[0];
   }
 
-  /** For what stays short however long a shop trades. */
+  /** Returns all records. Only for collections that stay small. */
   all(db: Db): Row[] {
     return this.#read(db, {
       text: `select data from ${this.#table} order by position`,
@@ -137,7 +140,7 @@ export class Collection<
     { order = [], limit = -1, offset = 0 }: Order<Name> & { limit?: number; offset?: number } = {},
   ): Row[] {
     const { text, values } = this.#listed(where, order);
-    // Sorted without the records themselves, of which only those of the page are read.
+    // Sorts without reading the records themselves; only those of the requested page are read.
     return this.#read(db, {
       text: `
         select data from (
@@ -148,8 +151,8 @@ export class Collection<
   }
 
   /**
-   * Reads records for sums over thousands of them, none of which needs to be kept. Nothing else may happen until
-   * the last one is read.
+   * Reads records one at a time, for sums over thousands of them, without keeping them in memory. The caller must read
+   * all of them before it uses the database again.
    */
   *stream(
     db: Db,
@@ -160,7 +163,10 @@ export class Collection<
     yield* this.#rows(db, { text: `select data ${text}`, values });
   }
 
-  /** Reads the records one by one, for long files: each as it is when its turn comes. */
+  /**
+   * Reads records one by one, for long files. Each is read only when it is needed, so requests can be answered in
+   * between.
+   */
   *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
     const { text, values } = this.#where(where);
     const listed = this.#listed(where, order);
@@ -177,7 +183,7 @@ export class Collection<
     return this.find(db, where, { ...order, limit: 1 })[0];
   }
 
-  /** The page that was asked for. Only its records are made into rows. */
+  /** Returns one page of records, converted with `toRow`, and the total number of records. */
   page<Shown>(
     db: Db,
     where: Where<Asked<Kept, Name>>,
@@ -197,7 +203,9 @@ export class Collection<
     return this.groups(db, where, { by: [] })[0]?.count ?? 0;
   }
 
-  /** How many there are of each kind, and what they add up to: [{ status: 'open', count: 2 }]. */
+  /**
+   * Counts records for each value of the columns `by`, and adds up the columns `sum`: [{ status: 'open', count: 2 }].
+   */
   groups<By extends Name = never, Sum extends Name = never>(
     db: Db,
     where: Where<Asked<Kept, Name>>,
@@ -215,7 +223,7 @@ export class Collection<
     ).all(...values) as Group<Kept, By, Sum>[];
   }
 
-  /** Adds the record, or puts it in the place of the one with its id. */
+  /** Adds a record, or replaces the one with the same id. */
   put(db: Db, row: Row): Row {
     const columns = ['id', 'data', ...this.#names.map((name) => `"${name}"`)];
     const places = columns.map(() => '?').join();
@@ -228,7 +236,10 @@ export class Collection<
     return row;
   }
 
-  /** Starts from what is stored now, never from a copy read earlier. */
+  /**
+   * Changes fields of a record. All others keep the value that is stored now, even if the caller read the record
+   * earlier.
+   */
   change(db: Db, id: string, change: ChangeOf<Row>): Row {
     const row = this.get(db, id);
     if (!row) throw new Error(`No record ${id} to change`);
@@ -239,7 +250,7 @@ export class Collection<
     this.#statement(db, `delete from ${this.#table} where id = ?`).run(id);
   }
 
-  /** The records of a store, some at a time. */
+  /** Deletes a store's records in batches, and yields after each. */
   *removeOf(db: Db, companyId: string): Generator<void> {
     const some = this.#statement(
       db,
@@ -252,7 +263,7 @@ export class Collection<
 
   #where(where: Where<Asked<Kept, Name>>): Sql {
     const { text, values } = sqlOf(where, this.#asked);
-    // Such as { userId: undefined }, which would find the records of everyone.
+    // An empty condition, such as { userId: undefined }, would return the records of all stores.
     if (text === '') throw new Error(`Asked for all of ${this.#table}`);
     return { text: `where ${text}`, values };
   }
@@ -267,7 +278,7 @@ export class Collection<
     return [...this.#rows(db, sql)];
   }
 
-  /** Each text is let go as soon as it is read: thousands of them would cost more than the reading. */
+  /** Parses each record as soon as it is read, since keeping thousands of JSON texts in memory would be slow. */
   *#rows(db: Db, { text, values }: Sql): Generator<Row> {
     const rows = this.#statement(db, text).iterate(...values) as Iterable<{ data: string }>;
     for (const { data } of rows) yield JSON.parse(data);
@@ -296,7 +307,10 @@ export class Collection<
     openTable(db, table, isOutdated && (() => this.#bringAlong(db)));
   }
 
-  /** Nothing is written where all is as this code would have it. */
+  /**
+   * Adds missing default values and recalculates columns after a change of the code. Records that are up to date aren't
+   * written.
+   */
   #bringAlong(db: Db) {
     type KeptRow = Record<string, unknown> & { data: string };
     const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;

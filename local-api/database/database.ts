@@ -2,7 +2,7 @@ import type Database from 'libsql';
 
 export type Db = Database.Database;
 
-/** Books everything that `act` writes, or nothing of it. */
+/** Runs `act` in a transaction. If `act` throws, none of its changes are saved. */
 export function inTransaction<Result>(db: Db, act: () => Result): Result {
   db.exec('begin immediate');
   try {
@@ -15,7 +15,7 @@ export function inTransaction<Result>(db: Db, act: () => Result): Result {
   }
 }
 
-/** Does a part of a transaction whole or not at all. The transaction goes on either way. */
+/** Runs `act` as a part of the current transaction. If `act` throws, only its own changes are undone. */
 export function inSavepoint<Result>(db: Db, act: () => Result): Result {
   db.exec('savepoint part');
   try {
@@ -28,7 +28,10 @@ export function inSavepoint<Result>(db: Db, act: () => Result): Result {
   }
 }
 
-/** Where the disk is full, the database has taken everything back by itself: asking again would hide the cause. */
+/**
+ * Ends a transaction or a part of it. When the disk is full, SQLite has already undone the transaction, and a second
+ * rollback would hide the original error.
+ */
 function endPart(db: Db, how: string) {
   if (db.inTransaction) db.exec(how);
 }

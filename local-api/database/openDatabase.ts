@@ -16,12 +16,12 @@ import { codeMark } from './codeMark.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
-/** Older orders have a copy of what their goods cost, which nobody corrects. */
+/** Removes the total cost from older orders, because it doesn't follow later corrections of product costs. */
 function forgetCostTotals(db: Db) {
   db.exec(`update orders set data = json_remove(data, '$.costTotalCents')`);
 }
 
-/** Whoever typed a balance that gave back what a count had missed put that count right. */
+/** Links stock adjustments that gave back a counted loss to the stock count that they corrected. */
 function nameCorrectedCounts(db: Db) {
   for (const move of movements.find(db, { type: 'adjustment', isLoss: true })) {
     const { productId, variantId, createdAt } = move;
@@ -33,12 +33,15 @@ function nameCorrectedCounts(db: Db) {
   }
 }
 
-/** What brings older shops along. Each is done once, in this order: a new one goes to the end, and all stay. */
+/**
+ * Migrations. Each runs once for every database, in this order. New ones go to the end, and none may be removed,
+ * because the database stores only how many have run.
+ */
 const steps = [
   migrateArrivals,
   migrateBooks,
   rewordTypedNotes,
-  // What this one did follows from the last one.
+  // Empty, because a later migration does the same. The place must stay.
   () => {},
   migrateDeposits,
   migrateTypedCosts,
@@ -48,17 +51,19 @@ const steps = [
   migrateCouponUses,
 ];
 
-/** Of the shops that had none of these yet. */
+/** Value of `user_version` in databases that have run none of these migrations. */
 const firstVersion = 2;
 
-/** `memory` forgets everything at the end; anything else is the folder that keeps the records. */
+/**
+ * Opens the database in the folder `place` and runs its missing migrations. With "memory", nothing is stored on disk.
+ */
 export function openDatabase(place: string): Db {
   const isKept = place !== 'memory';
   const db = isKept ? openFile(place) : new Database(':memory:');
   try {
     inTransaction(db, () => bringAlong(db, isKept ? codeMark() : 0));
   } catch (failure) {
-    // What was written in vain would keep a full disk full.
+    // Closing removes the data of the failed migration, which would otherwise keep a full disk full.
     closeDatabase(db);
     throw failure;
   }
@@ -66,7 +71,7 @@ export function openDatabase(place: string): Db {
   return db;
 }
 
-/** Afterwards the file has everything: what was written last stands in another one beside it until then. */
+/** Closes the database. Before that, moves the latest changes from the separate log file (WAL) into the main file. */
 export function closeDatabase(db: Db) {
   db.exec('pragma wal_checkpoint(truncate)');
   db.close();
@@ -74,14 +79,17 @@ export function closeDatabase(db: Db) {
 
 function openFile(folder: string): Db {
   mkdirSync(folder, { recursive: true });
-  // Another server may be bringing a large shop along just now.
+  // Waits up to 5 minutes, because another server may be migrating a large database.
   const db = new Database(join(folder, 'torvi.db'), { timeout: 300_000 });
-  // What was answered as booked is still there after a power cut.
+  // With these settings, confirmed changes survive a power cut.
   db.exec('pragma journal_mode = wal; pragma synchronous = full;');
   return db;
 }
 
-/** A shop tells how many steps it has seen, and which code has filled its tables last. */
+/**
+ * Runs missing migrations, and recalculates the columns of all tables if the code has changed. The database stores the
+ * number of migrations in `user_version` and the checksum of the code in `application_id`.
+ */
 function bringAlong(db: Db, code: number) {
   const told =
     'select user_version, application_id from pragma_user_version, pragma_application_id';
@@ -100,7 +108,7 @@ function bringAlong(db: Db, code: number) {
   openCollections(db, isOutdated);
   for (const step of steps.slice(seen)) step(db);
   if (isOutdated) tellAnew(db);
-  // Where the disk is full, a file that is not written to still opens.
+  // Written only after a change, so that a database opens even when the disk is full.
   if (isOutdated || seen < steps.length) {
     const version = firstVersion + steps.length;
     db.exec(`pragma user_version = ${version}; pragma application_id = ${code}`);

@@ -3,13 +3,13 @@ import type { Db } from './database.ts';
 interface Table {
   name: string;
   columns: readonly string[];
-  /** What each lists, by its name. */
+  /** Column list or expression of each index, by the index's name. */
   indexes: ReadonlyMap<string, string>;
 }
 
 /**
- * Makes a table, or gives it what it lacks when other code has made it. `bringAlong` then fills its columns, before
- * there are indexes to be kept up with them.
+ * Creates a table if it is missing. If `bringAlong` is given, the table may come from other code: missing columns are
+ * added, unknown indexes removed, and `bringAlong` fills the columns before new indexes are created.
  */
 export function openTable(
   db: Db,

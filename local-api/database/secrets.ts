@@ -8,9 +8,11 @@ const algorithm = 'aes-256-gcm';
 const keys = new WeakMap<Db, Buffer>();
 
 /**
- * Chooses the key of what must be read again, such as the secrets of authenticator apps. It is never in the
- * database, so that a copy of that opens nothing. Without one of its own, the shop gets a key in a file beside it,
- * unless it has secrets already: these need the key that is missing.
+ * Sets the key that encrypts stored secrets, such as those of authenticator apps. The key is never in the database, so
+ * a copy of the database reveals no secrets.
+ *
+ * Without `ownKey`, the key is in a file beside the database. That file is created only while there are no secrets,
+ * because existing secrets can't be read with a new key.
  */
 export function setUpEncryptionKey(
   db: Db,
@@ -42,7 +44,7 @@ export function encrypt(db: Db, secret: string): string {
   return [start, cipher.getAuthTag(), content].map((part) => part.toString('base64url')).join('.');
 }
 
-/** Nothing where the text was encrypted with another key. */
+/** Decrypts a text. Undefined: it was encrypted with another key. */
 export function decrypt(db: Db, text: string): string | undefined {
   const [start, tag, content] = text.split('.').map((part) => Buffer.from(part, 'base64url'));
   if (!start || !tag || !content) return undefined;

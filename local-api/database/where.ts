@@ -6,38 +6,41 @@ export type Columns = Record<string, Value>;
 type Test<Kept> =
   | Kept
   | readonly Kept[]
-  /** Counts from `from` on, and ends short of `before`. */
+  /** Range that includes `from` and excludes `before`. */
   | { from?: Kept | undefined; before?: Kept | undefined }
   | { not: Kept }
-  /** All words that were typed, in any order, in a column made by `searchText`. */
+  /** Words that must all occur, in any order, in a column made with `searchText`. */
   | { has: string }
-  /** One of the texts in a column made by `listText`. */
+  /** Text that must be in the list of a column made with `listText`. */
   | { lists: string };
 
-/** Holds when each of its tests does. One that is absent asks for nothing. */
+/** Tests for the columns of a record, all of which must hold. Undefined tests are ignored. */
 export type Condition<Asked extends Columns> = {
   [Name in keyof Asked]?: Test<Asked[Name]> | undefined;
 } & { anyOf?: readonly Condition<Asked>[] | undefined };
 
 export type Where<Asked extends Columns> = Condition<Asked> | readonly Condition<Asked>[];
 
-/** The form in which words are looked for, whatever their accents and case. */
+/** Returns the texts as one text for search, in lower case and without accents. */
 export function searchText(...texts: readonly (string | null | undefined)[]): string {
   return normalizeSearch(texts.join(' '));
 }
 
-/** Several texts in one column, each found as a whole. */
+/** Joins several texts into one column, in which the test `lists` finds each as a whole. */
 export function listText(texts: readonly (string | null)[]): string {
   return `\n${texts.filter(Boolean).join('\n')}\n`;
 }
 
-/** A piece of SQL, whose values travel beside it. */
+/** A piece of SQL with placeholders, and their values. */
 export interface Sql {
   text: string;
   values: (string | number | null)[];
 }
 
-/** Only columns that were declared get into the text, whatever the keys of the condition are. */
+/**
+ * Builds the SQL for a condition. Throws if the condition contains a column that isn't in `names`, so that input can't
+ * get into the SQL.
+ */
 export function sqlOf<Asked extends Columns>(where: Where<Asked>, names: ReadonlySet<string>): Sql {
   const conditions = Array.isArray(where) ? where : [where];
   const parts = conditions.flatMap((condition) => partsOf(condition, names));
@@ -51,7 +54,7 @@ function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<str
   });
   if (!anyOf) return parts;
   const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
-  // Where one choice asks for nothing, everything will do.
+  // An empty choice matches all records, so the other choices don't matter.
   if (choices.some(({ text }) => text === '')) return parts;
   return [...parts, choices.length > 0 ? joined(choices, ' or ') : { text: 'false', values: [] }];
 }
@@ -81,7 +84,10 @@ export function toSqlValue(value: Value): string | number | null {
   return typeof value === 'boolean' ? Number(value) : value;
 }
 
-/** "-createdAt" is the latest first. What is equal comes in the order in which it was added. */
+/**
+ * Builds the SQL for sorting; "-createdAt" puts the latest first. Equal records are in the order in which they were
+ * added, or in reverse order if the last column has a "-".
+ */
 export function orderOf(order: readonly string[], names: ReadonlySet<string>): string {
   const terms = order.map((each) => {
     const isFalling = each.startsWith('-');
