@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Db } from '../database/database.ts';
 import { media } from '../media/media.ts';
 
-/** Gives a store one of the drawings in `pictures`, as if it had been sent in. */
+/** Saves a drawing from `pictures` as if the store had uploaded it. */
 export function addPicture(db: Db, companyId: string, picture: string) {
   const fileName = `${picture}.svg`;
   const url = `/media/demo/${fileName}`;

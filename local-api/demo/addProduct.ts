@@ -8,15 +8,15 @@ import type { DemoProduct } from './catalog.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 import { supplierOf } from './suppliers.ts';
 
-/** One thing to sell: a product, or one of its variants. */
+/** A product without variants, or one variant of a product. */
 export interface ShelfItem {
   product: StoredProduct;
   variant: ProductVariant | null;
-  /** What is left of it today. */
+  /** Stock that is left today, after all demo sales. */
   left: number;
 }
 
-/** Registers a product as its shop would have, with its grid and its picture. */
+/** Saves a demo product with its variants and picture. Returns its variants, or the product itself if it has none. */
 export function addProduct(
   db: Db,
   companyId: string,
@@ -70,7 +70,7 @@ export function addProduct(
   });
 
   return (variants.length > 0 ? variants : [null]).map((variant, index) => {
-    // The middle sizes sell out first.
+    // Every third variant, such as a middle size, has less stock left, as if it sold better.
     const isWanted = variants.length > 2 && index % 3 === 1;
     return { product, variant, left: Math.max((demo.stock ?? 0) - (isWanted ? 2 : 0), 0) };
   });
@@ -81,7 +81,7 @@ function categoryNamed(db: Db, companyId: string, name: string) {
   return known ?? addCategory(db, companyId, name);
 }
 
-/** An EAN-13 from the range that shops may use for themselves. */
+/** Returns an EAN-13 barcode from the range that stores may assign themselves. */
 function barcodeOf(number: number): string {
   const digits = `2${String(number).padStart(11, '0')}`;
   const sum = Array.from(digits, Number).reduce(

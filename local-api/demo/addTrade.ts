@@ -15,7 +15,9 @@ import { payBills, planPurchases, type TimedAction } from './purchases.ts';
 import { paySiteOrders, siteOrders } from './sitePurchases.ts';
 import { tellTeam } from './tellTeam.ts';
 
-/** Lets a shop trade for nine weeks, after which its shelves hold what is meant to be left today. */
+/**
+ * Adds nine weeks of orders, purchases and stock movements. Afterwards, each product has the stock planned for today.
+ */
 export function addTrade(db: Db, shop: DemoTrade) {
   const chance = new Chance();
   const ofSite = siteOrders(db, shop);
@@ -36,7 +38,7 @@ export function addTrade(db: Db, shop: DemoTrade) {
       }),
     );
   const count = { at: countedAt(), act: () => countEverything(db, shop) };
-  // In their order, so that each balance follows from the one before.
+  // Sorted by time, because each stock balance is calculated from the one before.
   const all = [...sales, ...happenings, count].sort((a, b) => a.at.localeCompare(b.at));
   for (const { act } of all) act();
   payBills(db, shop.companyId);
@@ -48,7 +50,9 @@ export function addTrade(db: Db, shop: DemoTrade) {
   fillLog(db, booked);
 }
 
-/** The first stock of each piece: what the orders will take and what is left, but for what is bought later. */
+/**
+ * Books the initial stock of each item: what is planned to be left, plus what orders take, minus what purchases add.
+ */
 export function fillShelves(
   db: Db,
   shelves: readonly ShelfItem[],

@@ -12,7 +12,7 @@ import {
 import { takings } from '../finance/takings.ts';
 import { momentOf, today } from './moments.ts';
 
-/** Number of lines, the latest ones, that are left for the user to match. */
+/** Number of lines at the end of the statement that are left for the user to match. */
 const pendingLineCount = 5;
 
 /** A line of the statement, with the payment or entry of the books that it belongs to. */

@@ -18,21 +18,21 @@ import { today } from './moments.ts';
 
 interface Bill {
   description: string;
-  /** In one month and the next: light costs more in summer. */
+  /** Amounts in cents for successive months, starting again after the last: electricity costs more in summer. */
   amounts: readonly [number, ...number[]];
-  /** A day of the month, or how many days from today, for what has to be late or due whenever somebody looks. */
+  /** Due date: a day of the month, or a number of days from today for bills that must always be overdue or due soon. */
   due: { day: number } | { inDays: number };
   category?: BuiltInCategory;
   type?: EntryType;
   counterparty?: string;
   method?: PaymentMethodType;
-  /** Entered once, as a fixed expense, which makes the bills by itself. */
+  /** Whether a recurring expense creates these bills. */
   isFixed?: true;
-  /** What was due this month has not been paid yet. */
+  /** Whether this month's bill is still unpaid after its due date. */
   isLate?: true;
-  /** Comes once, not every month. */
+  /** Whether the bill occurs once instead of every month. */
   isSingle?: true;
-  /** Which instalment falls into this month, and of how many. */
+  /** Number of the instalment that is due this month, and of all instalments. */
   loan?: { now: number; of: number };
 }
 
@@ -162,10 +162,10 @@ const bills: readonly Bill[] = [
   },
 ];
 
-/** From three months ago to the next but one, seen from this one. */
+/** Months that have bills, relative to the current one. */
 const months = [-3, -2, -1, 0, 1, 2];
 
-/** What the shop has had to pay for three months, and what the next two will ask of it. */
+/** Adds bills and other income of the past three months, this month and the next two. */
 export function addBills(db: Db, companyId: string, accountId: string) {
   const zone = stores.get(db, companyId)?.timezone;
   for (const bill of bills) {

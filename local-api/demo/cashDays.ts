@@ -9,23 +9,23 @@ import { addTransfer } from '../finance/transferEndpoints.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { isClosedOn, momentOf, today } from './moments.ts';
 
-/** What the drawer holds in the morning. */
+/** Cash in the drawer at opening time, in cents. */
 const changeCents = 200_00;
-/** So many evenings ago, and by how much its count was off. */
+/** Differences between counted and expected cash, by the number of business days ago. */
 const eveningsWithDifference = new Map([
   [3, { cents: -15_00, notes: 'Faltou troco de uma venda da tarde' }],
   [6, { cents: 2_50, notes: null }],
 ]);
 const keptFor = 16;
 
-/** The drawer of the last weeks, counted every evening. Today's is open. */
+/** Adds a cash session for each business day of the last weeks. Today's is open; the others are counted and closed. */
 export function addCashSessions(db: Db, companyId: string, team: readonly StoredUser[]) {
   const openDays = Array.from({ length: keptFor + 1 }, (_, daysAgo) => daysAgo).filter(
     (daysAgo) => !isClosedOn(addDays(today(), -daysAgo)),
   );
   for (const [evening, daysAgo] of [...openDays.entries()].reverse()) {
     const userId = team[evening % 3]?.id ?? '';
-    // Nobody is there at the same minute every day.
+    // Opening and closing times differ a little from day to day.
     const early = 0.01 + ((evening * 3) % 5) / 200;
     const late = 0.01 + ((evening * 5) % 7) / 200;
     const session: StoredCashSession = {
@@ -75,7 +75,7 @@ const depositsCents = [
   1_350_00, 1_500_00, 1_250_00, 1_450_00, 1_300_00, 1_400_00, 1_350_00, 1_300_00, 800_00,
 ];
 
-/** Once a week the shop takes its cash to the bank, the latest first. */
+/** Adds weekly transfers of cash to the bank account, starting with the latest. */
 export function addDeposits(db: Db, store: StoredStore, to: StoredAccount) {
   const from = financeAccounts.find(db, { companyId: store.id }).find(({ isDefault }) => isDefault);
   if (!from) return;

@@ -1,15 +1,15 @@
-/** What the demo shop sells: a fitness-wear store on a busy street. */
+/** A product of the demo store, which sells fitness wear. */
 export interface DemoProduct {
   name: string;
   category: string;
   priceCents: number;
   promoPriceCents?: number;
   costCents?: number;
-  /** The name of a drawing in `pictures`. */
+  /** Name of a drawing in `pictures`. */
   picture?: string;
   sizes?: readonly string[];
   colors?: readonly string[];
-  /** Pieces of each size and colour, or in all; absent where stock is not counted. */
+  /** Stock of each variant, or of a product without variants. Absent: no stock control. */
   stock?: number;
   minStock?: number;
   unit?: string;
@@ -449,7 +449,7 @@ export const demoProducts: readonly DemoProduct[] = [
   },
 ];
 
-/** Nobody comes for these. The coats are left over from winter. */
+/** Products that customers never buy on their own, such as coats left over from winter. */
 export const quietProducts: readonly DemoProduct[] = [
   {
     name: 'Toalha esportiva',
@@ -479,7 +479,7 @@ export const quietProducts: readonly DemoProduct[] = [
   },
 ];
 
-/** What customers often take along with something else. */
+/** Products that customers often buy together: the second is added to some of the sales with the first. */
 export const takenAlong: Readonly<Record<string, string>> = {
   'Legging cintura alta preta': 'Top nadador preto',
   'Legging cintura alta vinho': 'Top nadador lilás',
@@ -491,7 +491,7 @@ export const takenAlong: Readonly<Record<string, string>> = {
   'Tapete de ioga roxo': 'Kit 3 faixas elásticas',
 };
 
-/** The owner's second, smaller store. */
+/** Products of the owner's second, smaller store. */
 export const beachProducts: readonly DemoProduct[] = [
   {
     name: 'Biquíni cortininha',

@@ -1,8 +1,8 @@
-/** Chance that falls the same way at every start. */
+/** Random numbers that are the same at every start, so that the demo data is too. */
 export class Chance {
   #state = 20_240_305;
 
-  /** From 0 up to 1. */
+  /** Returns a number from 0 up to, but not including, 1. */
   next(): number {
     this.#state = (this.#state * 48_271) % 2_147_483_647;
     return this.#state / 2_147_483_647;
@@ -12,12 +12,12 @@ export class Chance {
     return this.next() < 1 / count;
   }
 
-  /** From 1 to `max`. */
+  /** Returns an integer from 1 to `max`. */
   upTo(max: number): number {
     return 1 + Math.floor(this.next() * max);
   }
 
-  /** The first ones are the favourites. */
+  /** Returns a random item. Items at the beginning of the list are chosen more often. */
   favourite<Item>(items: readonly Item[]): Item | undefined {
     return items[Math.floor(this.next() ** 2 * items.length)];
   }

@@ -10,17 +10,17 @@ import type { ShelfItem } from './addProduct.ts';
 import { momentOf } from './moments.ts';
 import type { DemoTrade } from './orderOf.ts';
 
-/** A month ago, after closing time, everything was counted. */
+/** Returns the time at which all stock was counted: a month ago, after closing time. */
 export const countedAt = () => momentOf(30, 1.1);
 
-/** What was found then beyond the system's balance, or below 0, short of it. */
+/** Returns the difference between the counted and the recorded stock. Negative: pieces were missing. */
 function foundOf({ product, left }: ShelfItem, index: number): number {
   if (!product.manageStock || left < 2) return 0;
   if (index % 13 === 4) return -1;
   return index % 31 === 9 ? 1 : 0;
 }
 
-/** The shelves as the shop began with, so that what is left today is what was meant to be. */
+/** Subtracts the differences that the stock count will find, so that today's stock is as planned. */
 export function shelvesBeforeCount(shelves: readonly ShelfItem[]): ShelfItem[] {
   return shelves.map((item, index) => ({ ...item, left: item.left - foundOf(item, index) }));
 }
@@ -44,7 +44,7 @@ export function countEverything(db: Db, { companyId, sellers, shelves }: DemoTra
   applyCount({ db }, count, { userId, at });
 }
 
-/** Today somebody is half through two of the categories. */
+/** Adds an open stock count of two categories, of which half has been counted today. */
 export function beginCount(db: Db, { companyId, sellers }: DemoTrade) {
   const categoryIds = categories
     .find(db, { companyId })

@@ -22,7 +22,7 @@ const plainCoupon = {
   showInCatalog: false,
 } satisfies Partial<StoredCoupon>;
 
-/** One coupon for each way in which they differ. */
+/** Adds a coupon of each kind to the demo store. */
 export function addCoupons(db: Db, companyId: string) {
   const leggings = categories.find(db, { companyId }).filter(({ name }) => name === 'Leggings');
   const add = (
@@ -94,7 +94,10 @@ export function addCoupons(db: Db, companyId: string) {
   });
 }
 
-/** Regulars who spend much bring the coupon that asks them back; those at the gym have theirs on a poster. */
+/**
+ * Returns the coupon of a demo sale: known customers use one for large purchases, others one for payments with Pix.
+ * Undefined: none.
+ */
 export function couponOf({ source, customer, method }: Deal, subtotalCents: number) {
   if (source !== 'pos' || method === 'store_credit') return undefined;
   if (customer && subtotalCents >= 200_00) return { code: 'VOLTE20', discountCents: 20_00 };

@@ -8,7 +8,7 @@ import { momentOf } from './moments.ts';
 
 interface Debtor {
   name: string;
-  /** How many of the latest purchases went on the account, and how many of those are still owed. */
+  /** Number of the customer's latest purchases that were made on account. Of these, the last `owed` ones are unpaid. */
   onCredit: number;
   owed: number;
   isNearLimit?: true;
@@ -22,7 +22,7 @@ const debtors: readonly Debtor[] = [
   { name: 'Maurício Salles', onCredit: 2, owed: 0 },
 ];
 
-/** Lets the regulars buy on credit. */
+/** Returns the orders, with the latest ones of some regular customers changed to purchases on account. */
 export function withCredit(deals: readonly Deal[]): Deal[] {
   const inTime = deals.toSorted((a, b) => a.createdAt.localeCompare(b.createdAt));
   const onCredit = new Set(
@@ -38,7 +38,7 @@ export function withCredit(deals: readonly Deal[]): Deal[] {
   return deals.map((deal) => (onCredit.has(deal) ? { ...deal, method: 'store_credit' } : deal));
 }
 
-/** Writes up what the regulars took, and what they have paid since. */
+/** Books purchases on the customer accounts, and the payments that customers have made since. */
 export function addCreditAccounts(
   db: Db,
   known: readonly StoredCustomer[],
@@ -69,7 +69,7 @@ export function addCreditAccounts(
   });
 }
 
-/** At the counter, as they come for the next thing. */
+/** Books a customer's payment for a purchase, made at the time of the next purchase. */
 function payOff(
   db: Db,
   { customerId, totalCents, sellerId }: StoredOrder,

@@ -3,21 +3,21 @@ import type { StoredCustomer } from '../customers/customers.ts';
 import type { Chance } from './chance.ts';
 import { momentOf, openedDaysAgo } from './moments.ts';
 
-/** What makes one order of the demo shop different from another. */
+/** An order of the demo store before its products are chosen. */
 export interface Deal {
   createdAt: string;
   source: OrderSource;
   status: OrderStatus;
   customer: StoredCustomer | undefined;
-  /** How it was paid, if it was. */
+  /** Payment method. Absent: not paid. */
   method?: PaymentMethodType | undefined;
   delivery?: DeliveryType;
   cancelReason?: string;
-  /** When the pieces of a conditional are due back. */
+  /** Time by which the pieces of a *condicional* must be returned. Absent: an ordinary order. */
   dueAt?: string;
 }
 
-/** As often as customers use them. */
+/** Payment methods for random choice. Those that customers use more often are listed several times. */
 const counterMethods: readonly PaymentMethodType[] = [
   'pix',
   'pix',
@@ -28,7 +28,7 @@ const counterMethods: readonly PaymentMethodType[] = [
   'cash',
 ];
 
-/** All deals since the shop opened, in an order that is the same whatever day today is. */
+/** Returns all demo orders since the store opened, in a sequence that doesn't depend on today's date. */
 export function demoDeals(customers: readonly StoredCustomer[], chance: Chance): Deal[] {
   return [...counterSales(customers, chance), ...otherDeals(customers)];
 }
@@ -52,7 +52,7 @@ function counterSales(customers: readonly StoredCustomer[], chance: Chance): Dea
   return sales;
 }
 
-/** Orders of the catalogue in every status, and pieces that customers took home to try. */
+/** Returns catalogue orders in every status, and *condicionais*: pieces that customers took home to try on. */
 function otherDeals(customers: readonly StoredCustomer[]): Deal[] {
   const order = (
     status: OrderStatus,
@@ -83,7 +83,7 @@ function otherDeals(customers: readonly StoredCustomer[]): Deal[] {
     order('confirmed', momentOf(0, 0.4), 25),
     order('open', momentOf(0, 0.85), 24, { delivery }),
     order('open', momentOf(0, 0.97), 4),
-    // Today goes better than yesterday.
+    // One more sale, so that today's revenue is higher than yesterday's.
     order('completed', momentOf(0, 0.5), 11, { ...atCounter, method: 'pix' }),
   ];
 }

@@ -36,7 +36,7 @@ export const demoSignIns = [
 
 export const demoPassword = () => process.env['TORVI_DEMO_PASSWORD'] || 'torvi-demo';
 
-/** Fills an empty database with a shop that looks as if it had been open for a while. */
+/** Fills an empty database with a demo store that looks as if it had been open for nine weeks. */
 export function fillDemoShop(db: Db) {
   if (stores.all(db).length > 0) return;
   inTransaction(db, () => {
@@ -145,11 +145,11 @@ export function fillDemoShop(db: Db) {
 }
 
 /**
- * Lets the announced password open the shop, and tells whether it does. A start that names none leaves the one that was
- * named before, and whoever has chosen her own keeps it.
+ * Returns whether the demo users can sign in with `demoPassword()`. If `TORVI_DEMO_PASSWORD` is set, it becomes their
+ * password first; if not, a password set at an earlier start stays. Users who have chosen their own password keep it.
  */
 export async function openWithAnnounced(db: Db): Promise<boolean> {
-  // Nobody is told how to sign in as the last one, who so still has the password that was announced before.
+  // The last demo user isn't in `demoSignIns`, so nobody changes that password. It shows which one was set last.
   const known = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
   if (!known) return false;
   if (await isPassword(demoPassword(), known)) return true;
@@ -163,21 +163,21 @@ export async function openWithAnnounced(db: Db): Promise<boolean> {
   return true;
 }
 
-/** What the owner wants of this month. */
+/** Adds the owner's goals for the current month. */
 function addGoal(db: Db, companyId: string) {
   const month = monthOf(today());
   const targets = { revenueCents: 45_000_00, profitCents: null, avgTicketCents: null };
   goals.put(db, { ...targets, ordersCount: 270, id: goalId(companyId, month), companyId, month });
 }
 
-/** What the assistant made of last night's figures. */
+/** Adds an AI summary, as if it had been requested after last night's analysis. */
 function summarizeNight(db: Db, storeId: string) {
   const call = { db, storeId, can: () => true };
   const findings = findingsOf(call);
   keepSummary(call, findings, { generatedAt: findings.generatedAt, askedAt: [] });
 }
 
-/** The owner comes first. */
+/** Adds the demo users and returns them, the owner first. */
 function addTeam(db: Db, companyId: string): StoredUser[] {
   const passwordHash = hashPasswordSync(demoPassword());
   return demoTeam.map(({ name, email, role, maxDiscountPercent = null }, index) => {
@@ -202,7 +202,7 @@ function addTeam(db: Db, companyId: string): StoredUser[] {
   });
 }
 
-/** The details differ from person to person, but are the same at every start. */
+/** Adds a customer whose details depend on `index`, so that they differ between customers but not between starts. */
 function addCustomer(db: Db, companyId: string, name: string, index: number): StoredCustomer {
   const birthday = addDays(today(), index * 11 - 30);
   const birthYear = index % 4 === 0 ? placeholderBirthYear : 1968 + ((index * 7) % 36);

@@ -7,25 +7,29 @@ import {
   weekdayIndex,
 } from '@torvi/contracts';
 
-/** When the shop began to keep its records: nine weeks and a day. */
+/** Number of days since the demo store's first records: nine weeks and a day. */
 export const openedDaysAgo = 64;
 
 const hour = 60 * 60_000;
 const opensAt = 9 * hour;
 const openFor = 9 * hour;
 
-/** The day that it is where the shop is, whatever the computer's own clock shows. */
+/** Returns the current day in the demo store's time zone. */
 export const today = () => todayInZone(defaultTimeZone);
 
-/** The weekday on which the shop is closed: Sunday, unless somebody looks at it on one. */
+/**
+ * Returns the weekday on which the demo store is closed: Sunday, or Monday if today is Sunday, so that today has sales.
+ */
 export const restDay = () => (weekdayIndex(today()) === 0 ? 1 : 0);
 
 export const isClosedOn = (day: DayKey) => weekdayIndex(day) === restDay();
 
 /**
- * A moment in the opening hours of a day where the shop is, from 0 as the shop opens to 1 as it closes. What would fall
- * on a day on which it is closed happens the day before. Today has gone as far as now: whoever looks early finds
- * the sales of the last hour, so that the order of things is the same at any time of the day.
+ * Returns a time in the demo store's opening hours, `daysAgo` days ago: `part` is 0 at opening and 1 at closing time.
+ * If the store was closed that day, the day before is used.
+ *
+ * Today's times are moved so that all of them are in the past. The demo data therefore looks the same at any time of
+ * day.
  */
 export function momentOf(daysAgo: number, part: number): string {
   const asked = addDays(today(), -daysAgo);

@@ -10,7 +10,6 @@ import { provider } from '../payments/provider.ts';
 const minuteMs = 60_000;
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * minuteMs).toISOString();
 
-/** Customers of the demo shop pay through the simulator. */
 export function connectSimulator(db: Db, companyId: string) {
   gateways.put(db, {
     id: randomUUID(),
@@ -34,8 +33,8 @@ export function connectSimulator(db: Db, companyId: string) {
 }
 
 /**
- * The latest order of the catalogue waits for its Pix, which the customer pays a few minutes from now. The one that
- * the shop took on without waiting has a boleto.
+ * Adds two pending payments: a Pix for the latest open catalogue order, which the customer pays in four minutes, and a
+ * boleto for the latest confirmed one.
  */
 export function awaitOnlinePayments(db: Db, orders: readonly StoredOrder[]) {
   const latest = (status: StoredOrder['status']) =>
@@ -70,11 +69,11 @@ interface Asked {
   installments?: number;
   createdAt?: string;
   expiresAt: string;
-  /** When the customer pays, if she does. */
+  /** Time at which the simulated customer pays. Null or absent: never. */
   paysAt?: string | null;
 }
 
-/** Has the provider ask a customer for what an order costs. */
+/** Creates an online charge for an order, both in the payment simulator and in the store. */
 export function askToPay(
   db: Db,
   order: StoredOrder,

@@ -11,7 +11,7 @@ const banners = [
   { picture: 'banner-treino', title: 'Treino em casa' },
 ];
 
-/** Puts the demo shop online, dressed as its owner would want it. */
+/** Publishes the demo store's catalogue, with logo, banners and texts. */
 export function openCatalog(db: Db, { id, catalog }: StoredStore) {
   const online = stores.change(db, id, {
     logoUrl: addPicture(db, id, 'logo-compasso').url,
@@ -36,6 +36,6 @@ export function openCatalog(db: Db, { id, catalog }: StoredStore) {
       closedMessage: 'Estamos fechados agora. Deixe seu pedido e respondemos assim que abrirmos.',
     },
   });
-  // Its address is in customers' hands from now on.
+  // Marks the slug as published, so that no other store can take it.
   reserveSlug(db, online);
 }

@@ -29,19 +29,19 @@ import { ownDeliveryQuote } from './orderQuote.ts';
 export interface DemoTrade {
   companyId: string;
   customers: readonly StoredCustomer[];
-  /** Who sells most comes first. */
+  /** Team members who sell, those with the most sales first. */
   sellers: readonly StoredUser[];
-  /** The variants of each product that customers come for, the best-selling product first. */
+  /** Variants of each popular product, the best-selling product first. */
   wanted: readonly (readonly ShelfItem[])[];
-  /** The variants of all products. */
+  /** Variants of every product. */
   shelves: readonly (readonly ShelfItem[])[];
-  /** Decides on what is taken along, so that the rest falls as it would without. */
+  /** Random numbers used only to add second products to sales, so that they don't change the rest of the demo data. */
   whim: Chance;
 }
 
 const stepMs = 35 * 60_000;
 
-/** Fills a deal with goods and works out everything that follows from them. */
+/** Builds an order: chooses its products and calculates discounts, delivery, payment and history. */
 export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): NewOrder {
   const { createdAt, source, status, customer, delivery = 'none', dueAt = null } = deal;
   const seller = source === 'pos' ? chance.favourite(shop.sellers) : undefined;
@@ -87,7 +87,7 @@ export function orderOf(db: Db, shop: DemoTrade, deal: Deal, chance: Chance): Ne
     shippingMethod: isBrought ? 'local' : null,
     shippingQuote: quote,
     deliveryAddress: address,
-    // The store takes the pieces of a catalogue order as it confirms it.
+    // The stock of a catalogue order is taken when the store confirms the order.
     hasTakenStock: dueAt !== null || (status !== 'open' && status !== 'canceled'),
     events,
   };
@@ -139,14 +139,14 @@ function addressOf(customer: StoredCustomer): DeliveryAddress {
   return { ...place, reference: null, zoneId: null };
 }
 
-/** Each status that the order has reached, some time after the one before, but never ahead of now. */
+/** Returns an event for each status that the order has reached, 35 minutes apart but never in the future. */
 function historyOf(deal: Deal, seller?: StoredUser, helper?: StoredUser): OrderEvent[] {
   return statusesOf(deal).map((toStatus, index) => ({
     id: randomUUID(),
     type: index === 0 ? 'created' : toStatus === 'canceled' ? 'canceled' : 'status_changed',
     toStatus,
     message: null,
-    // Customers place the orders of the catalogue, and the team takes them on.
+    // Customers place catalogue orders themselves. A team member does all later steps.
     userName: (seller ?? (index > 0 ? helper : undefined))?.name ?? null,
     createdAt: new Date(
       Math.min(Date.parse(deal.createdAt) + index * stepMs, Date.now()),

@@ -9,7 +9,10 @@ interface Sent {
   goodsCents: number;
 }
 
-/** What a customer of the catalogue was told that the store's own delivery costs, for her order to keep. */
+/**
+ * Returns the price of the store's own delivery as a catalogue customer saw it, to be saved with the order. Null: the
+ * store doesn't deliver there.
+ */
 export function ownDeliveryQuote(
   store: StoredStore,
   { zipCode, zoneId, goodsCents }: Sent,

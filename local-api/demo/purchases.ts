@@ -16,7 +16,7 @@ import { momentOf, today } from './moments.ts';
 import type { DemoTrade } from './orderOf.ts';
 import { categoriesOfGoods } from './suppliers.ts';
 
-/** Something that happens in the shop, in its turn. */
+/** An action in the demo store's history, with the time at which it happens. */
 export interface TimedAction {
   at: string;
   act: () => void;
@@ -24,7 +24,9 @@ export interface TimedAction {
 
 type Supplier = keyof typeof terms;
 
-/** How each of them is paid: days after the order, or at once. */
+/**
+ * Payment terms of each supplier. `days` are the due dates in days after the order; without any, it is paid at once.
+ */
 const terms = {
   'Malharia Serra Azul': { days: [30, 60], method: 'boleto', freightCents: 68_00 },
   'Passo Certo Calçados': { days: [30, 60, 90], method: 'boleto', freightCents: 45_00 },
@@ -35,10 +37,13 @@ const terms = {
 interface Plan {
   supplier: Supplier;
   categories: readonly string[];
-  /** Days ago. What has not arrived has no second day. */
+  /**
+   * Days since the order and, in `arrived`, since the delivery. Without `arrived`, the goods haven't been delivered
+   * yet.
+   */
   ordered: number;
   arrived?: number;
-  /** Days from now. */
+  /** Number of days until the expected delivery. Negative: it is late. */
   expected?: number;
   end?: 'draft' | 'canceled' | 'partial' | 'short';
 }
@@ -52,7 +57,7 @@ const plan = (
 
 const [mill, shoes, food, gear] = Object.keys(terms) as [Supplier, Supplier, Supplier, Supplier];
 
-/** What the shop bought since it opened, oldest first. */
+/** The store's purchases since it opened, the oldest first. */
 const plans: readonly Plan[] = [
   plan(food, ['Suplementos'], 62, { arrived: 60 }),
   plan(mill, ['Leggings', 'Tops'], 60, { arrived: 52 }),
@@ -91,7 +96,7 @@ interface PlannedLine {
   receivedQty: number;
 }
 
-/** What is bought in the weeks of trade, and how much of each thing arrives with it, by `shelfKey`. */
+/** Plans the demo store's purchases. Also returns the quantity of each item that they deliver, by `shelfKey`. */
 export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder[]) {
   const categories = categoriesOfGoods(db, shop.companyId);
   const items = shop.wanted.flat().filter(({ product }) => product.manageStock);
@@ -100,7 +105,7 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
     ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
   );
   const arriving = new Map<string, number>();
-  // From the latest on, since what comes later limits what can have come before.
+  // Starts with the latest purchase, because later deliveries limit what can have arrived before them.
   const happenings = plans.toReversed().flatMap((each) => {
     const since = arrivalOf(each.arrived ?? 0);
     const lines = items
@@ -122,10 +127,13 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
   return { happenings, arriving };
 }
 
-/** One piece less than today, as the count of the shop found some that its system had lost. */
+/** Returns today's stock minus one piece, because the stock count may have added a piece that was never bought. */
 const spareOf = ({ left }: ShelfItem) => Math.max(0, left - 1);
 
-/** `most` is what was sold since the goods arrived, or is still there: more can't have come. */
+/**
+ * Plans one item of a purchase. `most` is the highest quantity that can have arrived: all that was sold since or is
+ * still in stock.
+ */
 function lineOf({ arrived, end }: Plan, item: ShelfItem, most: number, place: number): PlannedLine {
   if (arrived === undefined) return { item, quantity: place % 3 === 0 ? 4 : 0, receivedQty: 0 };
   const isCheap = (item.product.costCents ?? 0) < 10_00;
@@ -217,7 +225,7 @@ function addPurchase(
         barcode: variant?.barcode ?? product.barcode,
         unit: product.unit,
         quantity,
-        // Prices went up a month ago.
+        // Purchase prices rose a month ago.
         unitCostCents: Math.round((product.costCents ?? 0) * (ordered > 30 ? 0.96 : 1.03)),
         discountCents: 0,
         grossCents: null,
@@ -232,7 +240,7 @@ function addPurchase(
   });
 }
 
-/** Equal parts, the last of which takes the cents that are left over. */
+/** Splits a total into equal instalments. The last one includes the cents that remain. */
 function split(totalCents: number, due: readonly string[]): PurchaseInstallment[] {
   const part = Math.floor(totalCents / due.length);
   return due.map((dueDate, index) => ({
@@ -242,7 +250,7 @@ function split(totalCents: number, due: readonly string[]): PurchaseInstallment[
   }));
 }
 
-/** The shop has paid what was due, but for the last bill. */
+/** Pays all overdue bills of purchases, except the latest. */
 export function payBills(db: Db, companyId: string) {
   const bank = financeAccounts.find(db, { companyId }).find(({ type }) => type === 'bank');
   const due = purchases

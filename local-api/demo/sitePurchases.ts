@@ -14,7 +14,7 @@ import { type DemoTrade, orderOf } from './orderOf.ts';
 
 interface SitePurchase {
   daysAgo: number;
-  /** Of the opening hours. */
+  /** Time within the opening hours: 0 is opening time, 1 is closing time. */
   part: number;
   customer: number;
   end: 'paid' | 'paidLate' | 'refunded' | 'expired' | 'canceled' | 'refused';
@@ -35,7 +35,7 @@ const card = { method: 'credit_card' } as const;
 const boleto = { method: 'boleto' } as const;
 const delivery = { delivery: 'delivery' } as const;
 
-/** What customers bought in the catalogue and were to pay there, the oldest first. */
+/** Catalogue orders with online payment, the oldest first. */
 const purchases: readonly SitePurchase[] = [
   purchase(29, 0.3, 12, 'paid'),
   purchase(27, 0.6, 30, 'paid', { ...card, installments: 3, ...delivery }),
@@ -74,9 +74,9 @@ interface SiteOrder {
   purchase: SitePurchase;
 }
 
-/** The orders of those purchases, which are still to be booked. */
+/** Builds the orders for these purchases, without saving them. */
 export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
-  // Its own chance, so that the counter sells the same with or without them.
+  // These orders have random numbers of their own, so that they don't change the sales at the counter.
   const chance = new Chance();
   return purchases.map((purchase) => {
     const { daysAgo, part, customer, end, delivery = 'pickup', installments = 1 } = purchase;
@@ -89,14 +89,14 @@ export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
       delivery,
       ...(!isSold && { cancelReason: cancelReasons[end] }),
     } as const;
-    // Nobody pays for a bag of nuts in four parts.
+    // Orders paid in instalments need a total of at least R$ 40 for each.
     let order = orderOf(db, shop, deal, chance);
     while (order.totalCents < installments * 40_00) order = orderOf(db, shop, deal, chance);
     return { purchase, order: { ...order, payOnline: true } };
   });
 }
 
-/** Lets the customers pay, or not, once their orders are booked. */
+/** Adds the payments, failures and refunds to the saved orders. */
 export function paySiteOrders(db: Db, booked: readonly SiteOrder[]) {
   for (const { order, purchase } of booked) {
     const stored = orders.get(db, order.id);
@@ -129,7 +129,7 @@ function payOrder(db: Db, order: StoredOrder, { end, method = 'pix', installment
       return close(charge, 'canceled', 20);
     }
     case 'refused': {
-      // She tries again with Pix.
+      // After the refusal, the customer pays with Pix.
       const charge = ask({ method });
       provider.refuse(db, charge.providerChargeId);
       close(charge, 'failed', 2);
@@ -148,7 +148,7 @@ function payOrder(db: Db, order: StoredOrder, { end, method = 'pix', installment
   }
 }
 
-/** Books what the provider has received, and what went back. */
+/** Saves a payment that the provider has received, and its refund if `refundedAt` is given. */
 function receive(
   db: Db,
   order: StoredOrder,
@@ -159,7 +159,7 @@ function receive(
   const { paidAt, feeCents, netCents } = provider.ask(db, providerChargeId);
   if (!paidAt) return;
   if (refundedAt) provider.refund(db, providerChargeId, charge.amountCents);
-  // The books look up its fee there.
+  // The charge must be saved before the order, because booking the payment reads the fee from the charge.
   charges.change(db, id, {
     status: refundedAt ? 'refunded' : 'paid',
     paidWith: method,

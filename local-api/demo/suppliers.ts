@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { categories } from '../products/categories.ts';
 import { plainSupplier, suppliers } from '../suppliers/suppliers.ts';
 
-/** Who delivers the goods of which categories. */
+/** Demo suppliers, with the product categories that they deliver. */
 const demoSuppliers = [
   {
     name: 'Malharia Serra Azul',
@@ -66,7 +66,7 @@ export function supplierOf(db: Db, companyId: string, category: string): string 
   return suppliers.find(db, { companyId }).find(({ name }) => name === known?.name)?.id ?? null;
 }
 
-/** The names of the shop's categories by their ids. */
+/** Returns the names of the store's product categories by id. */
 export function categoriesOfGoods(db: Db, companyId: string): ReadonlyMap<string, string> {
   return new Map(categories.find(db, { companyId }).map(({ id, name }) => [id, name]));
 }

@@ -8,7 +8,10 @@ import { products } from '../products/products.ts';
 import { Outbox } from '../server/outbox.ts';
 import { momentOf } from './moments.ts';
 
-/** Fills the inboxes: the team has seen the orders that it took on, but not yet today's news. */
+/**
+ * Adds notifications for the team. Those about earlier orders are read; those about open orders and low stock are
+ * unread.
+ */
 export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder[]) {
   const tell = (news: NewNotification, createdAt: string) =>
     notify({ db, outbox: new Outbox() }, companyId, { ...news, createdAt });
