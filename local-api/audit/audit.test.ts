@@ -40,7 +40,7 @@ test('a write tells who did what, and what is different now', async () => {
     sealed: true,
   });
 
-  // Neither a refusal nor a question is a deed.
+  // Refused requests and requests that only read aren't logged.
   await manager(`PATCH /customers/${id}`, { name: '' });
   await manager('GET /customers');
   expect((await read(owner))[1]?.id).toBe(updated?.id);
@@ -91,7 +91,7 @@ test('a store sees its own log alone, and only those who may', async () => {
   expect(switched).toMatchObject({ action: 'auth.switch_company', summary: null, changes: null });
   expect(before?.action).toBe('auth.login_failed');
 
-  // The session has opened one store, and this tab still shows the other.
+  // The session has one store open, while this tab still shows the other one.
   const tab = await shop.signedIn(undefined, { [storeHeader]: `${other?.id}` });
   await tab('POST /categories', { name: 'Bolsas' });
   expect((await read(tab))[0]?.summary).toBe('Bolsas');

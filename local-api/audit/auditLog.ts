@@ -7,11 +7,11 @@ import { severityOf } from './severityOf.ts';
 
 interface StoredEntry extends Omit<AuditEntry, 'sealed'> {
   companyId: string;
-  /** Counts the entries of the store. */
+  /** Number of the entry within its store, starting at 1. */
   number: number;
-  /** The user who acted, for those who look for one person's deeds. */
+  /** User who acted, for filtering the log by person. Null: support staff, a customer or the system. */
   actorId: string | null;
-  /** Covers the entry and the seal before it: none can be changed or taken out unseen. */
+  /** Hash of this entry and the previous entry's seal, so that changed or removed entries can be detected. */
   seal: string;
   previousSeal: string;
 }
@@ -32,11 +32,11 @@ export const auditLog = new Collection('audit_log', {
     ),
   }),
   indexes: [['companyId'], ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'words']],
-  // Rights are also defended after the end of a shop.
+  // The log is kept after a store is deleted, because it may be needed as evidence.
   outlivesStore: true,
 });
 
-/** Returns the reason that was given for the deed, such as "Furto" for a smaller stock. */
+/** Returns the reason that the user gave for the action, such as "Furto" for a reduced stock. */
 function reasonOf({ metadata }: StoredEntry): string | null {
   const reason = metadata?.['reason'];
   return typeof reason === 'string' ? reason : null;
@@ -58,7 +58,7 @@ const blank = {
 export type NewEntry = Partial<Pick<StoredEntry, keyof typeof blank | 'occurredAt'>> &
   Pick<StoredEntry, 'companyId' | 'actorType'> & { action: AuditAction };
 
-/** Writes down what was done in a store. Requests do it through `deeds`. */
+/** Adds an entry to a store's log. Requests are logged automatically, as `endpointActions` defines. */
 export function addEntry(db: Db, entry: NewEntry) {
   const { companyId, action, actorType } = entry;
   const last = auditLog.first(db, { companyId }, { order: '-position' });
@@ -66,7 +66,7 @@ export function addEntry(db: Db, entry: NewEntry) {
   const content = {
     ...blank,
     occurredAt: new Date().toISOString(),
-    // A shop must not find out who reported it, not even by comparing devices.
+    // Reports are logged without user, device and IP address, so that a store can't find out who reported it.
     ...(action === 'store.reported' ? { companyId, action, actorType } : entry),
     severity: severityOf(action),
     id: `${companyId}/${number}`,
@@ -76,7 +76,7 @@ export function addEntry(db: Db, entry: NewEntry) {
   auditLog.put(db, { ...content, seal: sealOf(content) });
 }
 
-/** An entry as the log shows it. */
+/** Returns an entry as the log shows it. `sealed` is false if the entry was changed after it was written. */
 export function auditEntry({ seal, ...content }: StoredEntry): AuditEntry {
   const { companyId, number, actorId, previousSeal, ...entry } = content;
   return { ...entry, id: String(number), sealed: sealOf(content) === seal };

@@ -3,7 +3,9 @@ import { type AuditChanges, withheldValue } from '@torvi/contracts';
 
 const secretNames = /password|secret|token|credential/i;
 
-/** Which of these fields differ between two states of a record. Null when none does. */
+/**
+ * Returns the old and new values of the named fields that differ between two states of a record. Null: none differs.
+ */
 export function changedFields(
   from: object,
   to: object,
@@ -17,7 +19,10 @@ export function changedFields(
   return changes.length > 0 ? Object.fromEntries(changes) : null;
 }
 
-/** A changed secret shows on one side only: the same mark on both would look as if nothing had happened. */
+/**
+ * Hides secrets in a changed value. A changed secret is marked on one side only, since the same mark on both sides
+ * would look like no change. For lists of records, returns only the records that differ.
+ */
 function withoutSecrets(
   name: string,
   from: unknown,
@@ -48,7 +53,10 @@ interface ListedRecord {
 const isRecordList = (value: unknown): value is ListedRecord[] =>
   Array.isArray(value) && value.every((each) => isPlain(each) && typeof each['id'] === 'string');
 
-/** The records of a list that the other doesn't have in the same form: a purchase has hundreds of them. */
+/**
+ * Returns the records that `other` lacks or has in another state. This keeps the log short for lists with hundreds of
+ * records, such as the items of a purchase.
+ */
 function without(list: readonly ListedRecord[], other: readonly ListedRecord[]): ListedRecord[] {
   const others = new Map(other.map((each) => [each.id, each]));
   return list.filter((each) => !isDeepStrictEqual(each, others.get(each.id)));

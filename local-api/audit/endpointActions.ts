@@ -1,12 +1,12 @@
 import { type AuditAction, type AuditChanges, entryOf } from '@torvi/contracts';
 
-/** What a call does, in the words of the log. */
+/** Action to log for an endpoint, or a function that chooses it by the changed fields. */
 type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null;
 
 /**
- * What the store's log tells of every call that writes: who made it, to which record and what is different
- * now is found out by itself. A call that knows better sets `call.deed`. Null: it tells nothing, or tells it
- * with `log`.
+ * Action that the store's log shows for each endpoint that writes. User, record and changed fields are added
+ * automatically. An endpoint can choose another action with `call.deed`. Null: nothing is logged, or the endpoint does
+ * it with `log`.
  */
 export const endpointActions = {
   'POST /auth/login': null,
@@ -67,7 +67,7 @@ export const endpointActions = {
   'POST /intelligence/ai-summary': 'ai.used',
   'POST /intelligence/refresh': null,
 
-  // Each sale of a device that was offline has an entry of its own.
+  // Orders are logged one by one, since a device that was offline sends several at once.
   'POST /orders': null,
   'POST /orders/sync': null,
   'PATCH /orders/:id': 'order.updated',
@@ -107,22 +107,22 @@ export const endpointActions = {
 
   'POST /inventory': 'inventory.created',
   'PATCH /inventory/:id': 'inventory.updated',
-  // Each person who counts is told once.
+  // Logged by the endpoints, once for each person who counts.
   'PATCH /inventory/:id/items': null,
   'POST /inventory/:id/scan': null,
   'POST /inventory/:id/apply': 'inventory.applied',
   'POST /inventory/:id/cancel': 'inventory.canceled',
 
   'POST /purchases': 'purchase.created',
-  // The supplier that it may register has an entry of its own.
+  // Logged by the endpoint, with another entry if it registers the supplier.
   'POST /purchases/import-nfe': null,
   'PATCH /purchases/:id': 'purchase.updated',
   'DELETE /purchases/:id': 'purchase.deleted',
   'POST /purchases/:id/confirm': 'purchase.confirmed',
-  // Told with what has arrived, if anything has.
+  // Logged by the endpoint with the received items, if there are any.
   'POST /purchases/:id/receive': null,
   'POST /purchases/:id/cancel': 'purchase.canceled',
-  // Each new price has an entry of its own.
+  // Logged by the endpoint, with an entry for each new price.
   'POST /purchases/:id/apply-prices': null,
 
   'POST /finance/cash/open': 'cash.opened',
@@ -164,7 +164,7 @@ export const endpointActions = {
   'POST /notifications/read-all': null,
 } satisfies Record<string, Deed>;
 
-/** Calls that only read need no entry here, but may have one. */
+/** Endpoints, by method and path. Those that only read may be missing in `endpointActions`. */
 export type MethodAndPath = `GET /${string}` | keyof typeof endpointActions;
 
 export function endpointActionOf(address: string): Deed {

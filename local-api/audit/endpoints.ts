@@ -10,11 +10,11 @@ export const auditEndpoints = [
       actorId: actorId || undefined,
       severity,
       occurredAt: from ? { from: new Date(from).toISOString() } : undefined,
-      // Whatever begins like this comes before the last character there is.
+      // Finds all actions that begin with this text: \u{10ffff} is the last character in sort order.
       action: action ? { from: action, before: `${action}\u{10ffff}` } : undefined,
       words: q ? { has: q } : undefined,
     };
-    // What happened in the same moment comes in its order too.
+    // Entries with the same time are sorted in the order in which they were written, the latest first.
     const order = ['-occurredAt', '-position'] as const;
     return auditLog.page(call.db, asked, { ...page, order }, auditEntry);
   }),

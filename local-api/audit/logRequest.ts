@@ -14,7 +14,7 @@ import { changedFields } from './changedFields.ts';
 import { endpointActionOf } from './endpointActions.ts';
 import { withNames } from './withNames.ts';
 
-/** Fields that are told whenever they differ, also when something else was sent. */
+/** Fields that are logged whenever they changed, even if the request didn't contain them. */
 const resulting = [
   'allowSupportAccess',
   'balanceCents',
@@ -26,13 +26,13 @@ const resulting = [
 ];
 
 /**
- * Does what a request asks for and writes it down: who did it, to which record, and what is different now.
- * The record is the one that the address names, or else the answer.
+ * Carries out a request and logs who made it, for which record, and which fields changed. The record is the one in the
+ * URL, or else the response.
  */
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
   const deed = endpointActionOf(`${method} ${path}`);
   if (!deed) return act();
-  // Taken first: the request itself may end the session or open another store.
+  // Read before the request is carried out, because it may end the session or open another store.
   const author = authorOf(call);
   const answer = act();
   if (!author) return answer;
@@ -53,10 +53,10 @@ export function logged(call: Call, { method, path }: Endpoint, act: () => unknow
 }
 
 interface Details {
-  /** The record that it was done to. */
+  /** Record that the action concerns. */
   of?: object;
   metadata?: Record<string, unknown>;
-  /** Who did it and where, when that is not the session of the request. */
+  /** User and store of the action. Absent: those of the request's session. */
   by?: Doer;
 }
 
@@ -66,13 +66,13 @@ interface Doer {
   impersonation?: ImpersonationInfo | null;
 }
 
-/** Writes an entry that `deeds` can't tell by itself. */
+/** Logs an action that `endpointActions` can't describe. */
 export function log(call: Call, action: AuditAction, { of, metadata = {}, by }: Details = {}) {
   const author = by ? authorFrom(call, by) : authorOf(call);
   if (author) addEntry(call.db, { ...author, action, summary: nameOf(call.db, of), metadata });
 }
 
-/** For what happens to an order without anybody's doing. */
+/** Logs something that happened to an order automatically, without a user. */
 export function logSystemAction(
   db: Db,
   action: AuditAction,
@@ -89,7 +89,10 @@ function authorOf(call: Call) {
     : undefined;
 }
 
-/** Nobody, when no store is open: one that the person has left must not learn what they do since. */
+/**
+ * Returns the log's fields about the user. Undefined: no store is open, or the user is no longer a member of it. A
+ * store must not learn what its former members do.
+ */
 function authorFrom({ db, client, requestId }: Call, { user, companyId, impersonation }: Doer) {
   if (companyId === null || !activeMember(db, user.id, companyId)) return undefined;
   const { ip, userAgent } = client;
@@ -107,7 +110,10 @@ function authorFrom({ db, client, requestId }: Call, { user, companyId, imperson
   return { ...place, actorType: 'user', actorId, actorName, actorEmail } as const;
 }
 
-/** What people call a record: by its number, its name, or whose it is. */
+/**
+ * Returns the name under which users know a record: an order's number and customer, or else its name, label, person,
+ * e-mail or code.
+ */
 export function nameOf(db: Db, record: unknown): string | null {
   if (typeof record !== 'object' || record === null) return null;
   const { number, customerName, name, label, userId, email, code } = record as Record<
@@ -123,7 +129,7 @@ export function nameOf(db: Db, record: unknown): string | null {
   return names.find((each) => each !== '') ?? null;
 }
 
-/** What was said or paid along with the deed. */
+/** Returns the amount and the reason from the request, if it has them. */
 function detailsOf(sent: object): Record<string, unknown> {
   const details = Object.entries(sent).filter(([name]) => ['amountCents', 'reason'].includes(name));
   return Object.fromEntries(details);

@@ -34,7 +34,7 @@ const severities: { readonly [Action in AuditAction]?: AuditSeverity } = {
   'team.invite_sent': 'notice',
 };
 
-/** How much an owner should care. What is gone or set differently for everybody is worth a look. */
+/** Returns how important an action is for the store's owner. Deletions and changed settings are at least a notice. */
 export function severityOf(action: AuditAction): AuditSeverity {
   const isFarReaching = action.startsWith('settings.') || action.endsWith('.deleted');
   return severities[action] ?? (isFarReaching ? 'notice' : 'info');

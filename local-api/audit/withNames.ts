@@ -7,7 +7,7 @@ import { categories } from '../products/categories.ts';
 import { products } from '../products/products.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 
-/** Where the records are that a field names by their ids. */
+/** For each field that contains ids, the collections in which to look for their records. */
 const holders = {
   accountId: [financeAccounts],
   categoryId: [categories, financeCategories],
@@ -18,7 +18,7 @@ const holders = {
   supplierId: [suppliers],
 } as const;
 
-/** The changes with records by the names that they have at this moment: later they may be gone. */
+/** Replaces ids with the records' present names, because the records may be deleted later. */
 export function withNames(db: Db, changes: AuditChanges): AuditChanges {
   const named = Object.entries(changes).map(([field, { from, to }]) => [
     field,
