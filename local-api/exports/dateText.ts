@@ -1,7 +1,7 @@
 import { formatDayMonthYear } from '@torvi/contracts';
 import type { CellKind } from './report.ts';
 
-/** "05/03/2026", of a moment also "14:07". */
+/** Formats a date: "05/03/2026", or "05/03/2026 14:07" for a moment. */
 export function dateText(date: Date, kind: CellKind): string {
   const written = date.toISOString();
   const day = formatDayMonthYear(written);

@@ -44,7 +44,7 @@ export const exportEndpoints = [
   ),
 ];
 
-/** Our support may look at the shop's records, but not take them along. */
+/** Tells whether the user can export a report. Support staff can't: they may see the store's data, but not copy it. */
 function isAllowed(call: Call, { right }: Report): boolean {
   return !call.session.impersonation && (right === undefined || call.can(right));
 }

@@ -27,7 +27,6 @@ import { writePdf } from './writePdf.ts';
 
 const shop = testShop();
 
-/** The lines of a CSV report. */
 async function linesOf(call: Device, report: string): Promise<string[]> {
   const { body } = await call<string>(`GET /exports/${report}`);
   return body.split('\r\n');
@@ -108,7 +107,7 @@ test('a month or a year of bills has those that are due until its end', async ()
     );
   expect(await linesOfBill()).toEqual([expect.stringMatching(/;-12,34$/)]);
   expect(await linesOfBill('this_year')).toHaveLength(1);
-  // A canceled one is listed, but adds nothing to the column.
+  // A canceled entry is listed without an amount, so that it doesn't count in the column's total.
   entries.change(shop.api.db, body.entries[0]?.id ?? '', { status: 'canceled' });
   expect(await linesOfBill()).toEqual([expect.stringMatching(/;Cancelado;.*;$/)]);
   const [drawer] = await linesOf(owner, 'cash-sessions?format=csv&period=this_month');

@@ -27,14 +27,14 @@ const contentTypes: Record<ExportFormat, string> = {
 };
 
 interface ReportFile {
-  /** What it is about: "Vendas, 01/03/2026 a 31/03/2026". */
+  /** Name and period of the report: "Vendas, 01/03/2026 a 31/03/2026". */
   title: string;
   name: string;
   type: string;
   content: Buffer;
 }
 
-/** Reads and writes a report as its caller may see it. Others are answered meanwhile. */
+/** Creates a report as a file, without the columns that the user may not see. Other requests are answered meanwhile. */
 export async function makeFile(call: Call<unknown, Query>, report: Report): Promise<ReportFile> {
   const { format } = call.query;
   const store = currentStore(call);
@@ -50,7 +50,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
 
   const write: Record<ExportFormat, () => Promise<Buffer>> = {
     csv: () => writeCsv(table),
-    // Their libraries take a moment to load, which the server's start need not wait for.
+    // Loaded only when needed, because their libraries would delay the server's start.
     xlsx: async () => (await import('./writeXlsx.ts')).writeXlsx(table, report.label),
     pdf: async () => {
       const heading = { title: report.label, owner: store.name, notes };
@@ -65,7 +65,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   };
 }
 
-/** The periods that end with today in most reports, though there is more of them to come. */
+/** Length in months of "this month" and "this year". Only reports with `looksAhead` include the days after today. */
 const monthsOf: Partial<Record<Query['period'], number>> = { this_month: 1, this_year: 12 };
 
 function daysOf(store: StoredStore, query: Query, looksAhead = false): Span {

@@ -15,19 +15,19 @@ const padding = 4;
 
 interface PrintedColumn {
   title: string;
-  /** In comparison with the others. */
+  /** Width in relation to the other columns. */
   width: number;
   isRight: boolean;
 }
 
 interface Heading {
   title: string;
-  /** Whose table it is. */
+  /** Name of the store. */
   owner: string;
   notes: string;
 }
 
-/** A table on A4 pages that lie on their side. Every page names the columns. */
+/** A PDF with a table on A4 pages in landscape format. Every page repeats the column titles. */
 export class PrintedTable {
   readonly #doc: PDFKit.PDFDocument;
   readonly #source: string;
@@ -66,7 +66,7 @@ export class PrintedTable {
     this.#beginPage();
   }
 
-  /** One text for each column. */
+  /** Adds a row with one text for each column, on a new page if the current one is full. */
   addRow(texts: readonly string[], { isBold = false } = {}) {
     const font = isBold ? bold : regular;
     const written = texts.map(printable);
@@ -82,13 +82,13 @@ export class PrintedTable {
     this.#writeCells(written, height, ink);
   }
 
-  /** Nothing can be added any more. */
+  /** Completes the PDF and returns it. No more rows can be added. */
   finish(): Promise<Buffer> {
     this.#doc.end();
     return buffer(this.#doc);
   }
 
-  /** Writes the foot of the page, and the titles where the rows begin. */
+  /** Writes the footer and the column titles of a new page. */
   #beginPage() {
     const doc = this.#doc.font(regular).fontSize(textSize).fillColor(faintInk);
     const foot = this.#bottom - textSize;
@@ -133,8 +133,8 @@ export class PrintedTable {
 const unknown = /[^\s\u0020-\u00ff\u0152\u0153\u2010-\u2027\u20ac\u2122]/gu;
 
 /**
- * The typeface has the letters of western languages. Its neighbours' become plain ones: of them, of other scripts and of
- * emoji it would print boxes.
+ * Adapts a text to the PDF's font, which would print unknown characters as boxes. Letters such as "ğ" become plain
+ * ones; other scripts and emoji are removed.
  */
 export function printable(text: string): string {
   const known = text

@@ -2,27 +2,27 @@ import { type PermissionKey, zoneOffsetMinutes } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 
-/** How a spreadsheet and a printed table write the values of a column. */
+/** Kind of the values in a column, which decides on their format in spreadsheets and PDFs. */
 export type CellKind = 'text' | 'money' | 'quantity' | 'unit' | 'day' | 'moment';
 
-/** Figures stand at the right of their column, all else at its left. */
+/** Tells whether a column contains numbers, which are aligned to the right. */
 export const isFigure = (kind: CellKind) => kind === 'money' || kind === 'quantity';
 
-/** Dates carry the clock of the store in their UTC fields. */
+/** Value of a cell. A `Date` has the store's local time in its UTC fields. */
 export type Cell = string | number | Date | null;
 
 interface ColumnOptions {
-  /** Without it the file lacks the column. */
+  /** Permission that users need to get this column. Absent: none. */
   right?: PermissionKey;
-  /** In characters. */
+  /** Width in characters. */
   width?: number;
-  /** A printed page has no room for it. */
+  /** Whether PDFs leave the column out, because their pages are too narrow. */
   inSheetsOnly?: boolean;
-  /** It only takes room of a printed page where a row has it. */
+  /** Whether PDFs leave the column out if none of its cells has a value. */
   isRare?: boolean;
   /**
-   * The printed table ends with what it adds up to: of balances the debts alone, of quantities nothing where kilos
-   * stand among pieces.
+   * Whether PDFs show the column's total. With "debts", only negative balances are added up. Quantities have no total
+   * if their units differ.
    */
   isSummed?: boolean | 'debts';
 }
@@ -31,7 +31,7 @@ interface Column<Row> extends ColumnOptions {
   kind: CellKind;
   title: string;
   width: number;
-  /** Money in cents, days as "2026-03-05", moments in ISO form. */
+  /** Returns the value for a row: money in cents, days as "2026-03-05", moments as ISO strings. */
   value: (row: Row) => string | number | null | undefined;
 }
 
@@ -46,12 +46,12 @@ const columnOf =
 export const text = columnOf('text', 16);
 export const money = columnOf('money', 12);
 export const quantity = columnOf('quantity', 10);
-/** What the quantities of its row are counted in. */
+/** Column for the unit of the quantities in the same row. */
 export const unit = columnOf('unit', 8);
 export const day = columnOf('day', 11);
 export const moment = columnOf('moment', 16);
 
-/** The first moment of the period, and the first one after it. */
+/** A period that includes `from` and excludes `before`, both as ISO strings. */
 export interface Period {
   from: string;
   before: string;
@@ -62,11 +62,11 @@ interface ReportFacts {
   label: string;
   description: string;
   fileName: string;
-  /** What it takes to see the same in the app. */
+  /** Permission that users need to see the same data in the app. Absent: none. */
   right?: PermissionKey;
-  /** Without a period, it tells how things stand today. */
+  /** Whether the report covers a period. If not, it shows the current state. */
   usesPeriod: boolean;
-  /** This month and this year end with their last day, not today. */
+  /** Whether "this month" and "this year" include the days after today. */
   looksAhead?: true;
 }
 
@@ -79,16 +79,16 @@ type TableColumn = Omit<Column<never>, 'value' | 'right'>;
 
 export interface Table {
   columns: readonly TableColumn[];
-  /** Read from the records as it is gone through. */
+  /** Rows, each of which is read from the database only when it is needed. */
   rows: Iterable<Cell[]>;
 }
 
 export interface Report extends ReportFacts {
-  /** What the caller may see of it. */
+  /** Returns the report's columns and rows, without the columns that the user may not see. */
   table: (call: Call, period: Period, timezone: string) => Table;
 }
 
-/** A report that can be taken along as a file. `reports` lists them all. */
+/** Defines a report that users can export as a file. It must also be listed in `reports`. */
 export function report<Row>({ columns, rows, ...facts }: ReportOptions<Row>): Report {
   return {
     ...facts,

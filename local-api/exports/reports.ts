@@ -8,7 +8,7 @@ import { salesReport } from './reports/sales.ts';
 import { soldItemsReport } from './reports/soldItems.ts';
 import { stockReport } from './reports/stock.ts';
 
-/** What a shop can take along as a file, in the order in which it is offered. */
+/** All reports that users can export, in the order in which the app lists them. */
 export const reports: readonly Report[] = [
   salesReport,
   soldItemsReport,

@@ -8,8 +8,8 @@ interface NamedStore {
 }
 
 /**
- * "bela-modas", in letters that every system takes. Stores may share their name, but never the address of their
- * catalogue: that one says the name already, or follows it.
+ * Returns a unique name for the store, such as "bela-modas", that is valid in file names on every system. Stores may
+ * have the same name, but never the same slug. The slug is therefore added, or used alone if it contains the name.
  */
 export function storeNameForFile({ name, catalog: { slug } }: NamedStore): string {
   const plainName = slugify(plainLetters(name));

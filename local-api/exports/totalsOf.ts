@@ -1,7 +1,7 @@
 import { sumOf } from '@torvi/contracts';
 import type { Cell, Table } from './report.ts';
 
-/** What each column adds up to, where that says something. */
+/** Returns the total of each column. Null: none, for example because the quantities have different units. */
 export function totalsOf(
   columns: Table['columns'],
   rows: readonly (readonly Cell[])[],

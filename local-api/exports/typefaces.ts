@@ -5,7 +5,7 @@ import { create, type Font } from 'fontkit';
 declare global {
   namespace PDFKit.Mixins {
     interface PDFFont {
-      /** Takes an opened typeface as well, though its own types don't say so. */
+      /** Accepts a loaded font too, which the library's own types don't declare. */
       font(typeface: Font): this;
     }
   }
@@ -15,8 +15,8 @@ export const regular = withEvenFigures('geist-latin-400-normal');
 export const bold = withEvenFigures('geist-latin-600-normal');
 
 /**
- * Its figures are all of one width, so that "1.111,11" is as wide as "2.222,22". To ask for them with each text would
- * keep its width from being remembered, and take twice as long.
+ * Loads a font in which all digits have the same width, so that "1.111,11" is as wide as "2.222,22". Choosing these
+ * digits for each text instead would bypass the library's cache of text widths and take twice as long.
  */
 function withEvenFigures(name: string): Font {
   const { resolve } = createRequire(import.meta.url);

@@ -2,7 +2,10 @@ import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { dateText } from './dateText.ts';
 import type { Cell, CellKind, Table } from './report.ts';
 
-/** As Brazilian spreadsheets read it: UTF-8 with its mark, cells parted by ";", decimals by ",". */
+/**
+ * Writes a CSV file as Brazilian spreadsheets expect it: UTF-8 with a byte order mark, ";" between cells, and decimal
+ * commas.
+ */
 export async function writeCsv({ columns, rows }: Table): Promise<Buffer> {
   const lineOf = (cells: readonly string[]) => Buffer.from(`${cells.join(';')}\r\n`);
   const lines = [Buffer.from('\ufeff'), lineOf(columns.map(({ title }) => textCell(title)))];
@@ -20,8 +23,8 @@ function csvCell(cell: Cell, kind: CellKind): string {
 }
 
 /**
- * A spreadsheet would run a customer named "=1+1", also behind spaces and quotes. The apostrophe keeps it a
- * text.
+ * Escapes a text for CSV. An apostrophe in front of texts such as "=1+1" keeps spreadsheets from running them as
+ * formulas.
  */
 function textCell(text: string): string {
   const harmless = text.replace(/^(?=[\t\r]|[\s"']*[=+\-@|%＝＋－＠])/u, "'");

@@ -6,7 +6,7 @@ import { PrintedTable } from './printedTable.ts';
 import { type Cell, type CellKind, isFigure, type Table } from './report.ts';
 import { totalsOf } from './totalsOf.ts';
 
-/** Nobody leafs through more, and making them would take all the memory. */
+/** Maximum number of rows. A longer PDF would take too much memory, and nobody would read it. */
 const mostRows = 5_000;
 const longestText = 300;
 

@@ -8,7 +8,7 @@ const formats: Partial<Record<CellKind, string>> = {
   moment: 'dd/mm/yyyy hh:mm',
 };
 
-/** The most that a cell can hold. */
+/** Maximum number of characters in a cell of an Excel file. */
 const longestText = 32_767;
 
 export async function writeXlsx({ columns, rows }: Table, title: string): Promise<Buffer> {
@@ -17,7 +17,7 @@ export async function writeXlsx({ columns, rows }: Table, title: string): Promis
     freezePane: { rows: 1 },
     columns: columns.map(({ title: header, width, kind }) => {
       const numFmt = formats[kind];
-      // The indent keeps a text off the figure before it.
+      // The indent separates a text from a number in the column on its left.
       const alignment = isFigure(kind)
         ? ({ horizontal: 'right' } as const)
         : ({ horizontal: 'left', indent: 1 } as const);
@@ -37,5 +37,5 @@ async function* sheetRows(rows: Iterable<Cell[]>) {
   }
 }
 
-/** These two characters would make the whole file unreadable. */
+/** Removes two characters that would make the whole file unreadable, and shortens texts that are too long. */
 const cellText = (text: string) => text.replace(/[\ufffe\uffff]/g, '').slice(0, longestText);

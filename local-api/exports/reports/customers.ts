@@ -38,7 +38,7 @@ export const customersReport = report<StoredCustomer>({
       isSummed: true,
     }),
     moment('Última compra', ({ lastPurchaseAt }) => lastPurchaseAt),
-    // Below zero the customer owes the shop, as everywhere.
+    // A negative balance is what the customer owes the store.
     money('Saldo de fiado', ({ balanceCents }) => balanceCents, { width: 14, isSummed: 'debts' }),
     money('Limite de fiado', ({ creditLimitCents }) => creditLimitCents, {
       width: 14,
@@ -53,7 +53,7 @@ export const customersReport = report<StoredCustomer>({
   ],
 });
 
-/** Of some only the birthday is known. */
+/** Returns the date of birth. Null: unknown, or only its day and month are known. */
 function bornOn({ birthDate }: StoredCustomer): string | null {
   return birthDate?.startsWith(`${placeholderBirthYear}-`) ? null : birthDate;
 }

@@ -36,12 +36,12 @@ export const fiadoReport = report<NamedEntry>({
       'Pagamento',
       ({ entry }) => entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     ),
-    // What a sale has booked is noted by its name again.
+    // Sales save the entry's name as its note, which would repeat the column "Movimento".
     text('Observação', ({ entry }) => (entry.note === ledgerEntryName(entry) ? null : entry.note), {
       width: 30,
     }),
     text('Registrado por', ({ user }) => user),
-    // What is owed counts below zero, as in the balance.
+    // Negative amounts increase the customer's debt.
     money('Valor', ({ entry }) => entry.deltaCents),
     money('Saldo depois', ({ entry }) => entry.balanceAfterCents),
   ],

@@ -56,7 +56,10 @@ export const financeEntriesReport = report<ListedEntry>({
   ],
 });
 
-/** What goes out counts below zero, and what was canceled in no sum, whoever adds the column up. */
+/**
+ * Returns the amount, negative for expenses. Null: the entry is canceled and must not count when users add up the
+ * column.
+ */
 function signedAmount(entry: FinanceEntry): number | null {
   return entry.status === 'canceled' ? null : signedCentsOf(entry);
 }

@@ -19,7 +19,7 @@ export const salesReport = report<StoredOrder>({
   label: 'Vendas',
   description: 'Uma linha por venda, com cliente, vendedor, itens e formas de pagamento.',
   fileName: 'vendas',
-  // A part of the sales would pass for all of them.
+  // Users who see only their own sales can't export: the file would look complete.
   right: 'sales.view_all',
   usesPeriod: true,
   rows: ({ db, storeId }, period) => salesOf(db, storeId, period),
@@ -49,13 +49,13 @@ export const salesReport = report<StoredOrder>({
   ],
 });
 
-/** What was sold in a period, the oldest first. Canceled sales are none. */
+/** Returns the completed sales of a period, the oldest first. */
 export function salesOf(db: Db, companyId: string, period: Period): Iterable<StoredOrder> {
   const asked = { companyId, happenedAt: period, status: 'completed' } as const;
   return orders.each(db, asked, { order: 'happenedAt' });
 }
 
-/** "Pix 100,00, Cartão de crédito 50,00", in the words of the store. */
+/** Lists the payments with the store's names for its payment methods: "Pix 100,00, Cartão de crédito 50,00". */
 function paymentsOf(order: StoredOrder): string {
   const paidCents = new Map<string, number>();
   for (const payment of paymentsInForce(order)) {

@@ -8,7 +8,7 @@ import { salesOf } from './sales.ts';
 interface SoldItem {
   order: StoredOrder;
   item: StoredOrderItem;
-  /** Of what was kept, as in the reports. */
+  /** Price of the pieces that weren't returned, as in the app's reports. */
   goodsCents: number;
 }
 

@@ -9,7 +9,7 @@ import {
 } from '../../products/stockedItems.ts';
 import { money, quantity, report, text, unit } from '../report.ts';
 
-/** Nobody counts the others, so their balance says nothing. */
+/** Leaves a cell empty for items without stock control, because their stock is unknown. */
 const ifCounted = (figureOf: (item: StockedItem) => number | null) => (item: StockedItem) =>
   item.manageStock ? figureOf(item) : null;
 
