@@ -43,7 +43,7 @@ export const aiEndpoints = [
   ),
 ];
 
-/** Names the shop's own category where it has one of that name. */
+/** Replaces the suggested category name with the id of the store's category of that name, if there is one. */
 function withOwnCategory(call: Call, suggestion: ProductSuggestion): ProductSuggestion {
   const { categoryName, ...others } = suggestion;
   const wanted = normalizeSearch(categoryName ?? '');

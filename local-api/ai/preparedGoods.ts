@@ -1,6 +1,6 @@
-/** What the assistant knows to say about one kind of goods. */
+/** Prepared suggestion for one kind of product. */
 export interface PreparedGoods {
-  /** Words by which it is recognised, rightly spelled. */
+  /** Words that identify this kind of product, with their accents. */
   words: readonly string[];
   category: string;
   tags: readonly string[];
@@ -10,7 +10,7 @@ export interface PreparedGoods {
 
 const letters = { name: 'Tamanho', values: ['P', 'M', 'G', 'GG'] };
 
-/** The first one that fits is taken. */
+/** Prepared suggestions, of which the first with a matching word is used. */
 export const preparedGoods: readonly PreparedGoods[] = [
   {
     words: ['legging', 'leggings'],

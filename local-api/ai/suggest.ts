@@ -10,20 +10,22 @@ const unknownGoods =
   'Escolhido com cuidado para a nossa loja, com a qualidade que você já conhece.\n\nFicou com alguma dúvida sobre medidas, cores ou prazo? Fale com a gente: é um prazer ajudar.';
 
 interface Clues {
-  /** What people said of the goods: the clearest words come first. */
+  /** Texts that the user typed about the product, the most precise one first. */
   said: readonly (string | undefined)[];
-  /** Cameras call their photos "IMG_2041", people "legging-preta". */
+  /**
+   * File name of the photo. It helps when a person chose it ("legging-preta"), but not when a camera did ("IMG_2041").
+   */
   fileName: string | undefined;
 }
 
-/** A prepared answer that fits the words, or undefined when there are none to go by. */
+/** Returns a prepared suggestion. Undefined: there is no text, and the photo's file name matches no known product. */
 export function suggest({ said, fileName = '' }: Clues): ProductSuggestion | undefined {
   const [text] = said.filter(Boolean);
   const photo = fileName.replace(/\.\w+$/, '').replace(/[^\p{L}\p{N}]+/gu, ' ');
   const goods = findGoods([...said, photo].join(' '));
   if (!text && !goods) return undefined;
 
-  // "legging preta, tecido suplex, do P ao GG" begins with the name.
+  // The name ends at the first punctuation mark, as in "legging preta, tecido suplex, do P ao GG".
   const [name = ''] = rightlySpelled(text ?? photo).split(/[,.;:\n]/);
   return {
     name: capitalize(name.trim()).slice(0, maxNameLength),
@@ -46,7 +48,7 @@ const spellings = new Map(
   preparedGoods.flatMap(({ words }) => words).map((word) => [normalizeSearch(word), word]),
 );
 
-/** "tenis rosa" → "tênis rosa". */
+/** Adds missing accents: "tenis rosa" → "tênis rosa". */
 function rightlySpelled(text: string): string {
   return text.replace(/\p{L}+/gu, (word) => spellings.get(word) ?? word);
 }

@@ -7,13 +7,13 @@ import { type Findings, findingDays, findingsOf } from './findings.ts';
 import { type KeptRecommendation, recommendationsFrom } from './recommendations.ts';
 
 interface StoredSummary {
-  /** The store's own. */
+  /** Id of the store. */
   id: string;
   companyId: string;
   generatedAt: string;
   periodDays: number;
   recommendations: KeptRecommendation[];
-  /** When the last ones were asked for. */
+  /** Times at which summaries were requested lately, for the rate limit. */
   askedAt: string[];
 }
 
@@ -21,10 +21,10 @@ const summaries = new Collection<StoredSummary>('ai_summaries');
 
 const mostShown = 5;
 const leastSales = 5;
-/** So many are worked out within these minutes. */
+/** Rate limit: a store can request `times` summaries within `ms` milliseconds. */
 const patience = { times: 3, ms: 10 * 60_000 };
 
-/** The store's last one, as this member may read it. */
+/** Returns the store's latest summary, without anything that the user may not see. */
 export function summaryFor(call: Call): AiSummary {
   const { db, storeId, services } = call;
   const kept = summaries.get(db, storeId);
@@ -48,7 +48,7 @@ export function summaryFor(call: Call): AiSummary {
   };
 }
 
-/** Only figures of the shop are read: no customer appears in them. */
+/** Creates a new summary from the store's sales and stock. It uses no customer data. */
 export function generateSummary(call: Call): AiSummary {
   const { db, storeId, services } = call;
   if (!services.ai) throw refuse.unavailable(aiIsDown);

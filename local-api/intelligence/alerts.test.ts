@@ -28,7 +28,7 @@ test('one size that is short is news, and each alert opens what it counts', asyn
     items: [{ productId, variantId: sizes[0]?.id, quantity: 1 }],
     payments: [{ method: 'pix', amountCents: 90_00 }],
   });
-  // Never sold, so nobody misses it.
+  // This product was never sold, so it causes no stock alert.
   await call('POST /products', { name: 'Faixa', priceCents: 10_00, manageStock: true });
 
   const today = todayInZone('America/Sao_Paulo');
@@ -48,7 +48,7 @@ test('one size that is short is news, and each alert opens what it counts', asyn
     ['1 produto com estoque baixo', '/produtos?aba=estoque&situacao=low'],
     ['2 produtos sem foto no catálogo', '/produtos?filtro=sem-foto'],
   ]);
-  // Where alerts can't be asked for, home goes by this.
+  // The home page uses this count when it can't load the alerts.
   const { lowStockCount } = (await call<DashboardSummary>('GET /reports/dashboard')).body;
   expect(lowStockCount).toBe(1);
 });

@@ -13,7 +13,7 @@ import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { currentStore } from '../stores/currentStore.ts';
 
-/** What needs a hand now, the most urgent first. Nobody hears of what she could not open. */
+/** Returns the store's alerts, the most urgent first, without those about pages that the user can't open. */
 export function alertsFor(call: Call): IntelligenceAlert[] {
   const alerts = [
     ...(call.can('finance.view') ? billAlerts(call) : []),
@@ -27,7 +27,7 @@ export function alertsFor(call: Call): IntelligenceAlert[] {
     .sort((a, b) => urgency[a.severity] - urgency[b.severity]);
 }
 
-/** Without products and sales there is nothing to warn of, but not because all is well. */
+/** Returns the first steps for a new store. Without this alert, an empty list would look as if all were well. */
 function setupAlert(call: Call): IntelligenceAlert {
   const { db, storeId: companyId } = call;
   const steps = [
@@ -57,7 +57,7 @@ function setupAlert(call: Call): IntelligenceAlert {
   };
 }
 
-/** Bills that still have to be paid: those of the past, and those until tomorrow. */
+/** Returns unpaid bills: in `late` those that are overdue, in `soon` those that are due today or tomorrow. */
 export function pressingBills(call: StoreCall) {
   const { id: companyId, timezone } = currentStore(call);
   const today = todayInZone(timezone);

@@ -14,7 +14,7 @@ import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
 
 interface Recalculation {
-  /** The store's own. */
+  /** Id of the store. */
   id: string;
   companyId: string;
   at: string;
@@ -23,20 +23,20 @@ interface Recalculation {
 const recalculations = new Collection<Recalculation>('recalculations');
 
 const hourMs = 60 * 60_000;
-/** By the shop's clock: each night the analyses move on by a day. */
+/** Hour of the night, in the store's time zone, from which analyses include the day before. */
 const calculatedAtHour = 4;
 const restMs = 2 * 60_000;
 
 interface AnalysedSales {
   info: AnalysisInfo;
   lately: SalesCondition;
-  /** In as many days before. */
+  /** Sales in the period of the same length directly before `lately`. */
   before: SalesCondition;
 }
 
 /**
- * The sales that an analysis stands on. It looks at whole days up to yesterday, and stays as it is until the
- * next night, or until somebody asks for the sales of the moment.
+ * Returns the conditions for the sales that an analysis covers. They include whole days up to yesterday and change
+ * every night. After a requested recalculation, they also include today's sales up to that moment.
  */
 export function analysedSales(call: StoreCall, days: IntelligencePeriod): AnalysedSales {
   const store = currentStore(call);
@@ -44,7 +44,7 @@ export function analysedSales(call: StoreCall, days: IntelligencePeriod): Analys
   const { lastDay, until, ...info } = lastCalculation(call, store);
   const from = startOf(addDays(lastDay, 1 - days), timezone);
   const earlier = startOf(addDays(lastDay, 1 - 2 * days), timezone);
-  // Without those of which everything came back.
+  // Leaves out sales of which all items were returned.
   const ofStore = { companyId, salesCount: 1 };
   return {
     info,
@@ -67,7 +67,7 @@ function lastCalculation(
   const night = new Date(Date.parse(midnight) + hoursIntoDay).toISOString();
   const asked = recalculations.get(db, companyId)?.at;
   const firstSale = soldOrders.first(db, { companyId }, { order: 'soldAt' });
-  // What its first sales tell, a shop need not wait a night for.
+  // New stores see the analysis of their first sales at once, without waiting for the night.
   const isNew = !firstSale || firstSale.soldAt >= midnight;
   const live = isNew ? new Date(now).toISOString() : asked && asked > night && asked;
   return live
@@ -75,7 +75,7 @@ function lastCalculation(
     : { generatedAt: night, source: 'nightly', lastDay: addDays(nightDay, -1), until: midnight };
 }
 
-/** From now on the sales of this moment count too. */
+/** Makes the analyses include all sales up to now. Refuses if the last recalculation was less than 2 minutes ago. */
 export function requestRecalculation({ db, storeId }: Call) {
   const last = recalculations.get(db, storeId)?.at;
   const waitMs = last ? Date.parse(last) + restMs - Date.now() : 0;

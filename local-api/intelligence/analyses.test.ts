@@ -19,7 +19,8 @@ const goods = {
   Legging: { priceCents: 100_00, costCents: 40_00 },
   Meia: { priceCents: 20_00, costCents: 14_00 },
   Jaqueta: { priceCents: 200_00 },
-  // Kilos and pieces don't compare, so that the sales of each product count.
+  // Sold by weight. Its pieces can't be compared with those of others, so products are compared by their number of
+  // sales.
   Granola: { priceCents: 100_00, costCents: 70_00, unit: 'kg' },
   Bolsa: { priceCents: 80_00 },
   Cinto: { priceCents: 40_00, costCents: 10_00 },
@@ -28,7 +29,7 @@ const goods = {
 type Goods = keyof typeof goods;
 type Basket = { [Name in Goods]?: number };
 
-/** So many times these pieces: 100 pieces in 21 orders. */
+/** Contents of the sales, each with the number of times that it is sold. */
 const sold: [number, Basket][] = [
   [5, { Legging: 2, Meia: 8 }],
   [5, { Legging: 4 }],
@@ -60,14 +61,14 @@ test('the analyses of a small shop are those worked out by hand', async () => {
     return (await call<Order>('POST /orders', sale)).body.id;
   };
   const firstSale = await sell(soldBefore);
-  // It is told at once, however long the shop has waited for it.
+  // A new store's first sale is analysed at once, not only the next night.
   const pairsOfFirst = (await call<ProductPairs>('GET /intelligence/affinities')).body;
   expect(pairsOfFirst).toMatchObject({ totalOrders: 1, source: 'live' });
   let lastSale = '';
   for (const [times, basket] of sold) {
     for (let time = 0; time < times; time++) lastSale = await sell(basket);
   }
-  // Its cost was not known when it was sold.
+  // The jacket had no cost yet when it was sold.
   await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
   soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
 
@@ -110,7 +111,7 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const best = (await call<ProfitRanking>('GET /intelligence/ranking?limit=2')).body;
   expect(best).toMatchObject({ items: { length: 2 }, counts: { withScore: 4, withoutScore: 3 } });
 
-  // Counted by the piece, 30, 5, 40 and 2.5 of the 77.5 that were analysed.
+  // Now that no product is sold by weight, pieces are compared: 30, 5, 40 and 2.5 of 77.5.
   await call(`PATCH /products/${ids.get('Granola')}`, { unit: 'un' });
   await call('POST /intelligence/refresh');
   const byPiece = (await call<ProductMatrix>('GET /intelligence/matrix')).body;
@@ -149,14 +150,14 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   const pairsLeft = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsLeft.items.map(({ orders }) => orders)).toEqual([5, 4]);
 
-  // Other goods for the same money are another sale too.
+  // The analysis must also change when a sale has other products but the same total.
   const [latest] = soldOrders.find(db, { companyId: storeId }, { order: '-soldAt', limit: 1 });
   const gloves = latest?.lines.map((line) => ({ ...line, productId: ids.get('Luva') ?? null }));
   soldOrders.change(db, latest?.id ?? '', { lines: gloves });
   const pairsNow = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsNow).toMatchObject({ totalOrders: 20, items: [{ orders: 5 }, { orders: 3 }] });
 
-  // Everything came back, and the shop only kept the delivery fee.
+  // All items were returned, and the store kept only the delivery fee.
   soldOrders.change(db, latest?.id ?? '', { lines: [], revenueCents: 12_00 });
   const pairsAtEnd = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsAtEnd.totalOrders).toBe(19);

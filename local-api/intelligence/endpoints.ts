@@ -19,7 +19,7 @@ import { sizeGridFor } from './sizeGrid.ts';
 const access = 'intelligence.view';
 
 export const intelligenceEndpoints = [
-  // Every member, each about what she may open.
+  // Open to all members. Each gets only alerts about pages that they can open.
   endpoint('GET /intelligence/alerts', {}, (call) => ({ items: alertsFor(call) })),
 
   endpoint('GET /intelligence/highlights', { access }, highlightsFor),

@@ -10,7 +10,7 @@ export const piecesOf = ({ quantity, product }: JudgedProduct) =>
 export const lossText = ({ profitCents }: JudgedProduct) =>
   `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}`;
 
-/** The money in what lies idle. What it had cost is told only where all of it is known. */
+/** Returns sentences about the value of unsold stock. `whyWithCosts` is undefined unless all of its costs are known. */
 export function idleReasons({ units, days, valueCents, costCents, unitsWithoutCost }: IdleStock) {
   const still = `${piecesLabel(units)} sem venda há ${days} dias`;
   return {

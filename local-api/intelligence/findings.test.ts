@@ -16,7 +16,10 @@ import { type Device, daysAgo, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 
-/** Leggings sell well and earn well, socks sell well, tops earn well, and nobody wants the bags or the cheese. */
+/**
+ * Creates products and sales: leggings sell well with a high margin, socks with a low one; tops have a high margin but
+ * few sales; bags and cheese aren't sold.
+ */
 async function fillShop(call: Device) {
   const add = async (name: string, priceCents: number, costCents: number, more = {}) =>
     (await call<Product>('POST /products', { name, priceCents, costCents, ...more })).body;
@@ -42,7 +45,7 @@ async function fillShop(call: Device) {
   await sell([top, 1]);
 }
 
-/** The same person, as if she had only these rights. */
+/** Reduces the signed-in user's permissions to the given ones. */
 async function leaveRights(call: Device, permissions: PermissionKey[]) {
   const { user } = (await call<SessionRecord>('GET /auth/me')).body;
   const [member] = members.all(shop.api.db).filter(({ userId }) => userId === user.id);

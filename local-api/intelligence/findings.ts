@@ -18,27 +18,30 @@ import { byScore } from './profitRanking.ts';
 export const findingDays = 30;
 const dayMs = 24 * 60 * 60_000;
 
-/** Below these, a finding would be true but of no use. */
+/** Minimum values for a finding to be worth showing. */
 const least = { piecesSold: 3, idleCents: 100_00, morePieces: 5, pairOrders: 3, pairLift: 1.5 };
 
-/** What is worth telling about the shop. It holds costs and profits: who tells it minds who may hear of them. */
+/**
+ * Facts about the store that are worth showing. They include costs and profits, so callers must check the user's
+ * permissions.
+ */
 export interface Findings extends AnalysisInfo {
-  /** In the analysed days. */
+  /** Number of sales in the analysed days. */
   salesCount: number;
-  /** Sold out or about to be, with nothing on its way. What brings in most comes first. */
+  /** Products that are sold out or soon will be, with none on order. Those with the highest revenue come first. */
   runningOut: CoveredItem[];
   idle: IdleStock | null;
   pair: ReturnType<typeof pairDirection> | undefined;
-  /** The best of each class that brings a profit. */
+  /** Best product of each class. Undefined: the class has no product with a profit. */
   star: JudgedProduct | undefined;
   workhorse: JudgedProduct | undefined;
   hiddenGem: JudgedProduct | undefined;
-  /** What lost most money. */
+  /** Product with the greatest loss. */
   loss: JudgedProduct | undefined;
   rising: (JudgedProduct & { morePercent: number }) | undefined;
 }
 
-/** Tells whether a product brought a profit. Any other isn't praised. */
+/** Tells whether a product made a profit. Only such products are shown as successes. */
 const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
 
 export function findingsOf(call: StoreCall): Findings {
@@ -95,7 +98,7 @@ function risingOf(
 ): Findings['rising'] {
   const first = soldOrders.first(db, { companyId }, { order: 'soldAt' });
   const age = first ? Date.parse(info.generatedAt) - Date.parse(first.soldAt) : 0;
-  // In a shop that has just opened everything sells more than before.
+  // In a new store, every product sells more than in the period before.
   if (age < 2 * findingDays * dayMs) return undefined;
 
   const soldBefore = piecesBefore();

@@ -18,7 +18,7 @@ type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | false | null | undefine
 
 const page = '/inteligencia';
 
-/** What the figures have to say, in a few sentences, the most useful first. */
+/** Returns short sentences about the store's sales and stock, the most useful first. */
 export function highlightsFor(call: Call): IntelligenceHighlights {
   const findings = findingsOf(call);
   const seesCosts = call.can('products.view_cost');

@@ -22,22 +22,22 @@ import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysedSales } from './analysedSales.ts';
 
-/** What sold less often than this may have done so by chance. */
+/** Minimum number of orders with a product before it gets a class. Fewer may be chance. */
 export const minOrders = 5;
 
 export interface JudgedProduct {
   product: StoredProduct;
   quantity: number;
-  /** For comparing it with others: its pieces, or the sales that contain it. */
+  /** Number of pieces sold, or with `comparesSales` the number of orders that contain the product. */
   popularity: number;
-  /** Of the popularity of all products that have a class. */
+  /** Share in the popularity of all products that have a class, in percent. */
   sharePercent: number;
   orders: number;
   revenueCents: number;
   class: ProductMatrixClass | null;
-  /** Why it has no class. */
+  /** Reason why the product has no class. Null: it has one. */
   reason: MatrixWaitingReason | null;
-  /** What charges and goods leave of the revenue. Null without a sale or a known cost. */
+  /** Revenue minus costs and charges. Null: there were no sales, or a cost is unknown. */
   profitCents: number | null;
   marginPercent: number | null;
 }
@@ -47,11 +47,14 @@ interface Judgement {
   salesCount: number;
   chargesPercent: number;
   cutoffs: ProductMatrix['cutoffs'];
-  /** Kilos and pieces don't compare: where some goods are weighed or measured, the sales of each count. */
+  /**
+   * Whether products are compared by orders instead of pieces. This is the case if one of them is sold by weight or
+   * length.
+   */
   comparesSales: boolean;
-  /** All that the shop sells or has sold in these days, and still knows. */
+  /** All products that are for sale or were sold in the analysed days, except deleted ones. */
   judged: JudgedProduct[];
-  /** Reads how many pieces of each product were sold in as many days before. */
+  /** Returns the quantity of each product that was sold in the period of the same length directly before. */
   piecesBefore: () => ReadonlyMap<string | null, number>;
 }
 
@@ -75,7 +78,7 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
         revenueCents,
         reason: reasonToWait(orders, costCents),
         profitCents: earned?.profitCents ?? null,
-        // Whatever was given away lost all that it had cost.
+        // Without revenue, a margin can't be calculated. Products that were given away count as a loss of 100 %.
         marginPercent: earned && (earned.marginOnSalePercent ?? -100),
       };
     });
@@ -102,7 +105,10 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
   };
 }
 
-/** Fine enough for a shop with thousands of products, and for a class to follow from what is shown. */
+/**
+ * Returns a percentage with four decimals, since shares are tiny in a store with thousands of products. Classes use the
+ * same rounded values that the app shows.
+ */
 const percentage = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 4) : 0;
 
@@ -110,7 +116,7 @@ interface SoldProduct {
   quantity: number;
   orders: number;
   revenueCents: number;
-  /** As far as it is known. */
+  /** Sum of those costs that are known. */
   costCents: number;
   lacksCost: boolean;
 }
@@ -134,14 +140,17 @@ const productsIn = cacheBySales((sales) => {
       product.revenueCents += line.revenueCents;
       product.costCents += line.costCents;
       product.lacksCost ||= lacksCost(line);
-      // Two sizes of it in one order are one order.
+      // An order with several variants of the same product counts once.
       if (lines.findIndex((other) => other.productId === productId) === place) product.orders += 1;
     }
   }
   return products;
 });
 
-/** Who only lacks a cost is told so, since then the cost is all it takes. */
+/**
+ * Returns why a product can't have a class yet. A missing cost is named only if nothing else is missing, so that adding
+ * it is enough.
+ */
 function reasonToWait(orders: number, costCents: number | null): MatrixWaitingReason | null {
   if (orders === 0) return 'sem_venda';
   if (orders < minOrders) return 'poucos_pedidos';
@@ -153,7 +162,7 @@ function cutoffsOf(margins: readonly number[]): ProductMatrix['cutoffs'] {
   if (eligibleCount === 0) return { eligibleCount, popularityPercent: null, marginPercent: null };
   return {
     eligibleCount,
-    // A little less than if all of them sold alike.
+    // 70 % of the share that each product would have if all sold equally well.
     popularityPercent: percentage(0.7, eligibleCount),
     marginPercent: roundToDecimals(sumOf(margins, (margin) => margin) / eligibleCount, 2),
   };
@@ -169,7 +178,7 @@ function classOf(
   return earnsWell ? 'joia_escondida' : 'encalhe';
 }
 
-/** A product as every analysis names it. */
+/** Returns the product's fields that all analyses show. */
 export function shownProduct(db: Db, { product, quantity, orders, revenueCents }: JudgedProduct) {
   const { id: productId, name, categoryId, mediaIds, unit } = product;
   return {

@@ -8,7 +8,7 @@ import {
 import type { Call } from '../server/call.ts';
 import { judgedProducts, minOrders, shownProduct } from './judgedProducts.ts';
 
-/** Up to so many percent more or less are no change. */
+/** Highest change in percent that still counts as stable. */
 const stablePercent = 10;
 
 export function productMatrix(call: Call, days: IntelligencePeriod): ProductMatrix {

@@ -14,10 +14,10 @@ import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { analysedSales } from './analysedSales.ts';
 
-/** Once may be chance. */
+/** Minimum number of orders with both products. A single one may be chance. */
 const minPairOrders = 2;
 
-/** What customers take in the same order. */
+/** Returns pairs of products that customers buy in the same order. */
 export function productPairs(
   call: StoreCall,
   { days, sort, limit }: OutputOf<typeof productPairsQuerySchema>,
@@ -41,7 +41,7 @@ export function productPairs(
   };
 }
 
-/** What the shop no longer has can't be offered together. */
+/** Returns the name and picture of a product. Undefined: it was deleted, so its pairs aren't shown. */
 function pairProduct({ db }: StoreCall, id: string): PairProduct | undefined {
   const product = products.get(db, id);
   if (!product || product.deletedAt !== null) return undefined;

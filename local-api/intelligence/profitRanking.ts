@@ -40,7 +40,7 @@ export function profitRanking(
   };
 }
 
-/** The best first. Those that can't be judged come last. */
+/** Adds scores and sorts the products by them, the best first. Products without a score come last. */
 export function byScore(judged: readonly JudgedProduct[]) {
   const scores = scoresOf(judged.filter(({ reason }) => reason === null));
   return sortRanking(
@@ -49,7 +49,10 @@ export function byScore(judged: readonly JudgedProduct[]) {
   );
 }
 
-/** Profit counts more than popularity, each against the best. The first has 100, and a loss earns nothing. */
+/**
+ * Returns scores from 0 to 100. Profit counts 60 % and popularity 40 %, each in relation to the highest value of all
+ * products. The best product always has 100, and a loss counts as no profit.
+ */
 function scoresOf(products: readonly JudgedProduct[]): Map<JudgedProduct, number> {
   const profitOf = ({ profitCents }: JudgedProduct) => Math.max(0, profitCents ?? 0);
   const most = (figureOf: (product: JudgedProduct) => number) =>

@@ -24,19 +24,19 @@ import type { Findings } from './findings.ts';
 import { idleReasons, lossText, piecesOf, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
-/** As it is kept for the whole team: each member reads what she may know. */
+/** A recommendation as it is stored for the whole team. Members get only what they may see. */
 export interface KeptRecommendation extends AiRecommendation {
   why: string;
-  /** In place of `why`, for those who may see what goods cost. */
+  /** Replaces `why` for users who may see costs. */
   whyWithCosts?: string | undefined;
-  /** Nobody else hears of it. */
+  /** Permission that users need to see the recommendation. Absent: none. */
   right?: PermissionKey;
 }
 
-/** A little more, which most buyers of a good seller will still pay. */
+/** Factors for a suggested price increase: the wanted one, and the highest one after rounding. */
 const raise = { wanted: 1.08, most: 1.15 };
 
-/** What the findings ask for, the most urgent first. */
+/** Turns findings into recommendations, the most urgent first. */
 export function recommendationsFrom(call: StoreCall, findings: Findings): KeptRecommendation[] {
   const { rounding } = companyOf(currentStore(call)).settings.pricing;
   const { runningOut, workhorse, hiddenGem, loss } = findings;
@@ -55,7 +55,7 @@ export function recommendationsFrom(call: StoreCall, findings: Findings): KeptRe
     .sort((a, b) => a.priority - b.priority);
 }
 
-/** One product, in the variants that run out. */
+/** Recommends to restock a product. `items` are those of its variants that are running out. */
 function restock(items: readonly CoveredItem[]): KeptRecommendation | undefined {
   const [first] = items;
   if (!first) return undefined;
@@ -135,7 +135,9 @@ function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptReco
   };
 }
 
-/** Undefined where no rounded price is near enough: little things. */
+/**
+ * Returns a slightly higher, rounded price. Undefined: no rounded price is close enough, as with very cheap products.
+ */
 function higherPrice(cents: number, rounding: PriceRoundingMode): number | undefined {
   return [rounding, 'ten_cents' as const]
     .map((mode) => roundPrice(cents * raise.wanted, mode))

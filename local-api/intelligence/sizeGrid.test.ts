@@ -7,7 +7,7 @@ const shop = testShop();
 const read = async (call: Device, query = '') =>
   (await call<SizeGrid>(`GET /intelligence/grid${query}`)).body;
 
-/** A product in sizes and colours. `stock` is by the name of the variant: "P Preto". */
+/** Creates a product with sizes and colours. `stock` has the stock of each variant by name, such as "P Preto". */
 async function garment(call: Device, name: string, stock: Record<string, number>, more = {}) {
   const variants = Object.entries(stock).map(([variant, pieces]) => {
     const [size = '', color = ''] = variant.split(' ');
@@ -38,7 +38,7 @@ async function sell(call: Device, product: Product, sold: Record<string, number>
 test.each([
   { total: 12, weights: [3, 5, 4], parts: [3, 5, 4] },
   { total: 100, weights: [1, 1, 1], parts: [34, 33, 33] },
-  // 1,5 and 4,5 miss as much: the one that weighs more comes first.
+  // The exact parts are 1.5 and 4.5. The one with the greater weight is rounded up.
   { total: 6, weights: [1, 3], parts: [1, 5] },
   { total: 6, weights: [1, 40], parts: [0, 6] },
   { total: 6, weights: [0, 0], parts: [0, 0] },
@@ -56,7 +56,7 @@ test('the grid of a small shop is the one worked out by hand', async () => {
   });
   const skirt = await garment(call, 'Saia', { 'M Preto': 1 });
   await sell(call, shirt, { 'G Preta': 2, 'M Preta': 5, 'P Branca': 1 });
-  // More than there was.
+  // More than the one piece in stock.
   await sell(call, skirt, { 'M Preto': 4 });
   const order = await sell(call, shirt, { 'G Preta': 1, 'M Preta': 1 });
   await call(`POST /orders/${order.id}/cancel`);

@@ -26,22 +26,22 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
 
-/** With fewer pieces sold of an option, its proportion is chance. */
+/** Minimum number of pieces sold. With fewer, the proportions between sizes may be chance. */
 const enoughPieces = 10;
 
 type Kind = SizeGridOption['kind'];
 const kinds: readonly Kind[] = ['size', 'color', 'other'];
 
 interface Variant {
-  /** In pieces, so that shirts and metres of cloth can be added up. */
+  /** Sold quantity in pieces, so that shirts and metres of cloth can be added up. */
   soldQty: number;
-  /** What left the shelf, in the unit of the stock. */
+  /** Sold quantity in the unit of the stock, such as metres. */
   quantity: number;
-  /** Null where nobody counts. */
+  /** Null: no stock control. */
   stock: number | null;
 }
 
-/** What a variant is of one option: of "Tamanho", it is an M. */
+/** Value that a variant has for one option, such as "M" for "Tamanho". */
 interface Trait {
   kind: Kind;
   option: string;
@@ -56,7 +56,7 @@ interface Option extends SizeGridOption {
 
 type Analysed = Pick<SizeGrid, 'totalSold' | 'lowData' | 'options' | 'suggestion' | 'crossTable'>;
 
-/** The days up to now, for the whole store unless something of it is named. */
+/** Returns the size grid of a product, of a category or of the whole store, for a number of days up to now. */
 export function sizeGridFor(
   call: Call,
   { productId, categoryId, days, packSize }: OutputOf<typeof sizeGridQuerySchema>,
@@ -81,7 +81,7 @@ export function sizeGridFor(
   };
 }
 
-/** In what proportion the sizes and colours of these goods sell. `lines` say what was sold of each. */
+/** Calculates in what proportions the sizes and colours of products sell. `lines` has the sold quantities. */
 export function sizeGrid(
   goods: readonly StoredProduct[],
   lines: readonly NetSoldPieces[],
@@ -92,7 +92,7 @@ export function sizeGrid(
   const [size, color] = kinds.map((kind) => options.find((option) => option.kind === kind));
   return {
     totalSold: Math.round(sumOf(lines, ({ pieces }) => pieces)),
-    // Mugs tell nothing of the sizes of shirts.
+    // Counts only products with the main option: sold mugs say nothing about the sizes of shirts.
     lowData: (main?.soldQty ?? 0) < enoughPieces,
     options: options.map(({ kind, name, values }) => ({ kind, name, values })),
     suggestion: main ? packOf(main, packSize) : null,
@@ -126,8 +126,8 @@ function optionKind(name: string, values: readonly string[]): Kind {
 }
 
 /**
- * The options of which something sold: sizes, colours, others, each time the one that sold most first. Nobody buys
- * shirts and shoes in one pack, so M and 38 are sizes of two kinds.
+ * Returns the options with sales: sizes, then colours, then all others, each with the best-selling first. Sizes in
+ * letters and in numbers are separate options, because nobody buys shirts and shoes in one pack.
  */
 function optionsOf(traits: readonly Trait[]): Option[] {
   const isLetter = ({ kind, value }: Trait) => kind === 'size' && placeOfSize(value) >= 0;
@@ -172,13 +172,13 @@ function optionOf(kind: Kind, name: string, traits: readonly Trait[]): Option {
   };
 }
 
-/** "Preta" and "Pretos" are one colour. */
+/** Returns the key by which equal values are grouped: "Preta" and "Pretos" are the same colour. */
 function valueKey(kind: Kind, value: string): string {
   const key = normalizeSearch(value);
   return kind === 'color' ? key.replace(/\W+/g, ' ').replace(/(?<=\w\w)[ao]?s?\b/g, '') : key;
 }
 
-/** As most of what sold was called. */
+/** Returns the value as it is written in the best-selling variant. */
 function usualName(traits: readonly Trait[]): string {
   const [first] = traits.toSorted((a, b) => b.variant.soldQty - a.variant.soldQty);
   return first?.value ?? '';
@@ -187,7 +187,7 @@ function usualName(traits: readonly Trait[]): string {
 function figuresOf(variants: readonly Variant[]) {
   const counted = variants.filter(({ stock }) => stock !== null);
   const stock = counted.length > 0 ? roundQty(sumOf(counted, (each) => each.stock ?? 0)) : null;
-  // What nobody counts sold too, but out of how many?
+  // Variants without stock control are left out: how many there were is unknown.
   const sold = sumOf(counted, ({ quantity }) => quantity);
   const had = sold + (stock ?? 0);
   return {
@@ -197,7 +197,7 @@ function figuresOf(variants: readonly Variant[]) {
   };
 }
 
-/** Null when there is nothing to choose from. */
+/** Suggests how many pieces of each value to buy in a pack. Null: the option has only one value. */
 function packOf({ name, values }: Option, packSize: number): SizeGridSuggestion | null {
   if (values.length < 2) return null;
   const pieces = splitByWeight(
@@ -218,7 +218,7 @@ function packOf({ name, values }: Option, packSize: number): SizeGridSuggestion 
   };
 }
 
-/** Null when nothing sold comes in both. */
+/** Returns sales and stock for each combination of colour and size. Null: nothing that has both was sold. */
 function crossTable(color: Option, size: Option): SizeGridCrossTable | null {
   const cells = [...size.variantsOf].flatMap(([sizeValue, ofSize]) => {
     const sized = new Set(ofSize);
