@@ -4,8 +4,8 @@ import { type SalesCondition, type SoldOrder, soldOrders } from './soldOrders.ts
 const mostKept = 20;
 
 /**
- * Works something out of a store's sales. Thousands of them take their time, and every open home screen asks after
- * each new one, so the result is kept for as long as the very same sales are asked for.
+ * Returns a function that calculates something from a store's sales and caches the result until these sales change.
+ * With thousands of sales, a calculation takes long, and every open home page requests it after each sale.
  */
 export function cacheBySales<Result>(work: (sales: Iterable<SoldOrder>) => Result) {
   const results = new WeakMap<Db, Map<string, Result>>();
@@ -15,7 +15,7 @@ export function cacheBySales<Result>(work: (sales: Iterable<SoldOrder>) => Resul
     const found = soldOrders.groups(db, sold, { by: [], sum: ['fingerprint'] });
     const key = JSON.stringify([sold, found]);
     const result = kept.get(key) ?? work(soldOrders.stream(db, sold, { order: 'soldAt' }));
-    // What was asked for last stays longest.
+    // Moves the result to the end, so that the one that wasn't used for the longest time is removed first.
     kept.delete(key);
     kept.set(key, result);
     const [oldest = key] = kept.keys();

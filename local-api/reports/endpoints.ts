@@ -33,7 +33,7 @@ import { stockInsights } from './stockInsights.ts';
 const access = 'reports.view';
 
 export const reportEndpoints = [
-  // Every member has a home screen. What it tells depends on what she may see elsewhere.
+  // Open to all members. Which figures it contains depends on the user's permissions.
   endpoint('GET /reports/dashboard', {}, dashboard),
 
   endpoint('GET /reports/sales', { access, query: salesReportQuerySchema }, (call): SalesReport => {
@@ -109,7 +109,7 @@ function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, spa
     { companyId, kind: 'sale', paidOn },
     { by: [], sum: ['feeCents'] },
   );
-  // Orders that were given up before they became a sale have no such moment.
+  // Leaves out orders that were canceled before they became a sale, since they have no `completedAt`.
   const completedAt = momentsOf(span, timezone);
   return {
     feesCents: fees?.feeCents ?? 0,

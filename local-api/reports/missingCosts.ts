@@ -7,8 +7,8 @@ import { cacheBySales } from './cacheBySales.ts';
 import { lacksCost, salesConditionFor } from './soldOrders.ts';
 
 /**
- * What was sold without a cost, and gets it once somebody enters one. That can't be done for what was typed in at the
- * counter, nor for what was deleted.
+ * Returns quantity and revenue of sold products that still need a cost. Items typed in at the counter and deleted
+ * products are left out, because nobody can enter a cost for them.
  */
 export function missingCosts(
   db: Db,

@@ -6,13 +6,16 @@ import { cacheBySales } from './cacheBySales.ts';
 import { type SoldLine, type SoldOrder, salesConditionFor } from './soldOrders.ts';
 
 export interface NetSoldPieces extends Pick<SoldLine, 'productId' | 'variantId' | 'quantity'> {
-  /** For adding up different goods: of what is weighed or measured, each sale counts as one. */
+  /**
+   * Number of pieces, for adding up different products. If a product is sold by weight or length, each sale counts as
+   * one piece.
+   */
   pieces: number;
 }
 
 /**
- * What customers bought in the last days and kept, by `shelfKey`. What was only lent is no sale, and what came back
- * is taken off the day on which it had been sold.
+ * Returns what customers bought in the last `days` days and didn't return, by `shelfKey`. An open *condicional* is no
+ * sale. Returned pieces are subtracted on the day of their sale, not of their return.
  */
 export function netSoldPieces(
   { db, companyId, timezone }: { db: Db; companyId: string; timezone: string },
@@ -21,7 +24,7 @@ export function netSoldPieces(
   const { from, to } = lastDays(days, timezone);
   const within = (span: Span) =>
     piecesIn(db, salesConditionFor({ companyId, timezone }, span)).values();
-  // A new sale changes the sum of today alone.
+  // Today is calculated apart, so that a new sale leaves the cached result of all earlier days valid.
   return addedUp([...within({ from, to: addDays(to, -1) }), ...within({ from: to, to })]);
 }
 

@@ -1,11 +1,13 @@
 export interface Earned {
   revenueCents: number;
   costCents: number;
-  /** The part of the revenue that came from goods without a known cost. */
+  /** Revenue from products without a known cost. */
   withoutCostCents: number;
 }
 
-/** Goods without a known cost are left out: they would pass for pure profit. */
+/**
+ * Returns the profit. Products without a known cost are left out, because all of their revenue would count as profit.
+ */
 export const profitCentsOf = ({ revenueCents, costCents, withoutCostCents }: Earned): number =>
   revenueCents - withoutCostCents - costCents;
 
@@ -14,6 +16,6 @@ interface Sold extends Earned {
   withoutCostQty: number;
 }
 
-/** Null where nothing that was sold had a known cost. */
+/** Returns the profit. Null: no sold product has a known cost. */
 export const knownProfitOf = ({ itemsSold, withoutCostQty, ...earned }: Sold): number | null =>
   withoutCostQty > 0 && withoutCostQty === itemsSold ? null : profitCentsOf(earned);

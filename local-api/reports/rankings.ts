@@ -27,7 +27,10 @@ import {
 export const sharePercentOf = (part: number, whole: number) =>
   whole > 0 ? roundToDecimals((part * 100) / whole, 2) : 0;
 
-/** Who makes the first 80 % of a total is in A, who follows up to 95 % in B. */
+/**
+ * Returns the class of an ABC analysis: A for the first 80 % of a total, B up to 95 %, and C for the rest. `before` is
+ * the sum of all higher-ranked values.
+ */
 function classAt(before: number, whole: number): AbcClass {
   if (before < whole * 0.8) return 'A';
   return before < whole * 0.95 ? 'B' : 'C';
@@ -42,7 +45,7 @@ interface BoughtBy extends SalesSum {
   customerId: string | null;
 }
 
-/** The customers who bought, ranked. Sales without one are left out. */
+/** Ranks the customers by revenue or number of orders. Sales without a customer are left out. */
 export function customersAbc(
   sales: readonly BoughtBy[],
   {
@@ -101,7 +104,7 @@ export function sellersReport(
       revenueCents: sumOf(own, ({ revenueCents }) => revenueCents),
       salesCount: sumOf(own, ({ salesCount }) => salesCount),
     });
-    // Whoever has changed her name is called by the latest.
+    // Sellers whose name has changed are listed under the latest one.
     const latest =
       own.length > 1 && soldOrders.first(db, [sold, { sellerId }], { order: '-soldAt' });
     return {
@@ -123,7 +126,7 @@ const nothing = {
   withoutCostQty: 0,
 };
 
-/** What was typed in at the counter is told apart by its name. */
+/** Adds up the sales of each product. Items typed in at the counter have no product, and are grouped by their name. */
 export function productsReport(
   sales: Iterable<SoldOrder>,
   { sort, limit }: { sort: 'revenue' | 'quantity'; limit: number },
@@ -133,7 +136,7 @@ export function productsReport(
   for (const line of linesOf(sales)) {
     const key = line.productId ?? `avulso ${line.name}`;
     const product = sold.get(key) ?? { ...line, ...nothing };
-    // Added to in place: a year has tens of thousands of lines.
+    // Changes the object instead of copying it, because a year may have tens of thousands of lines.
     product.quantity += line.quantity;
     product.revenueCents += line.revenueCents;
     product.costCents += line.costCents;

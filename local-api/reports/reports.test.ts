@@ -52,7 +52,7 @@ test('the figures of a small shop are those worked out by hand', async () => {
     items: [{ productId: cap, quantity: 1 }],
   });
   await call(`POST /orders/${givenUp.body.id}/cancel`);
-  // Sold on Saturday without a connection: it stays Saturday's.
+  // A sale that was made offline on Saturday and sent later still counts for Saturday.
   const { id } = (await call<Company>('GET /company')).body;
   stores.change(shop.api.db, id, { createdAt: daysAgo(9) });
   await call('POST /orders/sync', {
@@ -168,7 +168,7 @@ test('what was sold without a cost is no profit, on any screen', async () => {
   expect(await profits()).toEqual({ all: [270_00, null, null], ofProducts: [null] });
   await sell('Boné', 2, 18_00);
   expect(await profits()).toEqual({ all: [270_00, 54_00, 60], ofProducts: [null, 54_00] });
-  // 0 is no cost either.
+  // A cost of 0 counts as unknown.
   await sell('Conserto', 1, 0);
   expect(await profits()).toEqual({ all: [315_00, 54_00, 60], ofProducts: [null, 54_00, null] });
 });
@@ -198,7 +198,7 @@ test('a missing cost is asked for as long as somebody can enter it', async () =>
     const check = { count, amountCents: revenueCents, severity: count > 0 ? 'warning' : 'ok' };
     expect(checks.find(({ key }) => key === 'without_cost')).toMatchObject(check);
     expect([sales.missingCostCents, listed > 0]).toEqual([revenueCents, count > 0]);
-    // Nobody earned that, whatever is asked for.
+    // Revenue without a known cost isn't profit, even if nobody can enter the cost any more.
     expect(sales.totals.withoutCostCents).toBeGreaterThanOrEqual(40_00);
     return count;
   };
@@ -208,7 +208,7 @@ test('a missing cost is asked for as long as somebody can enter it', async () =>
   expect(await asked()).toBe(3);
   await call(`PATCH /products/${hat.id}`, { costCents: 4_00 });
   expect(await asked()).toBe(1);
-  // The size that was sold is given up, and the other one has its cost.
+  // The size that was sold is removed, and the other one gets a cost, so none is missing.
   await call(`PATCH /products/${shirt.id}`, { variants: [{ id: medium, costCents: 5_00 }] });
   expect(await asked()).toBe(0);
 });
@@ -407,7 +407,7 @@ test.each([
 
 test('the busiest hours are those in which customers order, also in an older shop', async () => {
   const call = await shop.signedIn();
-  // Her second store, which has sold nothing yet.
+  // The owner's second store, which has no sales yet.
   const { companies } = (await call<SessionRecord>('GET /auth/me')).body;
   await call('POST /auth/switch-company', { companyId: companies[1]?.id });
   const { db } = shop.api;
@@ -425,7 +425,8 @@ test('the busiest hours are those in which customers order, also in an older sho
   const lateOnSaturday = [{ weekday: 6, hour: 22, salesCount: 1, revenueCents: 50_00 }];
   expect(await busyHours()).toEqual(lateOnSaturday);
 
-  // The version before kept its sales without this moment. The first start with this one tells them anew.
+  // An earlier version saved sales without `createdAt`. The first start of this version saves them again with this
+  // field.
   const [{ createdAt, ...older } = {}] = soldOrders.find(db, { id: order.id });
   soldOrders.put(db, older as SoldOrder);
   tellAnew(db);

@@ -27,7 +27,7 @@ import {
   sumOfSales,
 } from './soldOrders.ts';
 
-/** What the sales themselves don't tell. */
+/** Figures of a sales report that aren't calculated from the sales themselves. */
 export interface Beside {
   feesCents: number;
   canceledCount: number;
@@ -65,16 +65,19 @@ export function totalsOf(
   };
 }
 
-/** The finest that still reads well. */
+/** Returns the time unit for the report's chart: hours for a single day, days for up to 92 days, or else months. */
 export function usualGranularity({ from, to }: Span): ReportGranularity {
   const days = daysBetween(from, to) + 1;
   if (days === 1) return 'hour';
   return days <= 92 ? 'day' : 'month';
 }
 
-// Buckets -----------------------------------------------------------------------------------------------
+// Sales by hour, day, week or month ------------------------------------------------------------------------
 
-/** The clock of the store: asked for once in each hour, since that takes a while. */
+/**
+ * Returns a function that converts times to the store's time zone. The slow search for the zone's offset runs only once
+ * for each hour.
+ */
 function clockOf(timezone: string) {
   const offsets = new Map<string, number>();
   return function read(instant: string): { day: DayKey; hour: number } {
@@ -100,7 +103,7 @@ const labelOf: Record<ReportGranularity, (key: string) => string> = {
   month: formatMonthShort,
 };
 
-/** Also those in which nothing was sold. */
+/** Returns the keys of all hours, days, weeks or months in a period, including those without sales. */
 function keysIn({ from, to }: Span, granularity: ReportGranularity): string[] {
   const keys = new Set<string>();
   const step = granularity === 'month' ? addMonths : addDays;
@@ -153,7 +156,7 @@ export function salesReport(
       }
     }
 
-    // The shop is busy when customers order, not when it finishes their orders.
+    // The busiest hours are those in which customers order, not those in which the store completes the orders.
     const ordered = clock(createdAt);
     const weekday = weekdayIndex(ordered.day);
     const cell = entry(heat, `${weekday} ${ordered.hour}`, {

@@ -22,26 +22,26 @@ import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { momentsOf } from '../server/lists.ts';
 import type { Span } from '../server/spanOf.ts';
 
-/** What reports need of a sale, and nothing else. What came back is left out. */
+/** A completed sale with the data that reports need. Returned items are left out. */
 export interface SoldOrder {
-  /** The order's own. */
+  /** Id of the order. */
   id: string;
   companyId: string;
-  /** By the clock of the device that sold it. */
+  /** Time of the sale. If it was made offline, the time is that of the device's clock. */
   soldAt: string;
-  /** When the customer ordered. Counter sales are sold at the same moment. */
+  /** Time at which the customer ordered. For sales at the counter, this is the time of the sale. */
   createdAt: string;
   sellerId: string | null;
   sellerName: string | null;
-  /** The user who rang it up. */
+  /** User who entered the sale. */
   recordedById: string | null;
   customerId: string | null;
   source: OrderSource;
   revenueCents: number;
-  /** What the goods had cost, as far as it is known. */
+  /** Sum of those costs that are known. */
   costCents: number;
   discountsCents: number;
-  /** None where everything came back and the shop only kept, say, the delivery fee. */
+  /** Items that weren't returned. Empty: all were, and the store kept only something else, such as the delivery fee. */
   lines: SoldLine[];
   payments: { method: PaymentMethodType; label: string; amountCents: number }[];
 }
@@ -53,20 +53,20 @@ export interface SoldLine {
   quantity: number;
   unit: string;
   revenueCents: number;
-  /** 0 where it was not known, too. */
+  /** Cost of the line. 0: unknown. */
   costCents: number;
 }
 
 const piecesOf = ({ quantity, unit }: SoldLine) => inPieces(quantity, unit);
 
-/** Nobody knew what it had cost when it was sold. */
+/** Tells whether the cost was unknown at the time of the sale. */
 export const lacksCost = ({ costCents }: SoldLine): boolean => costCents === 0;
 
-/** What the line was sold for, if it lacks its cost. */
+/** Returns the revenue of a line without a known cost. For all other lines, returns 0. */
 export const withoutCostCentsOf = (line: SoldLine): number =>
   lacksCost(line) ? line.revenueCents : 0;
 
-/** What reports add up. */
+/** Columns that reports add up. */
 const sums = [
   'salesCount',
   'revenueCents',
@@ -95,7 +95,7 @@ export const soldOrders = new Collection('sold_orders', {
     discountsCents: sale.discountsCents,
     itemsSold: sumOf(sale.lines, piecesOf),
     payments: JSON.stringify(sale.payments),
-    // Where these add up to the same, the sales are the same, and as they were.
+    // Checksum of the sale. While the sum of these checksums stays the same, no sale has changed.
     fingerprint: crc32(JSON.stringify(sale)),
   }),
   indexes: [
@@ -122,10 +122,9 @@ export const soldOrders = new Collection('sold_orders', {
   ],
 });
 
-/** Which sales a report adds up. */
 export type SalesCondition = ConditionOf<typeof soldOrders>;
 
-/** What is left of an order's lines after returns. */
+/** Returns the lines of an order without returned pieces. */
 function soldLinesOf(order: StoredOrder): SoldLine[] {
   const goodsCents = goodsCentsByItem(order);
   return order.items.flatMap((item, index) => {
@@ -138,7 +137,9 @@ function soldLinesOf(order: StoredOrder): SoldLine[] {
   });
 }
 
-/** Follows an order into the reports, and out of them when nothing is left of its sale. */
+/**
+ * Updates the data that reports have of an order. Removes it if the order isn't completed or was returned completely.
+ */
 export function syncSoldOrder(db: Db, order: StoredOrder) {
   const { id, status, completedAt } = order;
   const revenueCents = soldCentsOf(order);
@@ -175,7 +176,6 @@ export function syncSoldOrder(db: Db, order: StoredOrder) {
 interface Asked {
   companyId: string;
   timezone: string;
-  /** Only those of which one of these is true. */
   anyOf?: NonNullable<SalesCondition['anyOf']>;
 }
 
@@ -183,7 +183,6 @@ export function salesConditionFor({ timezone, ...asked }: Asked, days: Span): Sa
   return { ...asked, soldAt: momentsOf(days, timezone) };
 }
 
-/** Some sales, added up by the database. */
 export interface SalesSum {
   revenueCents: number;
   salesCount: number;
@@ -196,7 +195,7 @@ export function sumOfSales(db: Db, sold: SalesCondition): Record<(typeof sums)[n
   return all ?? { ...nothing, discountsCents: 0, itemsSold: 0 };
 }
 
-/** The sales themselves, in the order in which they were made. Thousands of them take their time. */
+/** Returns the sales of a period in the order in which they were made. Slow if there are thousands. */
 export function soldIn(db: Db, asked: Asked, days: Span): SoldOrder[] {
   return soldOrders.find(
     db,

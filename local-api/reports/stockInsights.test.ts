@@ -35,7 +35,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   });
   const medium = shirt.variants.find(({ name }) => name === 'M')?.id;
   await sell(shirt, 3, medium);
-  // More than there was.
+  // More than was in stock.
   const cap = await add('Boné', 30_00, { initialStock: 0 });
   await sell(cap, 2);
 
@@ -49,7 +49,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   soldOrders.change(shop.api.db, await sell(bag, 1), { soldAt: daysAgo(70) });
   const belt = await old('Cinto', 40_00, 10_00, 2);
   await call(`POST /orders/${await sell(belt, 1)}/cancel`);
-  // One size sold, the other lies still since it came.
+  // One colour was sold; the other one hasn't been sold since it arrived.
   const sock = await add('Meia', 15_00, {
     options: [{ name: 'Cor', values: ['Azul', 'Rosa'] }],
     variants: [
@@ -88,7 +88,8 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     { size: 'M', soldQty: 3, stock: 1, sellThroughPercent: 75 },
     { size: 'GG', soldQty: 0, stock: 10, sellThroughPercent: 0 },
   ]);
-  // On sale for one day only, which counts as a week: 2 / 7 and 3 / 7 × 37 days, less what is there or on its way.
+  // Products on sale for only one day count as if it had been a week: 2 / 7 and 3 / 7 pieces a day, for 37 days, minus
+  // the stock and what is on order.
   expect(report.restock).toMatchObject([
     { name: 'Boné', variantName: null, dailyAvg: 0.2857, stock: 0, suggestedQty: 11 },
     { name: 'Camiseta', variantName: 'M', dailyAvg: 0.4286, stock: 1, suggestedQty: 16 - 1 - 9 },
@@ -106,7 +107,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
     { name: 'Meia', variantName: 'Rosa', ...sold(0, 4, 0), daysOfStock: null },
   ]);
 
-  // Kilos can't be added to pieces.
+  // Kilos can't be added to pieces, so this product counts as one piece.
   const granola = await add('Granola', 10_00, { unit: 'kg' });
   const sack = { productId: granola.id, type: 'entry', quantity: 2.5 } as const;
   moveStock(shop.api, { ...sack, createdAt: daysAgo(80) });

@@ -19,7 +19,9 @@ import {
 } from '../stock/stockCoverage.ts';
 import { sharePercentOf } from './rankings.ts';
 
-/** The stock against the sales of the last days. */
+/**
+ * Compares the stock with the sales of the last days: what isn't selling, what to reorder, and how fast products sell.
+ */
 export function stockInsights(
   shop: CoveredShop,
   { limit, ...asked }: OutputOf<typeof stockInsightsQuerySchema>,
@@ -63,7 +65,9 @@ function sellThrough(lines: readonly CoveredItem[]) {
   return { soldQty, stock, sellThroughPercent: sharePercentOf(soldQty, soldQty + stock) };
 }
 
-/** What lies idle, product by product. Others of its colours or sizes may have sold. */
+/**
+ * Returns products with stock that hasn't been sold for `days` days. Other variants of the same product may have been.
+ */
 function stalledProducts(
   shop: CoveredShop,
   stocked: readonly StockedItem[],
