@@ -9,11 +9,11 @@ import { charges, orderOfCharge, type StoredCharge } from './charges.ts';
 interface Refund {
   amountCents: number;
   reason: string | null;
-  /** What the shop should know of a refund that it did not make. */
+  /** Warning for the store about a refund that it didn't make itself. */
   alert?: StoredCharge['alert'];
 }
 
-/** What a customer has back of a charge leaves its order and the books. */
+/** Books the refund of a charge: in the charge, in its order and in the store's finances. */
 export function bookChargeRefund(
   hand: OrderActor,
   charge: StoredCharge,
@@ -38,14 +38,14 @@ export function bookChargeRefund(
   const change = {
     payments,
     paidOnline,
-    // What the counter gave back of this payment is no part of those that stay in force.
+    // Subtracts what the counter had refunded of this payment, because the payment itself no longer counts either.
     refundedCents: order.refundedCents - keptCents,
     returnedCents: returnedCentsOf(order),
   };
   settleDoublePayment(db, changeOrder(hand, order, change, happening));
 }
 
-/** Whichever of two payments went back, the other is no longer one too many. */
+/** Removes the warnings about a double payment once a refund has brought the order back to its total or less. */
 function settleDoublePayment(db: Db, order: StoredOrder) {
   if (order.status === 'canceled' || paymentStateOf(order).paidCents > order.totalCents) return;
   for (const { id, alert } of charges.find(db, { orderId: order.id, status: 'paid' })) {

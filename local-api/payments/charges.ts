@@ -9,7 +9,7 @@ import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { gateways } from './gateways.ts';
 import { refundableCents } from './refundableCents.ts';
 
-/** What the shop keeps of a charge; number and customer are the order's. */
+/** A charge as it is stored. Order number and customer name are read from the order. */
 export interface StoredCharge
   extends Omit<Charge, 'orderNumber' | 'customerName' | 'order' | 'canRefund' | 'refundableCents'> {
   companyId: string;
@@ -48,7 +48,7 @@ export const charges = new Collection('charges', {
   ],
 });
 
-/** By which the charges of an order are found: also by the customer that it was given later. */
+/** Returns the text in which the search looks for a charge: number and customer of its order. */
 export const wordsOf = ({ number, customerName }: Pick<StoredOrder, 'number' | 'customerName'>) =>
   `${number} ${customerName ?? ''}`;
 
@@ -58,33 +58,33 @@ export function renameCharges(db: Db, order: StoredOrder) {
   }
 }
 
-/** What a payment's fee comes to for a part of it. */
+/** Returns the fee for a part of a payment, in cents. */
 export const feeOfPart = (
   { amountCents, feeCents }: { amountCents: number; feeCents: number | null },
   partCents: number,
 ): number => roundHalfUp(((feeCents ?? 0) * partCents) / amountCents);
 
-/** What the shop has of a charge, or will have: a refund may have left it a part. */
+/** Returns how much of a charge the store keeps, and the fee for that. A refund may have been partial. */
 function keptOf(charge: StoredCharge) {
   const { status, amountCents, refundedCents = amountCents } = charge;
   const keptCents = status === 'refunded' ? amountCents - refundedCents : amountCents;
   return { keptCents, keptFeeCents: feeOfPart(charge, keptCents) };
 }
 
-/** Money goes back through the shop's account at the provider that took it. */
+/** Tells whether the store still has an account at the charge's provider. Refunds need it. */
 export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
   gateways.first(db, { companyId, provider }) !== undefined;
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, checkoutUrl, ...record } = charge;
-  // Nobody misses money that went back once the order needs none.
+  // A refunded charge needs no warning once nothing is left to pay or to give back.
   const isSettled =
     order.status === 'canceled' ? keptCentsOf(order) >= 0 : paymentStateOf(order).dueCents === 0;
   const backCents = refundableCents(charge, order);
   return {
     ...record,
     alert: charge.status === 'refunded' && isSettled ? null : charge.alert,
-    // The page of the simulator is one of this server.
+    // Stored as a path, because the simulator's payment page is on this server.
     checkoutUrl: checkoutUrl && customerUrl(db, checkoutUrl),
     orderNumber: order.number,
     customerName: order.customerName,
@@ -93,7 +93,7 @@ export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): 
   };
 }
 
-/** The charges of an order, the oldest first. */
+/** Returns the charges of an order, the oldest first. */
 export const chargesOf = (db: Db, order: StoredOrder): Charge[] =>
   charges
     .find(db, { orderId: order.id }, { order: 'createdAt' })

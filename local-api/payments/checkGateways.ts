@@ -7,8 +7,8 @@ import { gateways, type StoredGateway } from './gateways.ts';
 const dayMs = 24 * 60 * 60_000;
 
 /**
- * Asks the provider whether it still knows the shop's account. Those who manage payments hear once when it no longer
- * does, and again only after it did.
+ * Checks whether a payment account still works. If not, notifies the members who manage payments, but only once until
+ * the account works again.
  */
 export function checkGateway(
   sender: Sender,
@@ -28,8 +28,8 @@ export function checkGateway(
 }
 
 /**
- * Once a day for each, so that a credential that has ended is noticed before a customer does. One that failed is asked
- * for each time: it may have been a short outage. Nobody pays into one that is switched off.
+ * Checks all active payment accounts once a day, so that the store notices an expired credential before its customers
+ * do. Accounts with an error are checked at every call, since it may have been a short outage.
  */
 export function checkGateways(sender: Sender, services: Services) {
   const yesterday = new Date(Date.now() - dayMs).toISOString();

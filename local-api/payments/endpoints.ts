@@ -75,7 +75,7 @@ export const paymentEndpoints = [
 function openCharge(call: Call): StoredCharge {
   const charge = call.find(charges, call.params['id']);
   if (!charge) throw refuse.notFound('Cobrança não encontrada.');
-  // The activity log tells of the order, which people know by its number.
+  // The audit log names the order instead of the charge, because users know its number.
   call.subject = { records: orders, before: orderOfCharge(call.db, charge) };
   return charge;
 }
@@ -92,7 +92,6 @@ function shown(call: Call, charge: StoredCharge) {
 
 type Query = OutputOf<typeof chargeListQuerySchema>;
 
-/** Returns the conditions for the charges that the request's query asks for. */
 function chargeListConditions(call: Call<unknown, Query>) {
   const { orderId, status, method, provider: providerName, q: typedText } = call.query;
   const store = currentStore(call);
@@ -110,8 +109,8 @@ function chargeListConditions(call: Call<unknown, Query>) {
 }
 
 /**
- * Returns conditions of which a charge has to meet one: the typed text is the number of its order, or all typed words
- * are in the order's number and customer name.
+ * Returns the search conditions, of which a charge must meet one: the text is the number of its order, or all words of
+ * the text are in the order's number and customer name.
  */
 function searchConditions({ db, storeId: companyId }: Call, typedText: string) {
   const hasTypedWords = { words: { has: typedText } };

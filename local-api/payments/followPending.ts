@@ -5,12 +5,12 @@ import { provider } from './provider.ts';
 import { syncCharge } from './syncCharge.ts';
 
 const dayMs = 24 * 60 * 60_000;
-/** For how long money may still come once a charge has ended. Banks take days to tell of a boleto. */
+/** Number of days in which a payment may still arrive after its charge has ended. Banks report boletos days later. */
 const lateDays = { boleto: 7, other: 1 };
 
 /**
- * The provider would call the shop when a charge is paid, or when the money went back; here the shop asks now and
- * then.
+ * Books payments, refunds and expired charges that are new at the payment simulator. A real provider would report them;
+ * the simulator must be asked regularly.
  */
 export function followPending(db: Db, outbox: Outbox) {
   const daysAgo = (days: number) => ({ from: new Date(Date.now() - days * dayMs).toISOString() });

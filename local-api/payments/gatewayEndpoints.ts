@@ -127,7 +127,10 @@ export const gatewayEndpoints = [
   }),
 ];
 
-/** Whoever decides where the shop's money goes has just given the password, and is no visitor from our support. */
+/**
+ * Requires a recently confirmed password and refuses support staff, because these requests decide where the store's
+ * money goes.
+ */
 function demandOwnHands(call: Call) {
   demandNoVisitor(call);
   demandConfirmation(call);
@@ -162,7 +165,7 @@ function gatewayRecord(call: Call, stored: StoredGateway): PaymentGateway {
 const openChargesAt = ({ db }: Call, { companyId, provider }: StoredGateway) =>
   charges.find(db, { companyId, provider, status: 'pending' });
 
-/** Customers can no longer pay into an account that the shop has left. */
+/** Removes a payment account and cancels its pending charges. Returns the number of canceled charges. */
 function disconnect(call: Call, gateway: StoredGateway): number {
   gateways.remove(call.db, gateway.id);
   return cancelCharges(

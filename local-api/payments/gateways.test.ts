@@ -49,7 +49,7 @@ test('a credential is checked, kept by nobody and never shown again', async () =
     (await call<SessionRecord>('GET /auth/me')).body.company?.settings.payment ?? {};
   expect(online).toMatchObject({ pixProvider: 'mercadopago', enabled: true });
 
-  // Changing one thing leaves the rest alone.
+  // Changing one field leaves all others as they were.
   const path = `/payments/gateways/${gateway.id}`;
   const changed = await call<PaymentGateway>(`PATCH ${path}`, {
     methods: ['pix', 'pix', 'boleto'],

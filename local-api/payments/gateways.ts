@@ -2,10 +2,10 @@ import type { PaymentGateway } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-/** What the shop keeps of its account at a provider. The provider alone keeps the credential. */
+/** A store's account at a payment provider. The credential itself isn't stored. */
 export interface StoredGateway extends Omit<PaymentGateway, 'webhookUrl'> {
   companyId: string;
-  /** The provider's own number of the account. */
+  /** Id of the account at the provider. */
   accountId: string;
 }
 

@@ -31,7 +31,7 @@ import { provider } from './provider.ts';
 const shop = testShop();
 const later = () => new Date(Date.now() + 60_000).toISOString();
 
-/** An order of R$ 40,00 that the customer is to pay on its page. */
+/** Creates an order of R$ 40,00 with a pending Pix charge. */
 async function begin() {
   const call = await shop.signedIn();
   const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
@@ -47,7 +47,7 @@ async function begin() {
   };
 }
 
-/** Makes the freight of an order one that shop and customer still have to agree on. */
+/** Changes an order so that store and customer still have to agree on its shipping fee. */
 function leaveFreightOpen(orderId: string) {
   const { db } = shop.api;
   const store = stores.get(db, orders.get(db, orderId)?.companyId) ?? expect.fail();
@@ -261,7 +261,7 @@ test('what the provider gives back leaves the books, and the shop hears of it', 
   const link = `/pedidos/${charge.orderId}`;
   expect(inbox.filter((news) => news.link === link)).toHaveLength(1);
 
-  // Whoever pays again at the counter settles it.
+  // A new payment at the counter settles the order, so the warning disappears.
   const payments = [{ method: 'cash', amountCents: 40_00 }];
   await call(`POST /orders/${charge.orderId}/payments`, { payments });
   expect(await order()).toMatchObject({ dueCents: 0, charges: [{ alert: null }] });
@@ -295,7 +295,7 @@ test('money that went back at the counter does not go back twice', async () => {
   const { id } = await order();
   await call('POST /auth/reauth', { password: demoPassword() });
   await call(`POST /orders/${id}/cancel`, { refundPayments: true });
-  // The shop still has it.
+  // The store hasn't returned the online payment yet.
   expect(await order()).toMatchObject({
     paymentStatus: 'paid',
     charges: [{ canRefund: true, alert: { message: expect.any(String) } }],
@@ -317,12 +317,12 @@ test('what the site took for a canceled order is earned as long as the shop chos
   await refresh();
   await call('POST /auth/reauth', { password: demoPassword() });
   await call(`POST /orders/${(await order()).id}/cancel`, { refundPayments: false });
-  // Less its fee.
+  // The payment of R$ 40,00 minus its fee.
   expect(await profitCents()).toBe(before + 39_60);
   await call(`POST /payments/charges/${charge.id}/refund`);
   expect(await profitCents()).toBe(before);
 
-  // The shop still has it, but owes it.
+  // This payment must still be returned, so it is no profit, and its fee of R$ 0,40 is a loss.
   const waiting = await begin();
   provider.pay(shop.api.db, waiting.charge.providerChargeId);
   await waiting.refresh();
@@ -376,16 +376,16 @@ test('a refund gives back what the counter has not, whichever comes first', asyn
   ]);
   expect(await paidCents()).toBe(before - 30_00);
 
-  // Nothing is left to go back for the other pieces.
+  // Returning the other pieces too brings no further refund, because all money has already been returned.
   const [item] = (await kept.order()).items;
   const rest = { items: [{ orderItemId: item?.id, quantity: 0.75 }], refund: 'cash' };
   const emptied = (await kept.call<Order>(`POST /orders/${kept.id}/returns`, rest)).body;
   expect(emptied).toMatchObject({ refundedCents: 0, dueCents: 0 });
 
-  // R$ 40,00 came by Pix; R$ 30,00 went back there, and R$ 10,00 from the drawer.
+  // R$ 40,00 were paid by Pix. R$ 30,00 of them were refunded by Pix, and R$ 10,00 in cash.
   for (const { id } of [canceled, kept]) expect(bookedOf(id)).toEqual([10_00, -10_00]);
 
-  // Whoever then pays at the counter pays for the pieces that she keeps, and no more.
+  // A customer who pays again at the counter after the refund pays only for the pieces that she keeps.
   const paidAnew = await sold();
   await paidAnew.refund();
   expect(await paidAnew.order()).toMatchObject({ dueCents: 30_00 });
@@ -432,10 +432,10 @@ test('a freight that is agreed on later ends the charge of the old amount', asyn
     shippingQuote: { toAgree: false, chargedCents: 25_00 },
     charges: [{ status: 'canceled', failureReason: 'O valor do pedido mudou.' }],
   });
-  // She has time to hear of it.
+  // The order doesn't expire yet, so that the customer has time to learn the new total.
   expireUnpaid(db, new Outbox(), new Date(Date.now() + 3_600_000).toISOString());
   expect((await waiting.order()).status).toBe('open');
-  // Whoever had just paid owes the freight alone.
+  // A customer who had paid before the change owes only the shipping fee.
   expect(await faster.order()).toMatchObject({ paidCents: 40_00, dueCents: 25_00 });
 });
 
@@ -489,7 +489,7 @@ test('no money goes back through a provider where the shop has no account', asyn
     charges: [{ status: 'paid', canRefund: false }],
   });
 
-  // The shop's own account takes the place of the simulator's.
+  // The store connects a real account in place of the simulator.
   gateways.put(db, { ...account, simulated: false });
   expect((await order()).charges).toMatchObject([{ canRefund: true }]);
   expect((await refund()).status).toBe(200);
@@ -510,7 +510,7 @@ test('a charge is found by the number of its order, however that is typed', asyn
   const nobody = await call<PagedList<Charge>>('GET /payments/charges?q=%239999');
   expect(nobody.body.items).toEqual([]);
 
-  // Whoever the order is given to later, too.
+  // The search also finds a customer who was added to the order later.
   const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Zuleica' })).body;
   await call(`PATCH /orders/${charge.orderId}`, { customerId });
   const hers = await call<PagedList<Charge>>('GET /payments/charges?q=zuleica');

@@ -4,22 +4,22 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
 /**
- * The payment service that stands in for a real one: it keeps charges of its own, which customers pay at the
- * moment that was agreed when they were made. The shop only learns of that by asking.
+ * A charge at the simulated payment provider. The time at which the customer pays is set when the charge is created.
+ * The store learns of the payment only by asking the provider.
  */
 interface ProviderCharge {
   id: string;
   method: OnlinePaymentMethod;
   amountCents: number;
   expiresAt: string | null;
-  /** When the customer pays; null when she never does. */
+  /** Time at which the customer pays. Null: never. */
   paysAt: string | null;
   refundedCents: number;
-  /** When the money went back without the shop's doing: the customer disputed it, or it was refunded there. */
+  /** Time of a refund that the store didn't make, for example after the customer disputed the payment. */
   takenBackAt?: string | null;
-  /** When the shop took it back. What the customer paid before that counts. */
+  /** Time at which the store canceled the charge. An earlier payment still counts. */
   canceledAt: string | null;
-  /** Why the customer's bank said no. */
+  /** Reason for which the customer's bank refused the payment. Null: it didn't. */
   refusal: string | null;
 }
 
@@ -30,7 +30,7 @@ const providerCharges = new Collection('provider_charges', {
 
 type NewCharge = Pick<ProviderCharge, 'method' | 'amountCents' | 'expiresAt' | 'paysAt'>;
 
-/** What the provider keeps of a payment. */
+/** Fee that the provider keeps of a payment, in cents. */
 const feeOf: Record<OnlinePaymentMethod, (amountCents: number) => number> = {
   pix: (amountCents) => Math.round(amountCents * 0.0099),
   credit_card: (amountCents) => Math.round(amountCents * 0.0498),
@@ -47,7 +47,7 @@ export const provider = {
       refusal: null,
     }),
 
-  /** How a charge stands at this moment. */
+  /** Returns the state of a charge at the time `now`. */
   ask(db: Db, id: string, now = Date.now()) {
     const charge = providerCharges.get(db, id);
     if (!charge) throw new Error(`The provider knows no charge ${id}`);
@@ -77,10 +77,10 @@ export const provider = {
     } as const;
   },
 
-  /** Whether the charge can no longer be paid: not when the customer was faster. */
+  /** Cancels a charge. Returns false if the customer has already paid it. */
   cancel(db: Db, id: string): boolean {
     if (provider.ask(db, id).status === 'paid') return false;
-    // A payment on its way through the banks may arrive all the same.
+    // Cancels only the planned payment. `pay` still works afterwards, because real payments may also arrive late.
     providerCharges.change(db, id, { canceledAt: new Date().toISOString(), paysAt: null });
     return true;
   },
@@ -89,22 +89,22 @@ export const provider = {
     providerCharges.change(db, id, { refundedCents });
   },
 
-  /** Lets the customer pay now, for who tries it out. */
+  /** Simulates that the customer pays now. */
   pay(db: Db, id: string) {
     providerCharges.change(db, id, { paysAt: new Date().toISOString() });
   },
 
-  /** Lets the money go back to the customer, as after a dispute, without the shop's doing. */
+  /** Simulates a refund that the store didn't make, as after a dispute. */
   takeBack(db: Db, id: string) {
     const refundedCents = providerCharges.get(db, id)?.amountCents;
     providerCharges.change(db, id, { refundedCents, takenBackAt: new Date().toISOString() });
   },
 
-  /** The charges whose money went back in that way. */
+  /** Returns the ids of charges that were refunded without the store. */
   takenBack: (db: Db): string[] =>
     providerCharges.find(db, { takenBackAt: { not: null } }).map(({ id }) => id),
 
-  /** Lets the customer's bank say no. */
+  /** Simulates that the customer's bank refuses the payment. */
   refuse(db: Db, id: string, refusal = 'O banco não autorizou o pagamento.') {
     providerCharges.change(db, id, { refusal, paysAt: null });
   },

@@ -15,8 +15,8 @@ export interface ProviderAccount {
 type Checked = { ok: true; account: ProviderAccount } | { ok: false; message: string };
 
 /**
- * What a provider says about a credential. Here it knows every one that begins as its credentials do; the
- * eight characters after that number the account.
+ * Simulates how a provider checks a credential. Every credential with the right prefix is accepted, and the eight
+ * characters after the prefix become the account's id.
  */
 export function checkCredential(
   credential: string,

@@ -2,7 +2,7 @@ import type { Charge } from '@torvi/contracts';
 import { keptCentsOf } from '../orders/payments/paymentState.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 
-/** What the customer still has to get back of a charge: what the counter gave her for returned pieces is not given twice. */
+/** Returns how much of a charge can still be refunded, without what the counter has already given back. */
 export const refundableCents = (
   { status, amountCents }: Pick<Charge, 'status' | 'amountCents'>,
   order: StoredOrder,

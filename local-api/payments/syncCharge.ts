@@ -18,17 +18,20 @@ interface PaymentContext {
   outbox: Outbox;
 }
 
-/** Names a charge that is read anew where it is booked: following another one may have changed it. */
+/**
+ * Id of a charge. The charge itself is read again before it is changed, because syncing another one may have changed
+ * it.
+ */
 type Named = Pick<StoredCharge, 'id'>;
 
-/** Asks the provider how a charge stands, and books what the shop did not know yet. */
+/** Asks the provider for the state of a charge, and books a payment, refund or cancellation that is new. */
 export function syncCharge(house: PaymentContext, { id }: Named): StoredCharge {
   const { db } = house;
   const lastSyncedAt = new Date().toISOString();
   const charge = charges.change(db, id, { lastSyncedAt });
   const answer = provider.ask(db, charge.providerChargeId);
   const { status, paidAt, takenBackAt, failureReason } = answer;
-  // What is over stays as it was booked. Only money may still come late, or go again.
+  // After a charge has ended, only a late payment or a refund can still change it.
   if (paidAt && charge.paidAt === null) bookPaid(house, charge, { ...answer, paidAt });
   if (takenBackAt && charge.refundedAt === null) bookTakenBack(house, charge);
   if (!paidAt && charge.status === 'pending' && status !== 'pending') {
@@ -49,7 +52,7 @@ function bookPaid(
   const { id, method, amountCents } = charge;
   const order = orderOfCharge(db, charge);
   const alert = alertFor(order, charge);
-  // The books look up its fee there.
+  // The charge must be saved before the order, because booking the payment reads the fee from the charge.
   charges.change(db, id, { status: 'paid', paidAt, paidWith: method, feeCents, netCents, alert });
   const change = {
     payments: [...order.payments, sitePayment(charge, paidAt)],
@@ -68,7 +71,7 @@ function bookPaid(
   endOldCharges(house, orderOfCharge(db, charge));
 }
 
-/** The customer has her money back, though nobody in the shop gave it. */
+/** Books a refund that the provider made without the store, and notifies the team. */
 function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
   const { amountCents, providerLabel } = charge;
   const order = orderOfCharge(house.db, charge);
@@ -88,14 +91,14 @@ function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
   notify(house, order.companyId, paymentNotification(order));
 }
 
-/** By whom the order's history says that it was done. */
+/** Returns the author that the order's history shows for changes through online payments. */
 const paymentHand = ({ db, outbox }: PaymentContext): OrderActor => ({
   db,
   outbox,
   user: { name: 'Pagamento online' },
 });
 
-/** Money that the shop should not keep without a look. */
+/** Returns a warning if the order is canceled or the payment is more than was due. Null: neither is the case. */
 export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): StoredCharge['alert'] {
   const amount = formatMoney(amountCents);
   if (order.status === 'canceled') {
@@ -110,7 +113,7 @@ export function alertFor(order: StoredOrder, { amountCents }: StoredCharge): Sto
     : null;
 }
 
-/** A paid charge as its order keeps it. */
+/** Converts a paid charge into a payment of its order. */
 export const sitePayment = (
   { id: reference, method, installments, amountCents }: StoredCharge,
   paidAt: string,
@@ -128,7 +131,10 @@ export const sitePayment = (
   canceledAt: null,
 });
 
-/** Takes back what customers were asked to pay. What they have paid meanwhile is booked. Counts what is gone. */
+/**
+ * Cancels those of the charges that are still pending. If a customer has paid meanwhile, books the payment instead.
+ * Returns the number of canceled charges.
+ */
 export function cancelCharges(
   house: PaymentContext,
   open: readonly Named[],
@@ -149,11 +155,11 @@ export function cancelCharges(
   }).length;
 }
 
-/** The charges of an order that can still be paid. */
+/** Returns the charges of an order that can still be paid, the oldest first. */
 export const openChargesOf = ({ db }: Pick<PaymentContext, 'db'>, orderId: string) =>
   charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
 
-/** Nobody should pay by an older code what was paid in another way, nor more than is due by now. */
+/** Cancels pending charges for more than is still due, so that nobody pays too much. Returns the updated order. */
 export function endOldCharges(house: PaymentContext, order: StoredOrder): StoredOrder {
   const { dueCents } = paymentStateOf(order);
   const old = openChargesOf(house, order.id).filter(({ amountCents }) => amountCents > dueCents);
@@ -165,7 +171,7 @@ export function endOldCharges(house: PaymentContext, order: StoredOrder): Stored
 const showPending = (house: PaymentContext, order: StoredOrder) =>
   changeOrder(paymentHand(house), order, { pendingCharge: pendingChargeOf(house, order) });
 
-/** The newest charge that the customer may still pay. */
+/** Returns the newest charge that the customer can still pay. Null: there is none. */
 function pendingChargeOf(house: Pick<PaymentContext, 'db'>, { id }: StoredOrder) {
   const newest = openChargesOf(house, id).at(-1);
   return newest ? { method: newest.method, expiresAt: newest.expiresAt } : null;

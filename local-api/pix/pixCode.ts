@@ -4,7 +4,7 @@ import { refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 
-/** A code with which the store gets paid, or nothing while it has no usable key. */
+/** Returns a code with which customers can pay by Pix. Undefined: the store doesn't use Pix or has no valid key. */
 export function pixPayload(call: Call, amountCents: number, txid?: string): string | undefined {
   const { name, city, settings } = companyOf(currentStore(call));
   const { enabled, key, keyType, merchantName, merchantCity } = settings.payment.pix;
@@ -21,7 +21,7 @@ export function pixPayload(call: Call, amountCents: number, txid?: string): stri
 
 export function demandPixCode(call: Call, amountCents: number, txid?: string): PixCode {
   const payload = pixPayload(call, amountCents, txid);
-  // The app knows this message by its "chave Pix", and leads to the settings.
+  // The app recognises this message by the words "chave Pix" and then links to the settings.
   if (!payload) throw refuse.unprocessable('Cadastre uma chave Pix válida para receber por Pix.');
   return { payload, amountCents };
 }
