@@ -54,7 +54,7 @@ test('an address that customers have had is never handed to another store', asyn
     available: false,
   });
 
-  // The other store was never on the air: the address it leaves is free again.
+  // The other store's catalogue was never published, so its former slug is free again.
   const own = (await other<CatalogSettings>('GET /catalog')).body.slug;
   await other('PATCH /catalog', { slug: 'bia-fitness' });
   expect((await call(`GET /catalog/slug-available?slug=${own}`)).body).toMatchObject({

@@ -44,13 +44,13 @@ const plainCatalog: Omit<StoredCatalog, 'slug'> = {
   privacyPolicy: null,
 };
 
-/** Every store has one from its first day. */
+/** Returns the catalogue settings of a new store, which are not published yet. */
 export const newCatalog = (db: Db, storeName: string): StoredCatalog => ({
   ...plainCatalog,
   slug: freeSlug(db, slugify(storeName)),
 });
 
-/** The catalogue of the open store, as the app gets it. */
+/** Returns the open store's catalogue settings in the form that the app gets. */
 export function catalogRecord(call: Call): CatalogSettings {
   const store = currentStore(call);
   const { catalog, logoUrl } = store;

@@ -7,12 +7,12 @@ interface CatalogOwner {
   catalog: Pick<CatalogSettings, 'slug' | 'isPublished'>;
 }
 
-/** Where this server has the pages that customers see. */
+/** Path under which this server has the pages for customers. */
 export const customerPages = '/vitrine';
 
 const origins = new WeakMap<Db, string>();
 
-/** Chooses the public address of this server, for the links that customers get. */
+/** Sets the public origin of this server, for the links that customers get. */
 export function setPublicOrigin(db: Db, origin: string) {
   origins.set(db, origin);
 }
@@ -21,17 +21,23 @@ export const customerUrl = (db: Db, path: string) => `${origins.get(db)}${custom
 
 export const catalogUrl = (db: Db, { catalog }: CatalogOwner) => customerUrl(db, catalog.slug);
 
-/** Feeds are typed into other shops, which nobody tells of a new slug. */
+/**
+ * Returns the URLs of the product feeds. Stores enter them on other websites, so they contain the store's id: a changed
+ * slug would break them.
+ */
 export const feedUrls = (db: Db, { id }: CatalogOwner) => ({
   google: customerUrl(db, `feeds/google/${id}.xml`),
   meta: customerUrl(db, `feeds/meta/${id}.xml`),
 });
 
 interface CatalogAddress {
-  /** The slug. */
+  /** Slug of the catalogue, the last part of its URL. */
   id: string;
   companyId: string;
-  /** Printed QR codes and old messages still lead there, so it is never handed to another store. */
+  /**
+   * Whether the catalogue was ever public under this slug. Then no other store gets the slug, because printed QR codes
+   * and old messages still link to it.
+   */
   wasPublished: boolean;
 }
 
@@ -41,7 +47,7 @@ const addresses = new Collection<CatalogAddress>('catalog_addresses', {
   outlivesStore: true,
 });
 
-/** Gives a store the address of its catalogue. The one before stays its own once customers have had it. */
+/** Reserves the current slug for a store. Releases its former slug, unless the catalogue was published there. */
 export function reserveSlug(db: Db, { id: companyId, catalog }: CatalogOwner, before?: string) {
   const former = before !== catalog.slug ? addresses.get(db, before) : undefined;
   if (former && !former.wasPublished) addresses.remove(db, former.id);
@@ -50,7 +56,7 @@ export function reserveSlug(db: Db, { id: companyId, catalog }: CatalogOwner, be
   addresses.put(db, { id: catalog.slug, companyId, wasPublished });
 }
 
-/** Whether a store may have an address. It must be well formed. */
+/** Tells whether a store can use a slug, and suggests another one if it can't. The slug must be well formed. */
 export function availabilityOf(
   db: Db,
   slug: string,
@@ -68,7 +74,7 @@ export function availabilityOf(
   };
 }
 
-/** The address itself when it is free, else the first free one that is like it: "flor", "flor-2". */
+/** Returns the wanted slug if it is free, or else adds the first free number: "flor", "flor-2". */
 export function freeSlug(db: Db, wanted: string): string {
   const stem = wanted.length >= 3 ? wanted : `loja-${wanted}`.replace(/-$/, '-online');
   const isFree = (slug: string) => !reservedSlugs.includes(slug) && !addresses.get(db, slug);

@@ -5,14 +5,14 @@ const target = 'dominios.catalogo.example';
 const publicIp = '203.0.113.10';
 
 /**
- * What the name servers of the world say about a domain. Here, domains with "www" lead to the catalogue and
- * others nowhere yet, unless `services.dns` knows better.
+ * Simulates a DNS lookup: domains with "www" point to the catalogue, others nowhere, unless `services.dns` has records
+ * for them.
  */
 function lookUp(domain: string, { dns }: Services): DnsRecords {
   return dns[domain] ?? { cname: domain.startsWith('www.') ? [target] : [], a: [] };
 }
 
-/** Whether a domain leads to the catalogue, and what its owner still has to do. */
+/** Checks whether a domain points to the catalogue. If it doesn't, the result tells its owner what to do. */
 export function checkDomain(domain: string, services: Services): CustomDomainCheck {
   const found = lookUp(domain, services);
   const leadsHere = found.cname.includes(target) || found.a.includes(publicIp);
@@ -45,7 +45,10 @@ export function checkDomain(domain: string, services: Services): CustomDomainChe
   };
 }
 
-/** "www.loja.com.br" → "www"; "@" for the registered domain itself, which in Brazil has three parts. */
+/**
+ * Returns the name for the DNS record: "www" for "www.loja.com.br", or "@" for the registered domain itself. Registered
+ * domains under .br have three parts.
+ */
 const recordName = (domain: string) =>
   domain
     .split('.')

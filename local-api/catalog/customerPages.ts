@@ -12,7 +12,7 @@ const what: Readonly<Record<string, string>> = {
   feeds: 'a lista de produtos para os anúncios',
 };
 
-/** What customers are sent to is no part of this server: it only says what would be there. */
+/** Shows a placeholder that describes the customer's page, because this server has no pages for customers. */
 export function serveCustomerPage(c: Context): Response {
   const parts = c.req.path.split('/');
   const shown = parts.map((part) => what[part]).find(Boolean) ?? 'o catálogo da loja';

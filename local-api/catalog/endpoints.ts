@@ -52,7 +52,7 @@ export const catalogEndpoints = [
     return { ...availabilityOf(call.db, checked.value, currentStore(call)), slug };
   }),
 
-  // The old logo stays: receipts that were handed out show it.
+  // The old logo isn't deleted, because receipts that customers have received show it.
   uploadEndpoint('POST /catalog/logo', { access, read: readPicture }, (call) => {
     const { id, url } = putPicture(call, call.body);
     keepMedia(call.db, [id]);
@@ -84,7 +84,7 @@ export const catalogEndpoints = [
   }),
 ];
 
-/** The catalogue has no id of its own: for the log, it is the store's. */
+/** Catalogue settings by store id, for the audit log. They have no id of their own. */
 const catalogs = {
   get(db: Db, id: string) {
     const store = stores.get(db, id);
@@ -97,7 +97,7 @@ function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
   const before = catalogs.get(call.db, id);
   if (before) call.subject ??= { records: catalogs, before };
   const next = changed(catalog, change);
-  // The open pages of the store show its address, whether it is on the air, and whether it takes coupons.
+  // Settings that other pages of the app use. Only when one of them changes, the store's open pages are notified.
   const shown = ['slug', 'isPublished', 'customDomain', 'theme', 'allowOrders'] as const;
   const isShownElsewhere = shown.some((name) => next[name] !== catalog[name]);
   if (isShownElsewhere) changeStore(call, { catalog: next });
@@ -121,8 +121,8 @@ function demandFreeAddress(db: Db, store: StoredStore, { slug, customDomain }: S
 }
 
 /**
- * The pictures are the server's own: of what is sent back with them only the texts and the order count. One
- * that another device has taken away meanwhile stands there again.
+ * Returns the banners to save. Only their order and texts come from the request; the pictures stay as stored. A banner
+ * that another device has removed meanwhile is added again.
  */
 function keptBanners(
   call: Call,

@@ -74,7 +74,7 @@ test('the limit for each customer goes with the coupon, whatever its code', asyn
   expect(await validate('SOUMA', { customerPhone })).toMatchObject({ valid: false });
   expect(await validate('UMAVEZ', { customerPhone })).toMatchObject({ valid: true });
 
-  // An order from before the coupon itself was kept on it.
+  // Simulates an older order, which has the coupon's code but not its id.
   orders.change(shop.api.db, sale.body.id, { couponId: null });
   migrateCouponUses(shop.api.db);
   expect(await validate('SOUMA', { customerPhone })).toMatchObject({ valid: false });

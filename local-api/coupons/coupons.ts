@@ -15,7 +15,10 @@ export const coupons = new Collection('coupons', {
   indexes: [['companyId', 'code'], ['companyId']],
 });
 
-/** A coupon as it was until it was changed or deleted. Sales of devices that were offline come later. */
+/**
+ * Former version of a coupon, saved when the coupon is changed or deleted. It still applies to sales made before by
+ * devices that were offline.
+ */
 interface FormerCoupon extends StoredCoupon {
   couponId: string;
   until: string;
@@ -31,14 +34,14 @@ export function keepFormer(db: Db, coupon: StoredCoupon) {
   formerCoupons.put(db, { ...coupon, id: randomUUID(), couponId: coupon.id, until });
 }
 
-/** How often a coupon was used, and what it took off the goods that stayed with the customers. */
+/** Returns how often a coupon was used and its total discount, without canceled orders and returned items. */
 export function usesOf(db: Db, couponId: string): Uses {
   const inForce = { couponId, status: { not: 'canceled' } } as const;
   const [used] = orders.groups(db, inForce, { by: [], sum: ['couponCents'] });
   return { redemptionsCount: used?.count ?? 0, totalDiscountCents: used?.couponCents ?? 0 };
 }
 
-/** The first that holds of what keeps a coupon from being used. */
+/** Returns the first reason why a coupon can't be used, or "active". */
 export function statusOf(coupon: Omit<Coupon, 'status'>): CouponStatus {
   const { isActive, startsAt, endsAt, maxRedemptions, redemptionsCount } = coupon;
   const now = Date.now();
@@ -48,7 +51,7 @@ export function statusOf(coupon: Omit<Coupon, 'status'>): CouponStatus {
   return maxRedemptions !== null && redemptionsCount >= maxRedemptions ? 'exhausted' : 'active';
 }
 
-/** The coupon that a code stands for, now or at an earlier moment. Customers type codes as they hear them. */
+/** Returns the coupon with a code, ignoring spaces and case. With `at`, returns the coupon as it was at that time. */
 export function couponWithCode(
   db: Db,
   companyId: string,

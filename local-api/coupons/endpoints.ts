@@ -88,7 +88,9 @@ function demandFreeCode({ db, storeId: companyId }: Call, { code }: CouponReques
   }
 }
 
-/** The switch of the list sends nothing but whether the coupon is on. */
+/**
+ * Returns the action for the log. A request with nothing but `isActive` comes from the switch in the list of coupons.
+ */
 function deedOf(sent: ChangeOf<CouponRequest>): AuditAction {
   if (sent.isActive === undefined || Object.keys(sent).length > 1) return 'coupon.updated';
   return sent.isActive ? 'coupon.activated' : 'coupon.deactivated';

@@ -28,7 +28,7 @@ interface PurchasedItem {
   unitPriceCents: number | null;
 }
 
-/** Whether a coupon applies to a purchase at the counter, and what it takes off. */
+/** Checks whether a coupon applies to a sale at the counter, and calculates its discount. */
 export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): CouponEvaluation {
   const { items, customerPhone, deliveryFeeCents, at } = purchase;
   const lines = items.map((item) => couponLine(db, coupon, item));
@@ -51,7 +51,10 @@ function couponLine(
   return { totalCents, productId: product?.id ?? null, categoryId: product?.categoryId };
 }
 
-/** Some coupons depend on what the customer bought before, so the shop has to know them by their phone. */
+/**
+ * Returns why this customer can't use the coupon. Undefined: nothing prevents it. Coupons with a limit per customer
+ * need the phone number of a known customer.
+ */
 function obstacleOfCustomer(
   db: Db,
   { id, companyId, firstPurchaseOnly, maxRedemptionsPerCustomer }: StoredCoupon,

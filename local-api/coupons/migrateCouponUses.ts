@@ -3,7 +3,9 @@ import { keepOrder } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { couponWithCode } from './coupons.ts';
 
-/** Older orders have the code of their coupon alone, and older coupons a count of their own. */
+/**
+ * Adds the coupon's id to older orders, which have only its code, and removes the use counts that older coupons have.
+ */
 export function migrateCouponUses(db: Db) {
   for (const order of orders.each(db, { couponId: null })) {
     const coupon = couponWithCode(db, order.companyId, order.couponCode, order.createdAt);

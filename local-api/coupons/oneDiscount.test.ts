@@ -16,7 +16,7 @@ import {
 } from '../../app/features/online/coupons/shared/couponForm.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 
-// In London it is the 11th already.
+// In UTC, it is already 11 March.
 const now = '2026-03-10T22:30:00-03:00';
 const zone = 'America/Sao_Paulo';
 
@@ -28,7 +28,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** What lies in the cart, in cents: goods of the coupon's category, and others. */
+/** Value of the products in the cart, in cents: those of the coupon's category, and all others. */
 type Cart = { leggings?: number; others?: number };
 
 const { min_order, exhausted, expired, not_eligible } = COUPON_REASON_MESSAGES;
@@ -36,10 +36,10 @@ const { min_order, exhausted, expired, not_eligible } = COUPON_REASON_MESSAGES;
 test.each<{
   coupon: string;
   typed: Partial<CouponForm>;
-  /** Otherwise it is the order of the preview. */
+  /** Absent: the sample order in the preview of the coupon form. */
   cart?: Cart;
   uses?: number;
-  /** The discount, or why there is none. */
+  /** Discount in cents, or the message that says why there is none. */
   gives: number | string;
 }>([
   { coupon: 'a percentage', typed: { percent: 15 }, gives: 30_00 },
@@ -91,7 +91,7 @@ test.each<{
     { totalCents: others, categoryId: null },
   ].filter(({ totalCents }) => totalCents > 0);
   const items = await Promise.all(goods.map((line) => itemOf(call, line)));
-  /** The server takes only what the sale costs, to the cent. */
+  /** Sells the cart. The server refuses the sale unless the amount is exactly its total. */
   const sell = async (amountCents: number) => {
     const payments = [{ method: 'pix', amountCents }];
     const sale = { items, deliveryFeeCents, couponCode: code, payments };
