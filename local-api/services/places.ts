@@ -17,7 +17,7 @@ const address = (
   ...at: [number, number]
 ): KnownAddress => ({ street, district, city, state, at });
 
-/** Some addresses by their postal code. */
+/** Example addresses by postal code (CEP). */
 export const knownAddresses: Readonly<Partial<Record<string, KnownAddress>>> = {
   '01310100': address('Avenida Paulista', 'Bela Vista', 'São Paulo', 'SP', -23.5646, -46.6527),
   '01414001': address('Rua Haddock Lobo', 'Cerqueira César', 'São Paulo', 'SP', -23.5609, -46.6661),
@@ -57,7 +57,7 @@ export const knownAddresses: Readonly<Partial<Record<string, KnownAddress>>> = {
     -43.1896,
   ),
   '30130010': address('Avenida Afonso Pena', 'Centro', 'Belo Horizonte', 'MG', -19.9208, -43.9378),
-  // A town with one CEP for all its streets.
+  // A small town, where all streets have the same postal code.
   '36940000': address('', '', 'Lajinha', 'MG', -20.1508, -41.6228),
   '40020000': address('Praça da Sé', 'Centro', 'Salvador', 'BA', -12.9737, -38.5116),
   '69900062': address('Rua Benjamin Constant', 'Centro', 'Rio Branco', 'AC', -9.9747, -67.8103),
@@ -73,7 +73,10 @@ export const knownAddresses: Readonly<Partial<Record<string, KnownAddress>>> = {
   ),
 };
 
-/** The first postal code of each state, in their order, and up to where those of its capital reach. */
+/**
+ * Ranges of postal codes in ascending order, by their first five digits: where the range begins, its state, and where
+ * the codes of the state's capital end.
+ */
 const ranges: readonly (readonly [from: string, state: StateCode, capitalUntil?: string])[] = [
   ['01000', 'SP', '05999'],
   ['20000', 'RJ', '23799'],
@@ -114,11 +117,11 @@ export interface Place {
   district: string | null;
   city: string | null;
   state: StateCode | null;
-  /** Absent where nothing is known. A state counts as its capital. */
+  /** Latitude and longitude. If only the state is known, those of its capital. Absent: nothing is known. */
   at?: readonly [number, number];
 }
 
-/** Where a postal code of eight digits lies, as exactly as can be told. */
+/** Returns what is known about a postal code of eight digits: its street, its city or only its state. */
 export function placeOf(zipCode: string | null): Place {
   const nowhere: Place = { precision: 'none', district: null, city: null, state: null };
   if (!zipCode) return nowhere;
@@ -143,7 +146,7 @@ export function placeOf(zipCode: string | null): Place {
 
 const earthRadiusKm = 6_371;
 
-/** As the crow flies. */
+/** Returns the distance between two places in a straight line. */
 export function kmBetween(
   [latitude, longitude]: readonly [number, number],
   [otherLatitude, otherLongitude]: readonly [number, number],

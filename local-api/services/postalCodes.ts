@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { knownAddresses } from './places.ts';
 
-/** The public postal-code service, in its own words. */
+/** Simulates the public service that returns addresses by postal code, with its URL and field names. */
 export const postalCodes = new Hono().get('/ws/:cep/json/', (c) => {
   const cep = c.req.param('cep');
   if (!/^\d{8}$/.test(cep)) return c.text('Bad Request', 400);

@@ -23,7 +23,7 @@ import { companyOf } from '../stores/stores.ts';
 import { quoteDelivery } from './quote.ts';
 import { referenceTable } from './referenceTable.ts';
 
-/** When a store was last looked for on the map, and where it was then. */
+/** Time at which each store was last located, and its postal code at that time. */
 const storeLocations = new Collection<{ id: string; zipCode: string; geocodedAt: string }>(
   'store_locations',
 );
@@ -99,7 +99,10 @@ const messages = {
   none: 'Não encontramos a loja. Confira o CEP.',
 };
 
-/** One that has moved since is looked for anew. */
+/**
+ * Returns how precisely the store's location is known. `geocodedAt` is absent if the store's postal code has changed
+ * since.
+ */
 function originOf(call: Call, { precision }: Place): ShippingOrigin {
   const { id, zipCode } = currentStore(call);
   const location = storeLocations.get(call.db, id);
@@ -109,10 +112,13 @@ function originOf(call: Call, { precision }: Place): ShippingOrigin {
 
 type Sent = OutputOf<typeof shippingSimulateSchema>;
 
-/** More than these no shop sends to one customer. */
+/** Maximum number of pieces in one simulated shipment. */
 const mostBoxes = 2_000;
 
-/** One box for each piece. */
+/**
+ * Returns the boxes to ship, one for each piece, with weight and size of the product. Missing values are those of the
+ * store's usual package.
+ */
 function boxesOf(
   call: Call,
   { items, package: parcel }: Sent,

@@ -23,7 +23,7 @@ const stacked = (below: PackageDimensions, above: PackageDimensions): PackageDim
   heightCm: below.heightCm + above.heightCm,
 });
 
-/** Piles boxes up into as few parcels as the post carries. Null when one of them is too large by itself. */
+/** Stacks boxes into parcels that the post accepts. Null: a single box is too large or too heavy. */
 export function parcelsOf(boxes: readonly PackageDimensions[]): PackageDimensions[] | null {
   const parcels: PackageDimensions[] = [];
   for (const box of boxes) {
@@ -36,7 +36,10 @@ export function parcelsOf(boxes: readonly PackageDimensions[]): PackageDimension
   return parcels;
 }
 
-/** A light parcel counts as what it weighs, however large it is. */
+/**
+ * Returns the weight on which the price is based. For a large parcel this is its cubic weight, if that is more than the
+ * real one.
+ */
 export function chargedGrams({ weightGrams, ...box }: PackageDimensions): number {
   const cubicGrams = cubicWeightGrams(box.lengthCm, box.widthCm, box.heightCm);
   return cubicGrams > cubicExemptUpToGrams ? Math.max(cubicGrams, weightGrams) : weightGrams;
@@ -45,7 +48,7 @@ export function chargedGrams({ weightGrams, ...box }: PackageDimensions): number
 const isCapital = ({ city, state }: Place) =>
   stateCapitals.some((capital) => capital.city === city && capital.uf === state);
 
-/** The column of the price table that a way belongs to. */
+/** Returns the price level for a distance, which is a column of the price table. */
 export function levelBetween(store: Place, customer: Place, km: number): PostalLevelCode {
   const isSameState = store.state === customer.state;
   if (isSameState && store.city !== null && store.city === customer.city) return 'L1';
@@ -53,7 +56,7 @@ export function levelBetween(store: Place, customer: Place, km: number): PostalL
   return postalLevelOf(isCapital(store) && isCapital(customer) ? 'N' : 'I', km);
 }
 
-/** What a parcel of this weight costs at the counter of the post. */
+/** Returns the price in cents that the table has for a parcel of this weight. */
 export function tablePriceCents(
   { brackets, prices, extraKgCents }: PostalServicePrices,
   level: PostalLevelCode,
@@ -69,6 +72,6 @@ export function tablePriceCents(
 
 const remote: readonly (string | null)[] = ['AM', 'RR', 'AP', 'AC'];
 
-/** The north is far from everywhere, itself included. */
+/** Tells whether the surcharge for the far north applies, because the store or the customer is there. */
 export const isRemote = (store: Place, customer: Place) =>
   remote.includes(store.state) || remote.includes(customer.state);

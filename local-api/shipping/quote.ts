@@ -22,7 +22,7 @@ import { type RuleCase, withRule } from './rules.ts';
 interface Journey extends Omit<RuleCase, 'exactKm'> {
   settings: DeliverySettings;
   store: Place;
-  /** The neighbourhood that the customer has confirmed. */
+  /** Delivery zone that the customer has chosen. Null: none. */
   zoneId: string | null;
   boxes: readonly PackageDimensions[];
 }
@@ -38,12 +38,12 @@ const plainOption = {
   breakdown: { notes: [] },
 } satisfies Partial<ShippingQuoteOption>;
 
-/** Every way in which an order can reach a customer, with what it costs there. */
+/** Returns all ways to deliver an order to a customer, with their prices. */
 export function quoteDelivery(journey: Journey): ShippingQuoteOption[] {
   const { settings, store, customer } = journey;
   const km = store.at && customer.at && kmBetween(store.at, customer.at);
   const isExact = store.precision === 'street' && customer.precision === 'street';
-  // Rounded once, so that fees and rules go by the distance that the shop reads.
+  // Rounded before it is used, so that fees and rules are based on the distance that the store sees.
   const roadKm = km && roundToDecimals(km * settings.localDelivery.distance.roadFactor, 1);
   const asked = { ...journey, exactKm: isExact ? roadKm : undefined };
   return [...pickup(settings), ...ownDelivery(journey, roadKm), ...carried(journey, km)].map(
@@ -80,7 +80,7 @@ function ownDelivery(journey: Journey, wayKm: number | undefined): ShippingQuote
     label: 'Entrega própria',
     estimate: estimate || null,
   } as const;
-  // The middle of a state says nothing about the way to a customer somewhere in it.
+  // If only the state is known, the distance to the customer can't be estimated.
   const isLocated = [store, customer].every(({ precision }) => /street|city/.test(precision));
   const roadKm = isLocated ? wayKm : undefined;
   if (!isInTown(journey)) {
@@ -92,7 +92,7 @@ function ownDelivery(journey: Journey, wayKm: number | undefined): ShippingQuote
   }
 
   const price = ownPrice(journey, roadKm);
-  // An offer from R$ 0,00 on is a field that was left empty.
+  // A minimum of R$ 0,00 means that the field was left empty, not that every delivery is free.
   if (price.available !== false && freeAboveCents && goodsCents >= freeAboveCents) {
     const note = `Grátis para pedidos a partir de ${formatMoney(freeAboveCents)}.`;
     return [{ ...option, ...noted(0, note) }];
@@ -128,7 +128,11 @@ function ownPrice(journey: Journey, roadKm: number | undefined): Price {
   }
 }
 
-/** "Setor Bueno / Marista" is for both neighbourhoods. Those of other towns may have the same names. */
+/**
+ * Returns the zone that the customer has chosen, or else the one whose name contains the customer's neighbourhood:
+ * "Setor Bueno / Marista" is for both. This applies only in the store's own city, because other cities may have
+ * neighbourhoods with the same name.
+ */
 function zoneOf(journey: Journey) {
   const { settings, zoneId, customer } = journey;
   const { zones } = settings.localDelivery;

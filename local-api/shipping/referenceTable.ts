@@ -14,10 +14,10 @@ const brackets = [
   { label: 'Até 5 kg', upToGrams: 5_000 },
   { label: 'Até 10 kg', upToGrams: 10_000 },
 ];
-/** What each bracket costs, measured by the first. */
+/** Price of each weight bracket in relation to the first. */
 const growth = [1, 1.06, 1.18, 1.42, 1.68, 2.15, 3.4];
 
-/** For up to 300 g: the price in cents and the working days. */
+/** Price in cents and delivery time in working days for parcels of up to 300 g, by price level. */
 type Fares = Partial<Record<PostalLevelCode, readonly [cents: number, days: number]>>;
 
 const pac: Fares = {
@@ -73,7 +73,7 @@ const levelsOf = (family: 'L' | 'E' | 'N' | 'I') =>
     .concat(null)
     .map((upToKm, index) => ({ code: `${family}${index + 1}` as PostalLevelCode, upToKm }));
 
-/** What the far north adds to the price and to the working days. */
+/** Surcharge for the far north, in percent of the price, and its additional delivery time in working days. */
 export const remoteSurcharge = { percent: 20, days: 4 };
 
 export const referenceTable: ShippingReferenceTable = {

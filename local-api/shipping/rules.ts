@@ -10,17 +10,17 @@ import {
 } from '@torvi/contracts';
 import type { Place } from '../services/places.ts';
 
-/** What the rules of a region look at. */
+/** Facts about a delivery that the store's shipping rules check. */
 export interface RuleCase {
   today: DayKey;
   zipCode: string;
   customer: Place;
-  /** By road. Absent unless both ends are known by their street. */
+  /** Distance by road. Undefined: the street of the store or of the customer is unknown. */
   exactKm: number | undefined;
   goodsCents: number;
 }
 
-/** The first rule of the list that fits changes the price. */
+/** Changes the price of a delivery option by the first rule that applies to it. */
 export function withRule(
   option: ShippingQuoteOption,
   rules: readonly ShippingRule[],

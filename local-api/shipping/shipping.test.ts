@@ -12,7 +12,7 @@ import { parseDeliverySettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
 
-// The demo shop stands at 01310-100, Avenida Paulista.
+// The demo store's postal code is 01310-100, Avenida Paulista.
 const shop = testShop();
 const paulista = '01310-100';
 const vilaMariana = '04101-300';
@@ -59,7 +59,7 @@ test.each<{ what: string; settings: object; zipCode: string; more?: object; pric
     more: { zoneId: 'z2' },
     price: 9_00,
   },
-  // 2.94 km as the crow flies are 3.8 km of streets: 6.00 + 1.8 × 1.50 = 8.70.
+  // 2.94 km in a straight line are 3.8 km by road: 6.00 + 1.8 × 1.50 = 8.70, which is rounded up to 9.00.
   { what: 'the way', settings: { feeMode: 'distance' }, zipCode: vilaMariana, price: 9_00 },
   { what: 'nothing', settings: { feeMode: 'free' }, zipCode: vilaMariana, price: 0 },
   { what: 'what is agreed', settings: { feeMode: 'to_agree' }, zipCode: vilaMariana, price: null },
@@ -93,13 +93,13 @@ test.each<{ what: string; settings: object; zipCode: string; more?: object; pric
 });
 
 test('where nobody knows the way, the fee is agreed', async () => {
-  // Known by its state alone, whose middle is near.
+  // Of this postal code only the state is known. Its capital, which stands for it, is near the store.
   const farAway = { zipCode: '15010-000' };
   for (const settings of [{ feeCents: 12_00 }, { feeMode: 'distance' }]) {
     const { local } = await quote(own(settings), farAway);
     expect(local).toMatchObject({ priceCents: null, reason: expect.any(String) });
   }
-  // The "Centro" of a neighbouring town is another one.
+  // A neighbouring city also has a "Centro", but the store's zone doesn't include it.
   const wide = { feeMode: 'zones', zones, distance: { maxKm: 40 } };
   expect((await quote(own(wide), { zipCode: santoAndre }))['local']?.priceCents).toBeNull();
 });
@@ -128,7 +128,7 @@ test.each([
   { to: 'the same city', zipCode: vilaMariana, pac: 18_90, sedex: 23_50 },
   { to: 'the same state', zipCode: campinas, pac: 21_90, sedex: 31_20 },
   { to: 'another capital, 810 km away', zipCode: goiania, pac: 34_02, sedex: 77_05 },
-  // The interior counts by its own distances; the far north costs a fifth more.
+  // Towns outside the capitals have price levels of their own, and the far north costs 20 % more.
   { to: 'the interior of another state', zipCode: lajinha, pac: 37_20, sedex: 83_40 },
   { to: 'the far north', zipCode: manaus, pac: 49_44, sedex: 118_32 },
 ])('a legging by post to $to', async ({ zipCode, pac, sedex }) => {
@@ -144,14 +144,14 @@ test('the shop adds its own to the price of the post', async () => {
     extraDays: 2,
   };
   const { pac } = await quote(byPost(adjusted), { zipCode: goiania, package: legging });
-  // 34.02 less 30 % is 23.81; 2 % of what 150.00 is above 25.63 is 2.49.
+  // 34.02 minus 30 % is 23.81. The insurance is 2 % of 150.00 − 25.63, which is 2.49.
   expect([pac?.priceCents, pac?.estimate]).toEqual([23_81 + 2_00 + 2_49, '9 dias úteis']);
 });
 
 test('goods are insured up to what each service covers', async () => {
   const dear = { zipCode: goiania, package: legging, subtotalCents: 10_000_00 };
   const { pac, sedex } = await quote(byPost({ declaredValue: true }), dear);
-  // PAC covers 4,668.29, SEDEX all of it.
+  // PAC insures up to 4,668.29, SEDEX the full value.
   expect([pac?.priceCents, sedex?.priceCents]).toEqual([34_02 + 92_85, 77_05 + 199_49]);
 });
 
@@ -159,7 +159,7 @@ test('boxes are piled up, and large ones count by their size', async () => {
   const charged = async (box: object) =>
     (await quote(byPost(), { zipCode: goiania, package: { ...legging, ...box } }))['pac'];
   expect((await charged({ quantity: 3 }))?.breakdown.notes[0]).toMatch(/^1 volume, .* 0,9 kg/);
-  // 21 boxes of 5 cm are higher than a parcel may be.
+  // A stack of 21 boxes, each 5 cm high, is higher than a parcel may be.
   expect((await charged({ quantity: 21 }))?.breakdown.notes[0]).toMatch(/^2 volumes/);
   const pillow = { lengthCm: 60, widthCm: 50, heightCm: 11 };
   expect((await charged(pillow))?.breakdown.notes[0]).toMatch(/peso cobrado de 5,5 kg/);
