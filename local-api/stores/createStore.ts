@@ -24,7 +24,7 @@ const emptyProfile: Omit<StoreProfile, 'name'> = {
   state: null,
 };
 
-/** A new store with default settings, an empty drawer and a catalogue that nobody sees yet. */
+/** Creates a store with default settings, a cash account and an unpublished catalogue. */
 export function createStore(
   db: Db,
   profile: Partial<StoreProfile> & { name: string },
@@ -43,7 +43,7 @@ export function createStore(
     catalog: newCatalog(db, profile.name),
   });
   reserveSlug(db, store);
-  // Every shop has a drawer, and its books know from the start where money lands.
+  // Every store starts with a cash account, so that its first payments already have an account.
   financeAccounts.put(db, {
     ...plainAccount,
     id: randomUUID(),

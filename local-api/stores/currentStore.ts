@@ -3,14 +3,13 @@ import type { Call, StoreCall } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { companyOf, type StoredStore, stores } from './stores.ts';
 
-/** The store that whoever calls has open. */
 export function currentStore(call: StoreCall): StoredStore {
   const store = stores.get(call.db, call.storeId);
   if (!store) throw refuse.notFound('Loja não encontrada.');
   return store;
 }
 
-/** Changes the open store, and tells its open pages. */
+/** Changes the store that a request is for, and notifies the store's open pages. */
 export function changeStore(call: Call, values: Parameters<typeof stores.change>[2]) {
   const before = currentStore(call);
   call.subject ??= { records: stores, before };

@@ -8,8 +8,8 @@ import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { stores } from './stores.ts';
 
 /**
- * Deletes the stores whose owners wanted it and have let the days to think it over pass. Others are answered
- * meanwhile, and what the end of the server interrupts goes on after its start.
+ * Deletes the stores for which the time to cancel the deletion has passed. Other requests are answered meanwhile. If
+ * the server stops, the deletion goes on after the next start.
  */
 export async function deleteDueStores(db: Db, now = new Date().toISOString()) {
   for (const { id, deletionScheduledFor } of stores.all(db)) {
@@ -24,7 +24,7 @@ function* whileOpen(db: Db, work: Generator<void>) {
 }
 
 function* remove(db: Db, id: string): Generator<void> {
-  // First those who work there, and what goes on by itself.
+  // Members, charges and orders go first, so that no user and no regular task changes the store during its deletion.
   for (const records of [members, charges, orders]) yield* records.removeOf(db, id);
   yield* removePictures(db, id);
   yield* removeRecordsOf(db, id);

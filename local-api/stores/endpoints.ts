@@ -26,7 +26,7 @@ export const storeEndpoints = [
     changeStore(call, call.body),
   ),
 
-  // The old logo stays: receipts that were handed out show it.
+  // The old logo isn't deleted, because receipts that customers have received show it.
   uploadEndpoint('POST /company/logo', { access, read: readPicture }, (call) => {
     const { id, url } = putPicture(call, call.body);
     keepMedia(call.db, [id]);
@@ -73,7 +73,7 @@ export const storeEndpoints = [
       return changeStore(call, { settings: settingsWith({ ...value, methods }), formerMethods });
     }
     const settings = settingsWith(value);
-    // The store's days are counted in the zone of the general settings.
+    // The time zone is also saved in the store itself, which uses it to tell where a day begins.
     const timezone = 'timezone' in value ? value.timezone : undefined;
     if (timezone === undefined) return changeStore(call, { settings });
     if (!isTimeZone(timezone)) throw refuse.fields({ timezone: 'Fuso horário desconhecido' });

@@ -27,7 +27,7 @@ import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { companyOf, type StoredStore } from './stores.ts';
 
-/** Everything that a shop has written down, for its owner to keep or to take elsewhere, in pieces of a JSON text. */
+/** Returns all data of a store for its owner, as pieces of a JSON text. */
 export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<string> {
   const ofStore = { companyId: store.id };
   const records: Record<string, object | Iterable<object>> = {
@@ -81,6 +81,6 @@ export async function* exportStore(db: Db, store: StoredStore): AsyncGenerator<s
   yield '}\n';
 }
 
-/** Whoever reads the file must not be able to open anything with it. */
+/** Leaves out tokens, passwords and other secrets, so that nobody can use the file to get access. */
 const withoutKeys = (name: string, value: unknown) =>
   /token|password|secret|credential/i.test(name) ? undefined : value;

@@ -38,7 +38,7 @@ test('a removed method keeps its account and its name, also for sales that come 
   const { payments } = (await call<Order>('POST /orders', sale)).body;
   expect(payments).toMatchObject([{ label: 'Maquininha azul', amountCents: 30_00 }]);
 
-  // Whoever says what the drawer receives chooses among the methods of today.
+  // Assigning the account's present methods again leaves payments with removed methods in the account.
   const held = async () =>
     (await call<{ accounts: FinanceAccount[] }>('GET /finance/accounts')).body.accounts[0]
       ?.balanceCents ?? 0;
@@ -49,7 +49,7 @@ test('a removed method keeps its account and its name, also for sales that come 
   await route(methodIds);
   expect(await held()).toBe(before);
 
-  // What a removed method without an account brought in can still get one.
+  // Payments with a removed method that had no account can still be assigned to one.
   await call('POST /orders', { ...sale, payments: [{ ...sale.payments[0], methodId: 'lost' }] });
   expect(await held()).toBe(before);
   await route([...methodIds, 'lost']);

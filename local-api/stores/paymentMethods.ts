@@ -4,20 +4,20 @@ import { financeAccounts } from '../finance/accounts.ts';
 import type { StoredStore } from './stores.ts';
 
 /**
- * All methods that the store has ever had. What a former one has brought in stays in its account, and
- * devices that sold without a connection may still name it.
+ * Returns all payment methods that the store has ever had. Removed ones still belong to earlier payments, and to
+ * offline sales that are sent later.
  */
 export function knownMethods({ settings, formerMethods = [] }: StoredStore): PaymentMethod[] {
   return [...readSettings(settings).payment.methods, ...formerMethods];
 }
 
-/** What changes in a store when it gets these methods in place of its own. */
+/** Returns what to save when a store's payment methods are replaced: the new ones, and all others as former ones. */
 export function newMethods(db: Db, store: StoredStore, methods: readonly PaymentMethod[]) {
   const stays = new Set(methods.map(({ id }) => id));
   const accounts = new Set(financeAccounts.find(db, { companyId: store.id }).map(({ id }) => id));
   return {
     formerMethods: knownMethods(store).filter(({ id }) => !stays.has(id)),
-    // An account that is gone receives nothing.
+    // A method whose account no longer exists is saved without an account.
     methods: methods.map(({ accountId, ...method }) => ({
       ...method,
       accountId: accountId && accounts.has(accountId) ? accountId : null,

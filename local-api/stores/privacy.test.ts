@@ -37,7 +37,7 @@ test('support helps in the shop, takes nothing along and leaves when told to', a
     expect((await support(closed, body)).status, closed).toBe(403);
   }
 
-  // The owner's other shop has let nobody in.
+  // The owner's other store hasn't allowed support staff to enter.
   const elsewhere = companies.find(({ id }) => id !== company?.id);
   const move = await support('POST /auth/switch-company', { companyId: elsewhere?.id });
   expect([elsewhere?.name, move.status]).toEqual(['Compasso Praia', 403]);
@@ -70,7 +70,10 @@ test('the owner takes all data along, without what opens anything', async () => 
   expect((await manager('GET /company/data-export')).status).toBe(403);
 });
 
-/** Also without a single record yet, a new kind belongs either into the copy or among these. */
+/**
+ * Tables that the data export leaves out, with the reason. Every other table must be in the export, even while it is
+ * empty.
+ */
 const notInCopy = {
   'empty once the server has started': ['finance_routes'],
   'opens something': ['users', 'sessions', 'links', 'known_devices'],
@@ -135,7 +138,7 @@ test('a shop goes off the air at once, and is deleted when its owner has not com
     'company.deletion_scheduled',
   );
 
-  // Her other shop goes on.
+  // The owner's account and other store still exist.
   expect(userWithEmail(db, 'dona@loja.example')).toBeDefined();
   const { companies } = (await (await shop.signedIn())<SessionRecord>('GET /auth/me')).body;
   expect(companies.map(({ name }) => name)).toEqual(['Compasso Praia']);

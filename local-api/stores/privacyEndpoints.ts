@@ -66,7 +66,9 @@ export const privacyEndpoints = [
   }),
 ];
 
-/** Piece by piece, as fast as it is read: a shop of many years would fill the memory. */
+/**
+ * Sends the texts only as fast as the client receives them, because the data of a large store would fill the memory.
+ */
 function streamOf(pieces: AsyncGenerator<string>) {
   const encoder = new TextEncoder();
   return new ReadableStream({
@@ -89,7 +91,7 @@ function demandOwner({ member }: Call) {
   if (member.role !== 'owner') throw refuse.forbidden('Só o proprietário da loja pode fazer isso.');
 }
 
-/** Whoever of our support is in the shop must leave at once. */
+/** Signs out all support staff who have the store open. */
 function endSupport({ db, storeId }: Call) {
   for (const { userId } of members.find(db, { companyId: storeId })) {
     for (const { id, companyId, impersonation } of sessions.find(db, { userId })) {

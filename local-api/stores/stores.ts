@@ -13,13 +13,12 @@ import { members } from '../accounts/members.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-/** A store's catalogue as it is kept. Its logo is the store's own, and its pictures are kept without an origin. */
+/** A catalogue as it is stored. Its logo belongs to the store, and its pictures have paths instead of full URLs. */
 export type StoredCatalog = Omit<CatalogSettings, 'url' | 'logoUrl' | 'feeds'>;
 
-/** A store with its settings as they were saved: fields that nobody changed are absent. */
+/** A store as it is stored. Settings that nobody has changed are absent. */
 export interface StoredStore extends Omit<Company, 'settings'> {
   settings: SavedSettings;
-  /** Payment methods that were taken away. */
   formerMethods?: PaymentMethod[];
   catalog: StoredCatalog;
   createdAt: string;
@@ -35,11 +34,11 @@ export function companyOf(store: StoredStore): Company {
   return { ...company, settings: readSettings(store.settings) };
 }
 
-/** The day that it is where a store is. */
+/** Returns the current day in the store's time zone. */
 export const todayOf = (db: Db, id: string): DayKey =>
   todayInZone(stores.get(db, id)?.timezone ?? defaultTimeZone);
 
-/** The stores a person belongs to. */
+/** Returns the stores in which a user is an active member. */
 export function storesOf(db: Db, userId: string): CompanyOption[] {
   return members.find(db, { userId }).flatMap(({ companyId, role, isActive }) => {
     const store = isActive && stores.get(db, companyId);

@@ -13,7 +13,7 @@ import { supplierDetails, supplierRecord } from './supplierRecord.ts';
 import { plainSupplier, type StoredSupplier, suppliers } from './suppliers.ts';
 
 const access = 'purchases.manage';
-/** Products name their usual supplier. */
+/** Permissions to read suppliers. Those who manage products need them too, because products have a usual supplier. */
 const reading = { anyOf: ['purchases.manage', 'products.manage'] } as const;
 
 export const supplierEndpoints = [
@@ -45,7 +45,7 @@ export const supplierEndpoints = [
     supplierRecord(call.db, saveSupplier(call, openSupplier(call), call.body)),
   ),
 
-  // The products and purchases keep who it was.
+  // Suppliers are only marked as deleted, because products and purchases still refer to them.
   endpoint('DELETE /suppliers/:id', { access }, (call) => {
     suppliers.change(call.db, openSupplier(call).id, { deletedAt: new Date().toISOString() });
   }),
@@ -58,7 +58,7 @@ export const supplierEndpoints = [
 
 const missing = 'Fornecedor não encontrado.';
 
-/** The supplier that the address names, unless it was deleted. */
+/** Returns the supplier whose id is in the URL. Throws if it was deleted. */
 function openSupplier(call: Call): StoredSupplier {
   const supplier = call.named(suppliers, missing);
   if (supplier.deletedAt) throw refuse.notFound(missing);

@@ -7,7 +7,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { type StoredSupplier, suppliers } from './suppliers.ts';
 
-/** Writes what was sent over a new or a saved supplier, and nothing else. */
+/** Saves a new or changed supplier. Fields that weren't sent stay as they are. */
 export function saveSupplier(
   call: Call,
   supplier: StoredSupplier,
@@ -20,7 +20,7 @@ export function saveSupplier(
   return saved;
 }
 
-/** Purchases and bills are listed and found by the name of their supplier. */
+/** Updates the supplier's name in purchases and bills, because lists and searches use it. */
 function renameIn(db: Db, { companyId, id: supplierId, name: supplierName }: StoredSupplier) {
   for (const records of [purchases, entries]) {
     for (const { id } of records.find(db, { companyId, supplierId })) {
@@ -29,7 +29,10 @@ function renameIn(db: Db, { companyId, id: supplierId, name: supplierName }: Sto
   }
 }
 
-/** Mostly the same supplier twice. A branch may share the number, so the user has the last word. */
+/**
+ * Refuses a CNPJ or CPF that another supplier has, since this is mostly the same supplier. The user can save it anyway,
+ * because branches may share a number.
+ */
 function demandFreeDocument(call: Call, document: string | null | undefined) {
   const same = { companyId: call.storeId, isListed: true, document };
   const duplicates = suppliers.find(call.db, same).map(({ id, name }) => ({ id, name }));

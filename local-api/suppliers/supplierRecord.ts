@@ -6,7 +6,7 @@ import { purchases } from '../purchases/purchases.ts';
 import { todayOf } from '../stores/stores.ts';
 import type { StoredSupplier } from './suppliers.ts';
 
-/** Drafts may come to nothing, and canceled purchases did. */
+/** Returns the condition for a supplier's purchases, without drafts and canceled ones. */
 const bought = ({ companyId, id }: StoredSupplier) =>
   ({ companyId, supplierId: id, status: ['ordered', 'received'] }) as const;
 

@@ -45,7 +45,7 @@ test('a supplier is kept in one form and found however it is typed', async () =>
     expect(await namesOf(call, { q }), q).toEqual(['Ateliê Pôr do Sol']);
   }
 
-  // Only what is sent changes.
+  // A change leaves fields that weren't sent as they are.
   await call(`PATCH /suppliers/${saved.id}`, { isActive: false });
   const { body } = await call<SupplierDetails>(`GET /suppliers/${saved.id}`);
   expect(body).toMatchObject({ ...saved, isActive: false });
@@ -64,7 +64,7 @@ test('a document that another supplier has is saved only on purpose', async () =
   } satisfies DuplicateDocument);
 
   const { id } = await add(call, { ...branch, allowDuplicate: true });
-  // Known by now: it is not asked again with every other change.
+  // The user has already confirmed this duplicate, so later changes don't ask again.
   const change = { ...branch, notes: 'Entrega às terças' };
   expect((await call(`PATCH /suppliers/${id}`, change)).status).toBe(200);
 });

@@ -2,7 +2,7 @@ import { formatTaxId, type Supplier } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { searchText } from '../database/where.ts';
 
-/** How a document is written follows from it, and the purchases are counted where they are kept. */
+/** A supplier as it is stored, without the fields that are calculated when it is read. */
 export interface StoredSupplier
   extends Omit<Supplier, 'documentFormatted' | 'purchasesCount' | 'lastPurchaseAt'> {
   companyId: string;
@@ -27,7 +27,7 @@ export const suppliers = new Collection('suppliers', {
   indexes: [['companyId', 'isListed', 'name', 'text', 'document', 'isActive']],
 });
 
-/** What is known of a supplier who has only a name. */
+/** Default values for a supplier of whom only the name is known. */
 export const plainSupplier: Omit<StoredSupplier, 'id' | 'companyId' | 'name'> = {
   legalName: null,
   document: null,
