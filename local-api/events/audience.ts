@@ -14,28 +14,30 @@ interface Listener {
   leave: () => void;
 }
 
-/** Connections that stay silent for longer are cut on the way. */
+/** Time between heartbeat messages. Proxies close connections that are silent for longer. */
 const heartbeatMs = 25_000;
 
-/** The open pages that listen for live events, each on a stream of its own. */
+/** The open pages that receive live events, each through a stream of its own. */
 export class Audience {
   readonly #db: Db;
   readonly #listeners = new Set<Listener>();
-  /** When each store was last told something, whether or not anybody listened. */
+  /** Time of each store's latest event, whether or not a page was open. In milliseconds since the server's start. */
   readonly #toldAt = new Map<string, number>();
 
   constructor(db: Db) {
     this.#db = db;
   }
 
-  /** The stores that someone has open. */
+  /** Ids of all stores that are open on at least one page. */
   get storeIds(): string[] {
     return [...new Set(Array.from(this.#listeners, ({ ticket }) => ticket.companyId))];
   }
 
-  /** Opens a stream that lasts until the page or the server leaves. It soon ends for who loses access. */
+  /**
+   * Opens an event stream. It ends when the page closes, when the server stops, or soon after the user loses access.
+   */
   admit(c: Context, ticket: Ticket): Response {
-    // A proxy that gathers answers before it passes them on would never pass this one on.
+    // Keeps a proxy such as nginx from collecting the response before passing it on, since this response doesn't end.
     c.header('x-accel-buffering', 'no');
     return streamSSE(c, (stream) => this.#listen(stream, ticket));
   }
@@ -46,7 +48,7 @@ export class Audience {
       for (const { ticket, stream, leave } of this.#listeners) {
         const isMeant = event.userId === undefined || event.userId === ticket.userId;
         if (event.storeId !== ticket.companyId || !isMeant) continue;
-        // Whoever lost access still hears of that, and of nothing else.
+        // Users who have lost access still get the event that tells them so, but no others.
         const mayHear = event.name === 'member.updated' || mayListen(this.#db, ticket);
         if (!mayHear) leave();
         else void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });
@@ -57,7 +59,7 @@ export class Audience {
   #listen(stream: SSEStreamingApi, ticket: Ticket): Promise<void> {
     return new Promise((end) => {
       const heartbeat = setInterval(() => {
-        // Each looks after its own page alone: together they may be thousands.
+        // Each stream checks only its own access, because there may be thousands.
         if (mayListen(this.#db, ticket)) void stream.write(':\n\n');
         else listener.leave();
       }, heartbeatMs);
@@ -79,7 +81,7 @@ export class Audience {
   }
 }
 
-/** The device is still signed in, and its user still works in the store. */
+/** Tells whether the device is still signed in and its user still an active member of the store. */
 export function mayListen(db: Db, { sessionId, userId, companyId }: Ticket): boolean {
   const session = sessions.get(db, sessionId);
   return session !== undefined && isRunning(session) && !!activeMember(db, userId, companyId);

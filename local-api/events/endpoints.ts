@@ -12,7 +12,7 @@ export const eventEndpoints = [
     return { ticket: createLink(call.db, 'live-events', purpose) };
   }),
 
-  // Browsers open event streams without our headers, so the ticket alone tells who listens.
+  // Browsers can't send our headers when they open an event stream, so the ticket in the URL identifies the user.
   endpoint('GET /events', { access: 'anyone', query: liveEventsQuerySchema }, (call) => {
     const ticket = requireValidLink(call.db, 'live-events', call.query.ticket);
     if (!mayListen(call.db, ticket)) throw refuse.forbidden();

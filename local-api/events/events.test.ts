@@ -10,7 +10,7 @@ async function ticketOf(call: Device): Promise<string> {
   return (await call<{ ticket: string }>('POST /events/ticket')).body.ticket;
 }
 
-/** Opens the stream as a browser does, with the ticket alone, and reads one message after the other. */
+/** Opens an event stream as a browser does, with only the ticket. Returns a function that reads the next message. */
 async function listen(call: Device) {
   const page = new AbortController();
   onTestFinished(() => page.abort());
@@ -82,7 +82,7 @@ test('a stream ends with the sign-in, with the access and with the server', asyn
   const owner = await shop.signedIn();
   await owner('POST /auth/switch-company', { companyId: member?.companyId });
   await owner(`PATCH /team/members/${member?.id}`, { status: 'disabled' });
-  // Its last word makes the page look at what is left.
+  // This last event makes the page check what the user may still open.
   expect(await dismissed()).toBe('event: member.updated\ndata: {}');
   vi.advanceTimersByTime(25_000);
   expect(await dismissed()).toBeUndefined();

@@ -16,7 +16,7 @@ export const uploadEndpoints = [
     putPicture(call, call.body),
   ),
 
-  // The app takes back what it did not save. An image that made it into a product stays.
+  // The app deletes uploads that the user didn't save. Pictures that are in use stay.
   endpoint('DELETE /uploads/:id', { access }, (call) => {
     const { id, isKept } = call.named(media, 'Imagem não encontrada.');
     if (isKept) return;
@@ -24,7 +24,7 @@ export const uploadEndpoints = [
   }),
 ];
 
-/** Gives a picture its addresses. It may still be taken back until `keepMedia` is told of it. */
+/** Saves a picture in two sizes and returns their URLs. The app can delete it until `keepMedia` marks it as used. */
 export function putPicture(
   { db, storeId: companyId }: Call,
   { fileName, full, thumb }: Picture,
@@ -39,7 +39,7 @@ export function putPicture(
   return { id, url, thumbUrl };
 }
 
-/** All pictures of a store, one by one. */
+/** Deletes all pictures of a store, and yields after each. */
 export function* removePictures(db: Db, companyId: string): Generator<void> {
   for (const { id } of media.find(db, { companyId })) {
     yield inTransaction(db, () => removePicture(db, id));
@@ -53,7 +53,7 @@ function removePicture(db: Db, id: string) {
 
 const namesOf = (id: string) => ({ full: `${id}.webp`, thumb: `${id}-mini.webp` });
 
-/** Images are open to everyone who has their address: customers see them in the catalogue. */
+/** Serves pictures to everyone who has their URL, because customers see them in the catalogue. */
 export function serveImages(db: Db) {
   return (c: Context): Response => {
     const content = getFile(db, c.req.path.slice(address.length));

@@ -1,8 +1,8 @@
 import type { Db } from '../database/database.ts';
 
 /*
-  The files lie in the database, beside the records that speak of them: both are booked together or not
-  at all, and a shop that lives in memory leaves nothing behind.
+  Files are stored in the database, so that a file and the records that refer to it are saved in one transaction. With
+  a database in memory, no files are left on the disk.
 */
 function filesIn(db: Db): Db {
   db.exec('create table if not exists files (name text primary key, content blob not null)');

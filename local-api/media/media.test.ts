@@ -14,7 +14,7 @@ function send(call: Device, content: BlobPart, fileName = 'foto.jpg') {
 const picture = (width: number, height: number) =>
   sharp({ create: { width, height, channels: 3, background: '#d3546e' } });
 
-/** As an image element asks for it: with the address alone. */
+/** Requests a picture as an image element does, without the app's headers. */
 const fetchImage = (path = '') => fetch(shop.api.url + path);
 
 async function sizeOf(path: string) {
@@ -26,7 +26,7 @@ async function sizeOf(path: string) {
 
 test('a photo is served upright, in two sizes and without its secrets', async () => {
   const call = await shop.signedIn();
-  // The camera was held upright: it stores the picture lying and notes how to turn it.
+  // A camera that is held upright saves the picture sideways and notes how to rotate it.
   const photo = await picture(2_000, 1_000)
     .withExif({ IFD3: { GPSLatitudeRef: 'S' } })
     .withMetadata({ orientation: 6 })

@@ -1,15 +1,17 @@
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-/** An image that was sent in, with the addresses of its two sizes. */
+/** An uploaded image, with the URLs of its two sizes. */
 interface StoredMedia {
   id: string;
   companyId: string;
-  /** As the file was called on the device. */
   fileName: string;
   url: string;
   thumbUrl: string;
-  /** Something shows it, or did: old receipts and orders still point at it. */
+  /**
+   * Whether the image is or was in use. Such images are never deleted as unsaved, because old receipts and orders show
+   * them.
+   */
   isKept: boolean;
 }
 
@@ -18,11 +20,13 @@ export const media = new Collection('media', {
   indexes: [['companyId']],
 });
 
-/** Of the first picture, which stands for a product in lists. */
+/**
+ * Returns the URL of the first picture's small size, which represents a product in lists. Null: there is no picture.
+ */
 export const thumbUrlOf = (db: Db, mediaIds: readonly string[] | undefined): string | null =>
   media.get(db, mediaIds?.[0])?.thumbUrl ?? null;
 
-/** From now on, these are more than uploads that may be taken back. */
+/** Marks images as used, so that the app can no longer delete them as unsaved uploads. */
 export function keepMedia(db: Db, ids: readonly string[]) {
   for (const id of ids) media.change(db, id, { isKept: true });
 }

@@ -3,7 +3,7 @@ import { refuse } from '../server/refusal.ts';
 import { runInQueue } from '../server/runInQueue.ts';
 import type { ApiContext } from '../server/serverContext.ts';
 
-/** A photo that was sent in, made ready for the web in two sizes. */
+/** An uploaded photo in two sizes, ready for the web. */
 export interface Picture {
   fileName: string;
   full: Buffer;
@@ -11,20 +11,20 @@ export interface Picture {
 }
 
 const fullSide = 1_600;
-/** Enough for a tile of the counter on a phone with three dots to the pixel. */
+/** Longest side in pixels: enough for a product tile on a phone with three pixels per point. */
 const thumbSide = 400;
-/** Some photos have to be unpacked whole, which takes gigabytes for more. */
+/** Maximum number of pixels in an uploaded photo. Decoding a larger one may take gigabytes of memory. */
 const limitInputPixels = 100_000_000;
 
-// Nothing else is even looked at: a small drawing can take minutes to measure.
+// All other formats are blocked, because even a small SVG file can take minutes to read.
 sharp.block({ operation: ['VipsForeignLoad'] });
 sharp.unblock({
   operation: ['Jpeg', 'Png', 'Webp'].map((format) => `VipsForeignLoad${format}Buffer`),
 });
 
 /**
- * Reads the photo of a form. Its content tells what it is, not its name. Drawing it anew also leaves out
- * what cameras write into their files, such as the place where the photo was taken.
+ * Reads an uploaded photo and returns it in two sizes. The format is recognised by the content, not by the file name.
+ * Both sizes are encoded anew, without the camera's metadata, such as the place where the photo was taken.
  */
 export async function readPicture(c: ApiContext): Promise<Picture> {
   const { file } = await c.req.parseBody().catch(() => ({ file: undefined }));
@@ -40,7 +40,7 @@ export async function readPicture(c: ApiContext): Promise<Picture> {
         .resize(side, side, { fit: 'inside', withoutEnlargement: true })
         .webp({ quality: 80 })
         .toBuffer();
-    // Each takes much memory, and the threads that read files for the pages.
+    // One photo at a time, because each needs much memory, and threads that other requests need too.
     const [full, thumb] = await runInQueue('pictures', () =>
       Promise.all([inside(fullSide), inside(thumbSide)]),
     );

@@ -19,9 +19,9 @@ const shop = testShop();
 
 interface Task {
   task: string;
-  /** What it takes to begin the task, but not to finish it. */
+  /** Permissions with which a member can begin the task but not finish it. */
   permissions: PermissionKey[];
-  /** Begins the task, and returns the notification that asks for the rest. */
+  /** Begins the task, and returns the notification that should ask others to finish it. */
   begin: (call: Device) => Promise<Partial<NotificationRecord>>;
   isForManagers: boolean;
 }
@@ -31,7 +31,7 @@ const orderCap = async (call: Device, payments: object[] = []) => {
   return (await call<Order>('POST /orders', { items, payments, complete: false })).body;
 };
 
-/** Registers a skirt that sells for this price, and returns how five of them are bought and received. */
+/** Creates a skirt with this price. Returns a function that buys and receives five of them. */
 async function goodsFor(priceCents: number) {
   const owner = await shop.signedIn();
   const { id: productId } = (await owner<Product>('POST /products', { name: 'Saia', priceCents }))
@@ -71,7 +71,7 @@ const tasks: Task[] = [
       const pix = { method: 'pix', amountCents: 30_00 };
       const { id, number } = await orderCap(call, [pix, { method: 'cash', amountCents: 10_00 }]);
       await call(`POST /orders/${id}/cancel`, { refundPayments: true });
-      // Cash is handed back at the counter.
+      // Cash is returned at the counter at once, so this order causes no notification.
       const paidInCash = await orderCap(call, [{ method: 'cash', amountCents: 40_00 }]);
       await call(`POST /orders/${paidInCash.id}/cancel`, { refundPayments: true });
       return {

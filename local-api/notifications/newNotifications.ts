@@ -24,7 +24,10 @@ export function newOrderNotification(order: StoredOrder): NewNotification {
   };
 }
 
-/** Money came that should not stay, or went without the shop's doing. The order says which. */
+/**
+ * Asks the team to check a payment, for example because the order was paid twice or the provider made a refund. The
+ * order shows the reason.
+ */
 export function paymentNotification({ id, number, customerName }: StoredOrder): NewNotification {
   return {
     type: 'order_update',
@@ -35,13 +38,13 @@ export function paymentNotification({ id, number, customerName }: StoredOrder): 
 }
 
 interface Refund {
-  /** What the customer paid with, "Pix". */
+  /** Name of the payment method, such as "Pix". */
   payment: string;
   amountCents: number;
   link: string;
 }
 
-/** Asks for a payment of a canceled order to be sent back to the customer. */
+/** Asks the team to send the payment of a canceled order back to the customer. */
 export function refundNotification(
   { number, customerName }: StoredOrder,
   { payment, amountCents, link }: Refund,
@@ -54,7 +57,7 @@ export function refundNotification(
   };
 }
 
-/** Customers may be unable to pay on the site. */
+/** Warns that a payment account no longer works, so customers may be unable to pay online. */
 export function lostGatewayNotification({ provider }: StoredGateway): NewNotification {
   return {
     type: 'system',
@@ -64,7 +67,7 @@ export function lostGatewayNotification({ provider }: StoredGateway): NewNotific
   };
 }
 
-/** Sale prices may no longer cover what the goods of a purchase cost. */
+/** Asks the team to check sale prices, because a purchase has cost more than before. */
 export function pricesNotification(
   { id, number }: StoredPurchase,
   isBelowCost: boolean,
@@ -77,7 +80,10 @@ export function pricesNotification(
   };
 }
 
-/** Asks whether cash taken from the drawer for a supplier has paid a bill, which would otherwise be paid again. */
+/**
+ * Asks whether cash taken from the drawer has paid a supplier's bill. The bill must then be marked as paid, or somebody
+ * may pay it again.
+ */
 export function supplierCashNotification(
   userName: string,
   amountCents: number,

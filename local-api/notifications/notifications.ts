@@ -3,7 +3,7 @@ import { Collection } from '../database/collection.ts';
 
 export interface StoredNotification extends NotificationRecord {
   companyId: string;
-  /** Whose inbox it is in. */
+  /** Member who receives the notification. */
   memberId: string;
 }
 
@@ -16,5 +16,5 @@ export const notifications = new Collection('notifications', {
   indexes: [['companyId'], ['memberId'], ['memberId', 'isRead']],
 });
 
-/** What the makers of the service tell all its users. */
+/** Announcements that the operator of the service shows to all users. */
 export const announcements = new Collection<Announcement>('announcements');

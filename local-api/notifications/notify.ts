@@ -12,7 +12,7 @@ import type { Call } from '../server/call.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { notifications } from './notifications.ts';
 
-/** Every call is one. */
+/** Database and outbox. Every `Call` has both. */
 export interface Sender {
   db: Db;
   outbox: Outbox;
@@ -21,7 +21,7 @@ export interface Sender {
 export type NewNotification = Pick<NotificationRecord, 'type' | 'title'> &
   Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>>;
 
-/** News goes to those who may act on it. */
+/** Permissions that members need to receive a kind of notification, because only they can act on it. */
 const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> = {
   new_order: ['orders.manage'],
   order_update: ['orders.manage'],
@@ -30,7 +30,9 @@ const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> 
   announcement: [],
 };
 
-/** Puts news into the inboxes of a store's team, and tells their open pages. */
+/**
+ * Sends a notification to all active members of a store who have the given permissions, and updates their open pages.
+ */
 export function notify(
   sender: Sender,
   storeId: string,
