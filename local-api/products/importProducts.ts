@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import {
   codeKey,
+  joinList,
   normalizeSearch,
   type OutputOf,
   type ProductImportResult,
@@ -16,8 +17,6 @@ import { barcodesOf, ownCodesOf, plainProduct, products, type StoredProduct } fr
 import { moveStock } from './stock.ts';
 
 type Import = OutputOf<typeof productImportSchema>;
-
-const listFormat = new Intl.ListFormat('pt-BR');
 
 /**
  * Registers the rows of a spreadsheet. Goods that the shop has already are skipped, so that a file can be
@@ -60,7 +59,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       const reason = `Já cadastrado como “${known.name}”`;
       skipped.push({
         row,
-        reason: taken.length > 0 ? `${reason}, que recebeu ${listFormat.format(taken)}` : reason,
+        reason: taken.length > 0 ? `${reason}, que recebeu ${joinList(taken)}` : reason,
       });
       continue;
     }
