@@ -13,6 +13,9 @@ interface PaymentBack {
   keptCents: number;
 }
 
+/** Returns the part of a payment that the customer has yet to get back. */
+export const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
+
 /**
  * What the customer had back in cash of the payments in force. Below 0 is what stayed of a refunded charge, for pieces
  * whose worth she has as credit.
@@ -50,7 +53,6 @@ export function reversalOf(db: Db, order: StoredOrder) {
 
 export function reversalRecord(db: Db, order: StoredOrder): OrderReversal {
   const { onAccount, paidInShop, paidOnSite, beyondCents } = reversalOf(db, order);
-  const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
   return {
     moneyCents: sumOf(paidInShop, backOf),
     cashCents: sumOf(

@@ -13,7 +13,7 @@ import { loseFromStock, movePieces } from '../orderStock.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
 import { refundAsCredit, reversePayments } from '../payments/payments.ts';
-import { reversalOf } from '../payments/reversal.ts';
+import { backOf, reversalOf } from '../payments/reversal.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 
@@ -88,7 +88,7 @@ function settlePayments(
 /** Returns what a customer paid by Pix to the shop's own key, and has not had back. */
 function pixInShopCents(db: Db, order: StoredOrder): number {
   const byPix = reversalOf(db, order).paidInShop.filter(({ payment }) => payment.method === 'pix');
-  return sumOf(byPix, ({ payment, keptCents }) => payment.amountCents - keptCents);
+  return sumOf(byPix, backOf);
 }
 
 /** What was paid on the site only goes back when somebody refunds the charge. */
