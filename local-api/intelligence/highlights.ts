@@ -25,7 +25,7 @@ export function highlightsFor(call: Call): IntelligenceHighlights {
   const { runningOut, loss, star, rising, hiddenGem } = findings;
   const told: Record<string, Told> = {
     stockout: runningOut[0] && stockout(runningOut[0]),
-    loss: seesCosts && loss && worstSeller(loss),
+    loss: seesCosts && loss && biggestLoss(loss),
     idle_capital: idleCapital(findings, seesCosts),
     pair: pair(findings),
     star: star && bestSeller(star, seesCosts),
@@ -57,7 +57,7 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
   return { tone: 'warning', text: `${nameOf(item)} acaba ${soon}. ${left}.`, link };
 }
 
-const worstSeller = (loss: JudgedProduct): Told => ({
+const biggestLoss = (loss: JudgedProduct): Told => ({
   tone: 'danger',
   text: `${loss.product.name} ${lossText(loss)}, com ${piecesOf(loss)}.`,
   body: 'Suba o preço ou negocie o custo antes de repor.',

@@ -110,7 +110,7 @@ interface NoEntriesProps {
 
 function NoEntries({ filters, onAdd }: NoEntriesProps) {
   const { values } = filters;
-  const lastYear = widerPeriod(values, useToday());
+  const last12Months = widerPeriod(values, useToday());
   const isNarrowed =
     values.situation !== 'todas' || values.q !== '' || countFilters(values, true) > 0;
   if (isNarrowed) {
@@ -121,8 +121,8 @@ function NoEntries({ filters, onAdd }: NoEntriesProps) {
         description="Tente outro período ou limpe os filtros."
         actions={
           <>
-            {lastYear && (
-              <Button variant="soft" onClick={() => filters.change(lastYear)}>
+            {last12Months && (
+              <Button variant="soft" onClick={() => filters.change(last12Months)}>
                 Buscar nos últimos 12 meses
               </Button>
             )}
