@@ -129,10 +129,9 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
 }
 
 /** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
-const commonWords: readonly string[] = [
-  ...['boleto', 'cartao', 'cliente', 'conta', 'credito', 'debito', 'deposito', 'loja', 'pagamento'],
-  ...['parcela', 'pedido', 'recebido', 'recebimento', 'transferencia', 'valor', 'venda', 'vendas'],
-];
+const commonWords =
+  `boleto cartao cliente conta credito debito deposito loja pagamento parcela pedido
+  recebido recebimento transferencia valor venda vendas`.split(/\s+/);
 
 function sharesName(a: Described, b: Described, except: readonly string[] = []): boolean {
   const words = wordsOf(b);
