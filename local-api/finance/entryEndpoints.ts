@@ -87,9 +87,8 @@ export const financeEntryEndpoints = [
 
   endpoint('POST /finance/entries/:id/pay', { access, body: entryPaySchema }, (call) => {
     const { db, storeId: companyId } = call;
-    // Whoever pays one bill has seen which account it comes from. Cash leaves the drawer anyway.
-    const paymentMethod = call.body.paymentMethod === 'cash' ? 'cash' : null;
-    const accountId = call.body.accountId ?? accountOfBill(db, { companyId, paymentMethod });
+    // Whoever pays one bill has seen which account it comes from.
+    const accountId = call.body.accountId ?? accountOfBill(db, { companyId });
     return recordOf(call, payEntry(call, open(call), { ...call.body, accountId }));
   }),
 
