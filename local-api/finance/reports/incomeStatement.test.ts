@@ -91,6 +91,10 @@ test('the statement of a month is the one worked out by hand', async () => {
   // While the month runs, its taxes are fixed: (9.000 + 2.000) ÷ ((20.002 + 2.000) ÷ 40.000)
   expect(body.breakEvenRevenueCents).toBe(19_998);
   expect(body.runningMonthNote).toContain('O mês ainda não acabou');
+  // Over more months, they are a share of the sales: (8.000 + 9.000) ÷ (20.002 ÷ 40.000)
+  const twoMonths = `from=${shiftMonth(month, -1)}-01&to=${today}`;
+  const longer = (await call<DreReport>(`GET /finance/dre?${twoMonths}`)).body;
+  expect(longer.breakEvenRevenueCents).toBe(33_997);
   const days = await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`);
   expect(days.body.totals.cogsCents).toBe(16_000);
   // Whoever misses the rent among a few days reads why.

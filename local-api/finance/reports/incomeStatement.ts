@@ -77,7 +77,10 @@ export function incomeStatement(
 
   const today = todayInZone(store.timezone);
   // Bills count from the first day of their month.
-  const isRunning = period.from <= monthRange(monthOf(today)).from && period.to >= today;
+  const firstOfMonth = monthRange(monthOf(today)).from;
+  const isRunning = period.from <= firstOfMonth && period.to >= today;
+  const hasFixedTaxes =
+    isRunning && period.from === firstOfMonth && facts.taxes.source === 'entries';
   const { count, amountCents: revenueCents } = missingCosts(db, store, period);
   const outside = facts.filed.filter(({ group }) => group === null);
   return {
@@ -103,7 +106,7 @@ export function incomeStatement(
       })),
       investmentsCents: Math.abs(filedUnder(facts, ['investments'])),
     },
-    ...breakEvenOf(totals, isRunning && facts.taxes.source === 'entries'),
+    ...breakEvenOf(totals, hasFixedTaxes),
     runningMonthNote: isRunning ? runningMonthNote : null,
     notes: [
       'Cada venda conta no dia em que foi concluída, e cada conta no mês da sua competência.',
