@@ -151,7 +151,7 @@ test.each([
     text: 'Tecidos',
     amountCents: 466_67,
     paidCents: 483_00,
-    sent: { paid: true, paidAt: yesterday },
+    sent: { dueDate: addDays(yesterday, -1), paid: true, paidAt: yesterday },
   },
 ])(
   'a bill that is matched, $bill, is paid as the bank says, until that is undone',
@@ -188,7 +188,13 @@ test('a bill is offered for a line of another amount only while no line has its 
   expect((await lineOf('Pagamento')).autoSuggestion?.ref).toBe(id);
   await upload(ofx([yesterday, '-110.00', 'Botijão']));
   expect((await lineOf('Pagamento')).suggestions).toEqual([]);
-  expect((await lineOf('Botijão')).autoSuggestion?.ref).toBe(id);
+  const own = await lineOf('Botijão');
+  expect(own.autoSuggestion?.ref).toBe(id);
+  for (const deed of ['ignore', 'create']) {
+    await treat(own, deed, {});
+    expect((await lineOf('Pagamento')).suggestions).toEqual([]);
+    await treat(own, 'unmatch');
+  }
 });
 
 test.each([
@@ -203,14 +209,16 @@ test.each([
   expect((await lineOf(text)).autoSuggestion?.ref).toBe(isFound ? id : undefined);
 });
 
-test('money that changed accounts is not taken for a bill without its fine', async () => {
+test('neither a transfer nor a bill paid on time is taken for a bill without its fine', async () => {
   await begin();
   const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;
   const [toAccountId, fromAccountId] = accounts.map(({ id }) => id);
   const transfer = { fromAccountId, toAccountId, amountCents: 500_00, date: yesterday };
   await call('POST /finance/transfers', transfer);
-  await upload(ofx([yesterday, '-510.00', 'Boleto']));
-  expect((await lineOf('Boleto')).suggestions).toEqual([]);
+  const onTime = { dueDate: yesterday, paid: true, paidAt: yesterday };
+  await enter({ description: 'Telefone', amountCents: 90_00, ...onTime });
+  await upload(ofx([yesterday, '-510.00', 'Boleto'], [yesterday, '-98.90', 'Padaria']));
+  for (const text of ['Boleto', 'Padaria']) expect((await lineOf(text)).suggestions).toEqual([]);
 });
 
 test('a purchase keeps its plan when the bank says that an installment cost more', async () => {

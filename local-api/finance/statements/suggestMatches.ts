@@ -101,12 +101,13 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   return difference <= bill.amountCents * mostChange || sharesName(line, bill);
 }
 
-/** Tells whether a bill was marked as paid without the fine that the bank took with it. */
+/** Tells whether a bill that was paid late was marked as paid without the fine that the bank took with it. */
 export function lacksFine(bill: StoredEntry, line: StoredStatementLine): boolean {
-  const { type, status, paymentMethod, amountCents } = bill;
+  const { type, status, paymentMethod, amountCents, dueDate } = bill;
   const isPaidBill = type === 'expense' && status === 'paid' && paymentMethod !== 'cash';
+  const isLate = line.day > dueDate;
   const fine = -line.amountCents - amountCents;
-  return isPaidBill && !isBound(bill) && fine > 0 && fine <= mostChange * amountCents;
+  return isPaidBill && isLate && !isBound(bill) && fine > 0 && fine <= mostChange * amountCents;
 }
 
 function scoreOf(bill: Candidate, line: StoredStatementLine): number {
