@@ -54,19 +54,14 @@ export function promisedPieces(
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
 
 /**
- * As goods begin to be counted, orders that were taken on before have their pieces too. A stock that somebody counted
- * is already without those that were lent or sent.
+ * Takes pieces of earlier orders off the stock of a product that begins to be counted. Pieces that were lent or sent
+ * are left out: they are neither on the counted shelf nor in the delivery.
  */
-export function takePromised(
-  db: Db,
-  { id, companyId }: StoredProduct,
-  createdAt: string,
-  { isCounted = false } = {},
-) {
+export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt: string) {
   const awaiting = { companyId, status: inProgress, awaitedIds: { lists: id } };
   for (const order of orders.find(db, awaiting)) {
     const hasLeft = isLent(order) || order.status === 'shipped';
-    if (!order.hasTakenStock || (isCounted && hasLeft)) continue;
+    if (!order.hasTakenStock || hasLeft) continue;
     const items = remainingPieces(order).filter(({ productId }) => productId === id);
     takeFromStock({ db }, { ...order, items }, { createdAt });
   }

@@ -96,7 +96,7 @@ function startStock({ db, member }: Call, { id }: StoredProduct, stock: number):
   if (quantity !== 0) {
     moveStock({ db }, { productId: id, type: 'initial', quantity, userId: member.userId });
   }
-  takePromised(db, product, new Date().toISOString(), { isCounted: true });
+  takePromised(db, product, new Date().toISOString());
   return true;
 }
 

@@ -1,6 +1,8 @@
 import type {
   AuditEntry,
+  Customer,
   DuplicateInvoice,
+  Order,
   PagedList,
   Product,
   Purchase,
@@ -73,6 +75,23 @@ test('freight and discount reach the average cost, over two receipts from two de
   expect((await receive(counter, [8, 4])).received).toEqual([]);
   expect(await read(counter, trousers)).toMatchObject({ stock: 18, lastCostCents: 3150 });
   expect(wrongBalances(shop.api.db)).toEqual([]);
+});
+
+test('a lent piece is not taken off the first delivery that is counted', async () => {
+  const call = await shop.newShop();
+  const goods = { name: 'Vestido', priceCents: 5000, manageStock: false };
+  const dress = (await call<Product>('POST /products', goods)).body;
+  const customerId = (await call<Customer>('POST /customers', { name: 'Ana' })).body.id;
+  const items = [{ productId: dress.id, quantity: 1 }];
+  const lent = (await call<Order>('POST /orders', { items, conditional: {}, customerId })).body;
+  const purchase = await buy(call, { items: [line(dress, 5, 2000)] });
+  const arrived = [{ itemId: purchase.items[0]?.id, receivedQty: 5 }];
+  await call(`POST /purchases/${purchase.id}/receive`, { items: arrived });
+  expect(await read(call, dress)).toMatchObject({ manageStock: true, stock: 5 });
+
+  const returned = [{ orderItemId: lent.items[0]?.id, quantity: 1 }];
+  await call(`POST /orders/${lent.id}/conditional/close`, { returned });
+  expect(await read(call, dress)).toMatchObject({ stock: 6 });
 });
 
 test('what is owed follows the order until it is paid, and what arrived stays in it', async () => {
