@@ -38,7 +38,14 @@ test.each([
     0.1,
   ],
 ] as const)('%s', (_, soldQty, stock, movements, dailyAvg) => {
-  expect(dailyAvgOf({ stock, soldQty }, movements, tenDays, zone)).toBe(dailyAvg);
+  expect(dailyAvgOf({ stock, soldQty, unit: 'un' }, movements, tenDays, zone)).toBe(dailyAvg);
+});
+
+test('less than a kilo in several sales is no single piece', () => {
+  const sales = Array(7).fill(moved('2026-03-10', 'sale', -0.1));
+  const movements = [moved('2026-03-10', 'purchase', 0.7), ...sales];
+  const cheese = { stock: 0, soldQty: 0.7, unit: 'kg' };
+  expect(dailyAvgOf(cheese, movements, tenDays, zone)).toBe(0.1);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import {
   daysBetween,
   expectedCostCents,
   groupedBy,
+  isFractionalUnit,
   localDayKey,
   type OutputOf,
   roundQty,
@@ -125,7 +126,7 @@ export function coveredItems(
     const key = itemKey(item);
     const soldQty = soldPieces.get(key)?.quantity ?? 0;
     const itemMovements = movementsByItem.get(key) ?? [];
-    const sales = { stock: item.stock, soldQty };
+    const sales = { stock: item.stock, soldQty, unit: item.product.unit };
     const dailyAvg = dailyAvgOf(sales, itemMovements, salesPeriod, timezone);
 
     // The recorded stock is negative when more was sold than the store had.
@@ -181,14 +182,15 @@ function qtyLeftAfterOrders({ promised }: CoveredShop, item: StockedItem): numbe
  * `stock`: at the end of the period. `periodMovements`: all stock movements of the period.
  */
 export function dailyAvgOf(
-  { stock, soldQty }: Pick<CoveredItem, 'stock' | 'soldQty'>,
+  { stock, soldQty, unit }: Pick<StockCoverageItem, 'stock' | 'soldQty' | 'unit'>,
   periodMovements: readonly Movement[],
   period: Span,
   timezone: string,
 ): number {
   if (soldQty === 0) return 0;
   const daysOnSale = countDaysOnSale(stock, periodMovements, period, timezone);
-  const minDays = soldQty <= 1 ? daysBetween(period.from, period.to) + 1 : minDaysOnSale;
+  const isSinglePiece = soldQty <= 1 && !isFractionalUnit(unit);
+  const minDays = isSinglePiece ? daysBetween(period.from, period.to) + 1 : minDaysOnSale;
   return roundToDecimals(soldQty / Math.max(minDays, daysOnSale), 4);
 }
 
