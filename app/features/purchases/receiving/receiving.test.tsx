@@ -8,7 +8,13 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
 import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
-import { arrivedOf, fullArrivalQuantities, planReceipt, receiptMessage } from './receipt.ts';
+import {
+  arrivedOf,
+  fullArrivalQuantities,
+  noneArrived,
+  planReceipt,
+  receiptMessage,
+} from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
 afterEach(() => {
@@ -122,16 +128,16 @@ test('a part is received, and what will never come is given up with it', async (
   expect(sent).toEqual([{ items: lines, finish: true }]);
 });
 
-test('typed quantities stay on the device until they are booked, also by somebody else', () => {
+test('a typed quantity stays on the device until some of its item is received, also by somebody else', () => {
   const open = (goods: PurchaseItem[]) =>
     renderHook(() => useArrived({ id: 'purchase', items: goods } as Purchase)).result;
   const sheet = open([trousers, lace]);
   act(() => sheet.current.setOne('trousers', 7));
   expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 7, lace: 2.5 });
+  act(() => sheet.current.keep(noneArrived([trousers, lace])));
+  expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 0, lace: 0 });
 
-  const booked = [
-    { ...trousers, receivedQty: 7 },
-    { ...lace, receivedQty: 2.5 },
-  ];
-  expect(open(booked).current.arrived).toEqual({ trousers: 10, lace: 2.5 });
+  act(() => sheet.current.setOne('trousers', 7));
+  const received = { ...trousers, receivedQty: 4 };
+  expect(open([received, lace]).current.arrived).toEqual({ trousers: 10, lace: 0 });
 });

@@ -1,34 +1,50 @@
 import type { Purchase } from '@torvi/contracts';
 import { useState } from 'react';
+import { parseJson } from '#core/api/parseJson.ts';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
-import { type ArrivedQuantities, fullArrivalQuantities, planReceipt } from './receipt.ts';
+import { type ArrivedQuantities, fullArrivalQuantities } from './receipt.ts';
+
+/** Typed quantities by item, each with the quantity that had been received when it was typed. */
+type TypedQuantities = Readonly<Record<string, { quantity: number; receivedQty: number }>>;
 
 /**
  * Quantities of a purchase that have arrived: everything, save for what is typed. The device keeps the typed ones, also
  * while the app is closed, until `forget` is called for a booked receipt.
  */
-export function useArrived(purchase: Purchase) {
-  const key = `tv.receipt.${purchase.id}`;
-  const withRest = (typed: ArrivedQuantities): ArrivedQuantities => ({
-    ...fullArrivalQuantities(purchase.items),
-    ...typed,
+export function useArrived({ id, items }: Purchase) {
+  const key = `tv.receipt.${id}`;
+  const [typed, setTyped] = useState<TypedQuantities>(() => {
+    const kept = parseJson<TypedQuantities>(deviceStorage.get(key) ?? '{}') ?? {};
+    const received = new Map(items.map((item) => [item.id, item.receivedQty]));
+    // Dropped if some of the item was received since, maybe on another device.
+    const valid = Object.entries(kept).filter(
+      ([itemId, { receivedQty }]) => received.get(itemId) === receivedQty,
+    );
+    return Object.fromEntries(valid);
   });
-  const [typed, setTyped] = useState<ArrivedQuantities>(() => {
-    const kept: ArrivedQuantities = JSON.parse(deviceStorage.get(key) ?? '{}');
-    // Quantities that add nothing were booked already, maybe on another device.
-    return planReceipt(purchase, withRest(kept)).entering.length > 0 ? kept : {};
-  });
+  const arrived: ArrivedQuantities = {
+    ...fullArrivalQuantities(items),
+    ...Object.fromEntries(
+      Object.entries(typed).map(([itemId, { quantity }]) => [itemId, quantity]),
+    ),
+  };
 
-  /** Replaces all typed quantities. */
-  function keep(next: ArrivedQuantities) {
+  function change(quantities: ArrivedQuantities, others: TypedQuantities) {
+    const changed = items.flatMap(({ id: itemId, receivedQty }) => {
+      const quantity = quantities[itemId];
+      return quantity === undefined ? [] : [[itemId, { quantity, receivedQty }] as const];
+    });
+    const next = { ...others, ...Object.fromEntries(changed) };
     setTyped(next);
     deviceStorage.set(key, JSON.stringify(next));
   }
+  /** Replaces all typed quantities. */
+  const keep = (next: ArrivedQuantities) => change(next, {});
   const setOne = useSteadyCallback((itemId: string, quantity: number) =>
-    keep({ ...typed, [itemId]: quantity }),
+    change({ [itemId]: quantity }, typed),
   );
   const forget = () => deviceStorage.set(key, null);
 
-  return { arrived: withRest(typed), keep, setOne, forget };
+  return { arrived, keep, setOne, forget };
 }
