@@ -36,7 +36,7 @@ let isCacheOpen = false;
 const cacheOpens = openSavedCache(client, restoreAfterReload()).then(() => {
   isCacheOpen = true;
 });
-// With all of it on the device the first drawing is the screen itself, as it was left.
+// If everything is on the device, the first render already shows the complete screen, not a placeholder.
 const letters = ['Geist Variable', 'Torvi Figures'].map((font) =>
   document.fonts.load(`1em '${font}'`, 'R$ 1'),
 );

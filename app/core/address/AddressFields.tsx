@@ -11,30 +11,30 @@ interface AddressValues extends AddressWithCep {
   number: string;
 }
 
-/** What a field needs to know of the form around it. */
+/** Members of a form that the address fields use. */
 type FormWith<Values extends object> = Pick<Form<Values>, 'errors' | 'leave' | 'set'> & {
   values: Values;
 };
 
 interface AddressFieldsProps {
   form: FormWith<AddressValues> & FormWithCep;
-  /** Under the CEP, by what became of its search. */
+  /** Hint below the CEP field, for each state of the address search. */
   hints: Partial<Record<CepSearch, string>>;
   streetLabel: string;
-  /** A `ComplementField`, for addresses that have one. */
+  /** The `ComplementField`. Absent: the address has no such field. */
   complement?: ReactNode;
-  /** The address is the user's own, which the browser may know. */
+  /** Whether the address is the user's own, so that the browser may fill it in. */
   isOwn?: boolean | undefined;
 }
 
-/** The fields of an address in a form. The CEP brings the rest along. */
+/** Shows the fields of an address. Entering a CEP fills in street, district, city and state. */
 export function AddressFields({ form, hints, streetLabel, complement, isOwn }: AddressFieldsProps) {
   const { values, set } = form;
   const cepField = useRef<HTMLInputElement>(null);
   const numberField = useRef<HTMLInputElement>(null);
   const cep = useCepField(form, () => setTimeout(goOn, 50));
 
-  /** Once its own field has taken in the answer. Who types on elsewhere stays there. */
+  /** Moves the focus to the house number once the address is found, unless the user has gone on to another field. */
   function goOn() {
     if (document.activeElement === cepField.current) numberField.current?.focus();
   }

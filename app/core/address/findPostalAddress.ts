@@ -1,6 +1,6 @@
 import { postalCodesUrl } from '../platform/settings.ts';
 
-/** The fields of an address that follow from its CEP. */
+/** Parts of an address that its CEP determines. */
 export interface PostalAddress {
   street: string;
   district: string;
@@ -8,11 +8,14 @@ export interface PostalAddress {
   state: string;
 }
 
-/** What the service leaves out is undefined. Small towns have a CEP whose street and district are empty. */
+/**
+ * Address found for a CEP. Undefined: missing in the response. Street and district are empty in small towns with a
+ * single CEP.
+ */
 export type FoundAddress = { [Field in keyof PostalAddress]: string | undefined };
 
 interface PostalAnswer {
-  /** Set for a CEP that does not exist. */
+  /** Set when the CEP doesn't exist. */
   erro?: boolean | string;
   logradouro?: string;
   bairro?: string;
@@ -20,7 +23,7 @@ interface PostalAnswer {
   uf?: string;
 }
 
-/** What the postal-code service knows of 8 digits; null when they don't exist. Rejects when it can't be asked. */
+/** Looks up the address of a CEP, given as 8 digits. Null: the CEP doesn't exist. Rejects when the request fails. */
 export async function findPostalAddress(
   cep: string,
   signal: AbortSignal,

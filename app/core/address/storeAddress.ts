@@ -1,6 +1,6 @@
 import { type DeliveryAddress, joined } from '@torvi/contracts';
 
-/** "Rua A, 10 - Loja 2, Centro, Campinas/SP"; null when nothing of it is known. */
+/** Formats an address: "Rua A, 10 - Loja 2, Centro, Campinas/SP". Null: all its fields are empty. */
 export function storeAddress(store: Partial<DeliveryAddress>): string | null {
   const { street, number, complement, district, city, state } = store;
   const place = joined(' - ', [joined(', ', [street, number]), complement]);

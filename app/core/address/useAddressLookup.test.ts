@@ -30,7 +30,7 @@ beforeEach(() => {
       answers.set(cep, (answer) =>
         act(async () => {
           resolve(Response.json(answer));
-          // Reading the answer takes a moment too.
+          // Reading the response body is asynchronous too.
           await new Promise((read) => setTimeout(read));
         }),
       );
@@ -110,7 +110,7 @@ test('what was typed stays, and so does everything when the CEP is unknown', asy
   expect(form.address()).toMatchObject({ street: 'Av. Paulista, fundos', city: 'São Paulo' });
 });
 
-/** A town with one CEP for all its streets. */
+/** Address of a town with a single CEP: the service returns neither street nor district. */
 const lajinha = { logradouro: '', bairro: '', localidade: 'Lajinha', uf: 'MG' };
 
 test.each([
@@ -157,7 +157,7 @@ test('only a CEP that the address does not belong to is looked up', async () => 
   expect(asks(...retyped)).toEqual([]);
   expect(result.current.form.values).toEqual(saved);
 
-  // Given up before the answer came.
+  // The changes are discarded before the response arrives.
   expect(asks('74015010')).toEqual(['74015010']);
   act(() => result.current.form.restart(saved));
   await answers.get('74015010')?.(goias);

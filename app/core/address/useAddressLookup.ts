@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { type FoundAddress, findPostalAddress, type PostalAddress } from './findPostalAddress.ts';
 
 export interface AddressWithCep extends PostalAddress {
-  /** Digits only. */
+  /** CEP, digits only. */
   zipCode: string;
 }
 
@@ -12,17 +12,17 @@ export type CepOutcome = 'found' | 'missing' | 'failed';
 type Update<Address> = (change: (now: Address) => Address) => void;
 
 interface PostalCodeOptions {
-  /** For forms that begin anew when their sheet opens: an answer to an earlier opening no longer counts. */
+  /** Whether the form's sheet is open. Closing it cancels a running search. */
   isOpen?: boolean;
-  /** The address is only what the CEP says: a street that it doesn't name is emptied, also in the same town. */
+  /** Whether the street and district are emptied when the CEP has none, even if the town stays the same. */
   emptiesFields?: boolean;
-  /** Hears what became of a CEP. */
+  /** Called with the result of each search. */
   onEnd?: (outcome: CepOutcome, cep: string) => void;
 }
 
 /**
- * Fills in an address from its CEP: call the result with the address at every change of that field. Without
- * an answer the user types the rest.
+ * Returns a function that fills in an address from its CEP. Call it with the current address at every change of the CEP
+ * field. When the search fails, the user types the address.
  */
 export function useAddressLookup<Address extends AddressWithCep>(
   update: Update<Address>,
@@ -49,17 +49,18 @@ export function useAddressLookup<Address extends AddressWithCep>(
   };
 }
 
-/** What was typed by hand while the service was being asked stays. */
+/** Merges the found address into the form. Fields that the user has changed since the search began stay. */
 function withFound<Address extends AddressWithCep>(
   now: Address,
   asked: Address,
   found: FoundAddress,
   emptiesFields: boolean,
 ): Address {
-  // The form went back to another address meanwhile.
+  // The CEP has changed since the search began, for example because changes were discarded.
   if (now.zipCode !== asked.zipCode) return now;
 
-  // Small towns have one CEP for all their streets. The street of another town must not stay.
+  // Small towns have one CEP for all their streets, so no street is found. The street of the previous town must not
+  // stay.
   const isElsewhere = Boolean(asked.city && found.city) && cityText(asked) !== cityText(found);
   const pick = (field: keyof PostalAddress) => {
     const answer = found[field] ?? (isElsewhere ? '' : now[field]);

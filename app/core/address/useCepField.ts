@@ -7,12 +7,12 @@ export type CepSearch = 'idle' | 'running' | CepOutcome;
 export type FormWithCep = Pick<Form<AddressWithCep>, 'values' | 'saved' | 'get' | 'set'>;
 
 /**
- * The CEP of a form, which brings the rest of the address along. A CEP that the address belongs to already is
- * not looked up again: what was corrected by hand stays.
+ * Manages a form's CEP field, which fills in the rest of the address. A CEP that the address already belongs to isn't
+ * looked up again, so that corrections by hand stay.
  */
 export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
-  /** The CEP that the address in the form belongs to. */
+  /** CEP that the other fields of the address belong to. */
   const settled = useRef(form.values.zipCode);
   const lookUp = useAddressLookup<AddressWithCep>((change) => form.set(change(form.get().values)), {
     onEnd(outcome, cep) {
@@ -26,14 +26,14 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
     const draft = form.get();
     if (hasSavedAddress(draft)) settled.current = draft.saved.zipCode;
   }
-  // Once changes were given up or saved. The street may be edited before the CEP is.
+  // Checked after every render, because the form may have been saved or reset.
   useEffect(settleSaved);
 
   function change(zipCode: string) {
     form.set({ zipCode });
     settleSaved();
     const isNew = zipCode.length === 8 && zipCode !== settled.current;
-    // Also ends the search for the CEP before.
+    // An empty CEP starts no search, but cancels the previous one.
     lookUp({ ...form.get().values, zipCode: isNew ? zipCode : '' });
     if (isNew) setSearch('running');
     else if (search === 'running') setSearch('idle');

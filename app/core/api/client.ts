@@ -10,32 +10,32 @@ import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
 export interface RequestOptions {
-  /** The caller handles the end of the session itself. */
+  /** Whether the caller handles the end of the session. `authEvents` then fires nothing. */
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
-  /** How long nothing may be heard until it counts as no connection. */
+  /** Longest time without any data from the server before the request fails, in milliseconds. */
   patienceMs?: number | undefined;
   /**
-   * A write that is not sent again until it is answered: it only asks, shows before the answer, or has a way of
-   * its own.
+   * Whether a write is sent only once. Others are retried until the server answers. For writes that change nothing on
+   * the server, show their result before the response, or have retries of their own.
    */
   once?: boolean;
 }
 
-/** Tells of `unauthenticated`: the server no longer knows this session. */
+/** Fires `unauthenticated` when the server no longer accepts the session. */
 export const authEvents = new EventTarget();
 
 let sessionNumber = 0;
 
-/** Call when a session opens: late answers to calls of an earlier one then no longer end it. */
+/** Marks the start of a session. Late responses to requests of an earlier session then can't end the new one. */
 export function markNewSession() {
   sessionNumber += 1;
 }
 
 /**
- * The one way to the remote API. Every operation fails with an `ApiError`, or with its abort. A write is one press
- * of a button: the server does it once, and it is awaited until its answer has come.
+ * Client of the remote API. Failed requests throw an `ApiError`, aborted ones the reason of the abort. Writes are
+ * retried until the server answers; their idempotency key makes the server carry out each only once.
  */
 export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
@@ -44,7 +44,7 @@ export const api = {
       ...options,
     }),
 
-  /** Reads a record as it is stored, for a write that depends on it. Retried like the write itself. */
+  /** Reads a record that a write depends on. Retried like the write itself. */
   getForSave<T>(path: string, query?: object): Promise<T> {
     const read = (patienceMs = responseTimeoutMs) =>
       request<T>('GET', apiUrl(path, query), undefined, { patienceMs });
@@ -69,14 +69,14 @@ export const api = {
     return write<T>('POST', apiUrl(path, query), form);
   },
 
-  // Rarely wanted, and never on the screen that starts the app.
+  // Loaded on demand, because downloads are rare and never needed when the app starts.
   download: async (...request: Parameters<typeof download>) =>
     (await import('./download.ts')).download(...request),
 };
 
 let writesOnTheirWay = 0;
 
-/** Whether a press waits for its answer. */
+/** Tells whether any write is still waiting for its response. */
 export const isWriting = () => writesOnTheirWay > 0;
 
 function write<T>(
@@ -86,16 +86,17 @@ function write<T>(
   options: RequestOptions = {},
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
-  // Another server would do a repeated press each time, and one of another origin may refuse its key.
+  // Only a server that knows the idempotency key carries out a repeated write once. A server of another origin may
+  // refuse the header, so it is left out until the server is known to support it.
   const isKnown = serverSupportsOurHeaders();
   const hasKey = isKnown || apiOrigin === location.origin;
   const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
-  // At 4 kB/s.
+  // Expected time for sending the data, in milliseconds, at 4 kB/s.
   const wayMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
   writesOnTheirWay += 1;
-  // Whoever is told too early that there is no connection presses again.
+  // Retried before an error is shown: users who read too early that there is no connection save again.
   const lasting = () => (isKnown ? untilAnswered(send, wayMs) : send());
   return (options.once ? send(responseTimeoutMs + wayMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;
@@ -143,7 +144,7 @@ async function readBody(readText: () => Promise<string>): Promise<unknown> {
   const text = await readText();
   if (text === '') return undefined;
   const body = parseJson(text);
-  // A network that asks for a sign-in of its own answers everything with its page.
+  // Wi-Fi networks with a sign-in page answer every request with that page.
   if (body === undefined) throw noConnection();
   return body;
 }

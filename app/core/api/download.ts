@@ -3,7 +3,7 @@ import { clientHeaders } from './headers.ts';
 import { sendRequest } from './sendRequest.ts';
 import { apiUrl } from './url.ts';
 
-/** Saves a file that the server makes, under the name the server gives it. */
+/** Downloads a file that the server creates, and saves it under the name that the response states. */
 export async function download(
   path: string,
   query?: object,
@@ -14,7 +14,7 @@ export async function download(
     { headers: clientHeaders() },
     async (_readText, response) => {
       const file = await response.blob();
-      // The page of a network that asks for a sign-in.
+      // A Wi-Fi network has answered with its own sign-in page.
       if (file.type.startsWith('text/html')) throw noConnection();
       return [file, fileNameFrom(response.headers)] as const;
     },
@@ -23,7 +23,7 @@ export async function download(
   saveFile(file, name ?? fallbackName);
 }
 
-/** Hands data to the browser as a download. */
+/** Saves data as a file, through the browser's downloads. */
 export function saveFile(data: Blob, name: string) {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(data);
@@ -41,6 +41,6 @@ function fileNameFrom(headers: Headers): string | undefined {
   try {
     return decodeURIComponent(name);
   } catch {
-    return name; // "desconto-50%.csv" was never encoded.
+    return name; // Not percent-encoded, such as "desconto-50%.csv".
   }
 }

@@ -1,10 +1,10 @@
 import { CancelledError } from '@tanstack/react-query';
 import type { ApiErrorDetails, ApiErrorEnvelope } from '@torvi/contracts';
 
-/** The failure of any API call. */
+/** Error that every failed API request throws. */
 export class ApiError extends Error {
   override name = 'ApiError';
-  /** The HTTP status, or 0 when the server was out of reach. */
+  /** HTTP status. 0: the server could not be reached. */
   readonly status: number;
   readonly code: string;
   readonly details: ApiErrorDetails | undefined;
@@ -18,16 +18,16 @@ export class ApiError extends Error {
     this.requestId = error.requestId;
   }
 
-  /** Messages by field path, empty when the failure names no fields. */
+  /** Error messages by field path. Empty: the error concerns no single field. */
   get fields(): Record<string, string> {
     return this.details?.fields ?? {};
   }
 }
 
-/** No answer of the server itself: nobody knows whether it has done what it was asked. */
+/** Failure without an answer from the server itself: whether it has carried out the request is unknown. */
 export class LostAnswer extends ApiError {}
 
-/** Nobody knows whether it was done, and nobody asks any more: the user has left, or it took too long. */
+/** Failure of a write that is no longer retried. Whether the server has carried it out is unknown. */
 export class UnknownOutcome extends LostAnswer {
   constructor() {
     super(0, { message: 'Sem resposta do servidor. Confira se foi salvo.' });
@@ -38,22 +38,22 @@ const outOfReach = { message: 'Sem conexão com o servidor. Verifique sua intern
 
 export const noConnection = () => new LostAnswer(0, outOfReach);
 
-/** Something on the way said no in the server's place, and would say it again. */
+/** Failure with a 4xx status that a proxy sent in the server's place. A retry would fail in the same way. */
 export class RejectedByProxy extends LostAnswer {
   constructor() {
     super(0, outOfReach);
   }
 }
 
-/** The server said no. After any other failure it may have done what it was asked. */
+/** Tells whether the server refused the request. After any other failure, the request may have been carried out. */
 export function isRefusal(error: unknown): boolean {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
 }
 
-/** The record is no longer what the call took it for: somebody else was faster. */
+/** Tells whether the request failed because somebody else changed the record first. */
 export const isConflict = (error: unknown) => error instanceof ApiError && error.status === 409;
 
-/** What browsers and the cache throw by themselves, worded for developers. */
+/** Errors thrown by browsers and React Query. Their messages are meant for developers. */
 const browserErrors = [
   CancelledError,
   TypeError,
@@ -63,7 +63,7 @@ const browserErrors = [
   DOMException,
 ];
 
-/** The text shown for any failure. `otherwise` stands in where the failure carries none for the user. */
+/** Returns the message to show for a failure. `otherwise` is used when the failure has no message for users. */
 export function errorMessage(
   error: unknown,
   otherwise = 'Algo deu errado. Tente novamente.',
@@ -72,16 +72,19 @@ export function errorMessage(
   return (isWorded && error.message) || otherwise;
 }
 
-/** Failures that their screen has told: no toast tells them once more. */
+/** Failures that a screen already shows, so that no toast repeats them. */
 export const shownOnScreen = new WeakSet<object>();
 
-/** The text of a failure, for whoever shows it now. */
+/**
+ * Returns the message of a failure for the screen that shows it. Marks the failure as shown, so that no toast repeats
+ * it.
+ */
 export function takeErrorMessage(failure: unknown, otherwise?: string): string {
   if (failure instanceof Error) shownOnScreen.add(failure);
   return errorMessage(failure, otherwise);
 }
 
-/** The `error` of a failed answer, or nothing when it names no code of the API, as a gateway's own doesn't. */
+/** Returns the `error` of a failed response. Undefined: it has no error code of the API, as in a proxy's own error. */
 export function envelopeError(body: unknown): ApiErrorEnvelope['error'] | undefined {
   const error = (body as Partial<ApiErrorEnvelope> | null | undefined)?.error;
   return /^[A-Z][A-Z\d_]*$/.test(String(error?.code)) ? error : undefined;

@@ -5,15 +5,21 @@ import { pageStoreId } from '../session/pageOwner.ts';
 
 let heedsOurs = false;
 
-/** Whether the server does a press once, however often it comes, and each call in the store that it names. */
+/**
+ * Tells whether the server supports our idempotency key and store header. Such a server carries out a repeated write
+ * only once, and applies each request to the store that it names.
+ */
 export const serverSupportsOurHeaders = () => heedsOurs;
 
-/** Each answer tells: the server may be put back to an older version, or another one may answer at its address. */
+/**
+ * Notes whether the server supports our headers. Checked at every response, since the server may be downgraded or
+ * replaced.
+ */
 export function noteSupportedHeaders(answer: Headers) {
   heedsOurs = answer.has(serverSupportHeader);
 }
 
-/** What every call tells of the client, and of the store that it is about. */
+/** Returns the headers that every request has: client type, store and session token. */
 export function clientHeaders(): Record<string, string> {
   const token = tokenStore.get();
   const storeId = pageStoreId();

@@ -1,4 +1,4 @@
-/** Nothing for what is no JSON. */
+/** Parses JSON. Undefined: the text is not valid JSON. */
 export function parseJson<Data = unknown>(text: string): Data | undefined {
   try {
     return JSON.parse(text);

@@ -35,7 +35,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 afterAll(() => vi.unstubAllGlobals());
 
-/** What came of a press, once everything that it waits for has passed. */
+/** Returns the result or the error of a write, after all timers have run. */
 async function outcomeOf(press: Promise<unknown>) {
   const outcome = press.catch((failure: unknown) => failure);
   await vi.runAllTimersAsync();
@@ -49,7 +49,7 @@ const silence: typeof fetch = (_url, init) =>
     init?.signal?.addEventListener('abort', () => reject(init.signal?.reason)),
   );
 
-/** The line goes dead in the middle of the answer. */
+/** Responds with half a body, and never sends the rest. */
 const brokenOff =
   (status: number): typeof fetch =>
   async (_url, init) =>
@@ -114,7 +114,7 @@ test.each([
 
 test('nothing is done any more for somebody who has left', async () => {
   fetched.mockImplementation(silence);
-  // Coming back to the same page doesn't help.
+  // The user leaves the page 10 seconds after the write began.
   setTimeout(abortLeaveSignals, 10_000);
   expect(await outcomeOf(api.patch('/bills/1', {}))).toBeInstanceOf(UnknownOutcome);
   expect(fetched).toHaveBeenCalledTimes(1);
@@ -133,7 +133,7 @@ test('who leaves while the answer is on its way hears that it still is, and who 
     dismiss: () => raised.pop(),
   };
   connectToastOutlet(outlet);
-  // Those of the tests before.
+  // Removes the toasts of earlier tests.
   raised.length = 0;
   fetched.mockImplementationOnce(
     () => new Promise((resolve) => setTimeout(() => resolve(fromServer(200)), 5_000)),
@@ -150,7 +150,7 @@ test('who leaves while the answer is on its way hears that it still is, and who 
   expect(raised).toEqual([]);
 });
 
-// 300 kB at 4 kB/s.
+// 300 kB take 75 seconds at 4 kB/s.
 const large = 'x'.repeat(300_000);
 test.each([
   { what: 'a long list', send: () => api.post('/products/import', { rows: large }) },
@@ -172,10 +172,10 @@ test('a server that no longer knows a press again gets each once', async () => {
   fetched.mockReset().mockRejectedValue(new TypeError('Failed'));
   expect(await outcomeOf(api.post('/bills', {}))).toMatchObject({ status: 0 });
   expect(fetched).toHaveBeenCalledTimes(1);
-  // Browsers repeat by themselves what a broken connection took along.
+  // The key is sent even without retries, because browsers themselves may repeat a request after a connection breaks.
   expect([...sent(idempotencyKeyHeader)]).toEqual([expect.any(String)]);
 
-  // Also where it was put back while a press waits.
+  // Retries also end when the server is downgraded while a write is waiting.
   fetched.mockReset().mockResolvedValueOnce(fromServer(200));
   await api.get('/auth/me');
   fetched.mockRejectedValueOnce(new TypeError('Failed'));

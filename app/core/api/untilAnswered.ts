@@ -4,10 +4,13 @@ import { LostAnswer, RejectedByProxy, UnknownOutcome } from './errors.ts';
 import { serverSupportsOurHeaders } from './headers.ts';
 import { responseTimeoutMs } from './sendRequest.ts';
 
-/** Until somebody who waits wonders whether anything happens. */
+/** Time in milliseconds after which the user is told that the server is slow. */
 const doubtMs = 10_000;
 const longestPauseMs = 5_000;
-/** Until somebody who has closed the sheet could have typed the same once more. */
+/**
+ * Time in milliseconds between leaving the page and the notice that its data is still being saved. Short enough to
+ * appear before the user can enter the same data again.
+ */
 const returnMs = 1_000;
 
 const slow = 'O servidor está demorando';
@@ -16,23 +19,23 @@ const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página
 const leftBehind = 'Ainda salvando o que você enviou';
 
 const toastId = 'waiting-for-server';
-/** How many presses wait and have said so. */
+/** Number of requests still waiting for an answer whose notice is shown. */
 let waiting = 0;
 
 const lateAnswers = new WeakSet<object>();
 
-/** An answer to a press that had to be repeated may be old: what it says of a record is to be read anew. */
+/** Tells whether a response came only after a retry. The record in it may be outdated, and should be read again. */
 export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as object);
 
 /**
- * Sends one press of a button again and again until the server has answered it, for as long as the user stays
- * where the button is. Its key lets the server do it once.
+ * Retries a request until the server answers, while the user stays on the page. Its idempotency key makes the server
+ * carry it out only once. Throws `UnknownOutcome` when retrying ends without an answer.
  */
 export async function untilAnswered<Answer>(
   send: (patienceMs: number) => Promise<Answer>,
   wayMs: number,
 ): Promise<Answer> {
-  // What the press itself closes is not where it was made.
+  // Read after the click was handled: a sheet that the click itself closes doesn't count as leaving.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
   const end = Date.now() + askAgainMs;
   let told = '';
@@ -59,14 +62,14 @@ export async function untilAnswered<Answer>(
   try {
     for (let tries = 1; ; tries++) {
       try {
-        // A line that is too slow for one try has longer for the next.
+        // Each retry doubles the time for sending the data, for connections that are slower than expected.
         const answer = await send(responseTimeoutMs + wayMs * 2 ** (tries - 1));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome();
         if (!(failure instanceof LostAnswer)) throw failure;
-        // The first loss may have passed before anybody could read of it.
+        // Not shown at the first failure, which may be over before anybody has read the notice.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
       }
       const left = await place;
@@ -83,7 +86,7 @@ export async function untilAnswered<Answer>(
   }
 }
 
-/** Ends early once the user has left. */
+/** Waits, or ends early when the user leaves. */
 function pause(ms: number, left: AbortSignal) {
   return new Promise<void>((goOn) => {
     setTimeout(goOn, left.aborted ? 0 : ms);

@@ -6,8 +6,8 @@ export function apiUrl(path: string, query: object = {}): string {
 }
 
 /**
- * An API path whose variable parts stay single segments, whatever they hold:
- * apiPath`/products/${id}/stock-movements`.
+ * Builds an API path: apiPath`/products/${id}/stock-movements`. Each variable part is encoded, so that it stays a
+ * single segment.
  */
 export function apiPath(texts: TemplateStringsArray, ...segments: (string | number)[]): string {
   return String.raw({ raw: texts }, ...segments.map(encodeSegment));
@@ -15,6 +15,6 @@ export function apiPath(texts: TemplateStringsArray, ...segments: (string | numb
 
 function encodeSegment(segment: string | number): string {
   const encoded = encodeURIComponent(segment);
-  // Browsers fold "." and ".." even when they are encoded once.
+  // Browsers resolve "." and ".." as relative paths even when they are percent-encoded once.
   return /^\.{1,2}$/.test(encoded) ? encoded.replaceAll('.', '%252E') : encoded;
 }

@@ -7,19 +7,19 @@ import { TorchSwitch } from './TorchSwitch.tsx';
 import { type CameraFailure, useBarcodeCamera } from './useBarcodeCamera.ts';
 
 interface BarcodeCameraProps {
-  /** The camera is on for exactly as long as this holds. */
+  /** Whether the camera is on. */
   active: boolean;
-  /** A constant list. */
+  /** Barcode formats to read. Must be a constant, since a new array restarts the camera. Absent: the usual formats. */
   formats?: readonly BarcodeFormat[] | undefined;
   onRead: (code: string) => void;
-  /** What to say when there is no picture, and what to do instead. */
+  /** Message for each reason why the camera shows no picture. */
   failureTexts: Readonly<Record<CameraFailure, string>>;
   className?: string | undefined;
-  /** Lies over the picture. */
+  /** Content shown on top of the camera picture. */
   children?: ReactNode;
 }
 
-/** The camera's picture with a frame to hold the code in. */
+/** Shows the camera picture, with a frame in which the user holds the barcode. */
 export function BarcodeCamera({
   active,
   formats,
@@ -71,7 +71,7 @@ export function BarcodeCamera({
   );
 }
 
-/** Clear inside, dark around. */
+/** Shows the frame, and darkens the picture around it. */
 function AimingFrame() {
   return (
     <div

@@ -4,7 +4,7 @@ import Flashlight from '~icons/ph/flashlight';
 import FlashlightOn from '~icons/ph/flashlight-fill';
 
 declare global {
-  // Known to phones, not yet to TypeScript.
+  // Supported by browsers on phones, but missing in TypeScript's own types.
   interface MediaTrackCapabilities {
     torch?: boolean;
   }
@@ -14,12 +14,12 @@ declare global {
 }
 
 interface TorchSwitchProps {
-  /** Shows the camera already. */
+  /** Video element that already shows the camera. */
   video: RefObject<HTMLVideoElement | null>;
   className?: string | undefined;
 }
 
-/** The light beside the camera, on devices that have one. */
+/** Switches the camera's light on and off. Shows nothing on devices without one. */
 export function TorchSwitch({ video, className }: TorchSwitchProps) {
   const [track, setTrack] = useState<MediaStreamTrack>();
   const [isOn, setOn] = useState(false);
@@ -29,7 +29,7 @@ export function TorchSwitch({ video, className }: TorchSwitchProps) {
   const toggle = () =>
     track.applyConstraints({ advanced: [{ torch: !isOn }] }).then(
       () => setOn(!isOn),
-      () => {}, // It stays as it is.
+      () => {}, // The light can't be switched, and stays as it is.
     );
   return (
     <IconButton

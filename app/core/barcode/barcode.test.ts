@@ -16,7 +16,7 @@ vi.mock('barcode-detector/ponyfill', () => ({ BarcodeDetector: OwnDetector, prep
 const getUserMedia = vi.fn<() => Promise<{ getTracks: () => { stop: () => void }[] }>>();
 
 beforeEach(() => {
-  // The reader is loaded once for the life of a page.
+  // The module keeps the detector that it has loaded, so each test needs the module anew.
   vi.resetModules();
   prepareZXingModule.mockReset().mockResolvedValue();
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });

@@ -1,6 +1,6 @@
 import { maxCodeLength } from '@torvi/contracts';
 
-/** Spread on a field for a code of the shop: what a reader reads there takes the place of the old one. */
+/** Props of a field for a barcode or product code. A code from a barcode reader replaces the field's text. */
 export const codeField = {
   'data-takes-codes': true,
   maxLength: maxCodeLength,

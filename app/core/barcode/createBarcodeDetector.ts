@@ -4,7 +4,7 @@ import { type BarcodeFormat, usualBarcodeFormats } from './formats.ts';
 export interface DetectedCode {
   rawValue: string;
   format: string;
-  /** In pixels of the picture, from its top left corner. */
+  /** Position of the code in the camera picture, in pixels from the top left corner. */
   boundingBox: Pick<DOMRectReadOnly, 'x' | 'y' | 'width' | 'height'>;
 }
 
@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** The browser's own reader where it has one for any of the formats, else ours. */
+/** Creates the browser's own barcode detector if it supports any of the formats, otherwise the app's. */
 export async function createBarcodeDetector(
   formats: readonly BarcodeFormat[] = usualBarcodeFormats,
 ): Promise<BarcodeDetector> {
@@ -44,7 +44,7 @@ async function platformDetector(formats: readonly BarcodeFormat[]) {
 
 let loading: ReturnType<typeof loadOwnDetector> | undefined;
 
-/** Loaded once; after a failure the next scanner tries again. */
+/** Loads the app's own detector once. After a failure, the next call tries again. */
 function ownDetector() {
   loading ??= loadOwnDetector().catch((failure: unknown) => {
     loading = undefined;
@@ -55,7 +55,7 @@ function ownDetector() {
 
 async function loadOwnDetector() {
   const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill');
-  // By itself it would fetch its WebAssembly from a public server.
+  // By default, the library loads its WebAssembly file from a public server.
   const overrides = { locateFile: () => wasmUrl };
   await prepareZXingModule({ overrides, fireImmediately: true });
   return BarcodeDetector;

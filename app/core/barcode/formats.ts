@@ -1,4 +1,4 @@
-/** Every kind of code that readers are asked for, under the browser's own names. */
+/** All barcode formats that the app reads, by their names in the browser's `BarcodeDetector`. */
 export const barcodeFormats = [
   'ean_13',
   'ean_8',
@@ -14,7 +14,10 @@ export const barcodeFormats = [
 
 export type BarcodeFormat = (typeof barcodeFormats)[number];
 
-/** Without the two that goods hardly ever carry: each format more makes reading slower. */
+/**
+ * Formats that are read by default. Code 93 and Codabar are left out: products rarely have them, and each format slows
+ * reading down.
+ */
 export const usualBarcodeFormats = barcodeFormats.filter(
   (format) => format !== 'code_93' && format !== 'codabar',
 );

@@ -7,21 +7,23 @@ import type { BarcodeFormat } from './formats.ts';
 
 const pauseMs = 180;
 
-/** The part of the shown picture in which people hold a code. What lies around it may be another article's. */
+/**
+ * Size of the frame for the barcode, relative to the visible picture. Codes outside it may belong to other products.
+ */
 export const aimingFrame = { width: 0.8, height: 0.4 };
 
 interface CameraReading {
   formats?: readonly BarcodeFormat[] | undefined;
-  /** Ends the reading and turns the camera off. */
+  /** Signal that ends the reading and turns the camera off. */
   signal: AbortSignal;
-  /** The picture is there, and codes are being looked for. */
+  /** Called once the camera is on and barcodes can be read. */
   onReady: () => void;
   onRead: (code: string) => void;
 }
 
 /**
- * Shows the camera in a video element and reports the code it sees, again and again while that stays in
- * view. Fails when there is no camera to use or no reader to be had.
+ * Shows the camera in a video element and reports the barcode it sees, repeatedly while that stays in view. Fails when
+ * the camera can't be used or the barcode detector can't be loaded.
  */
 export async function readFromCamera(
   video: HTMLVideoElement,
@@ -50,7 +52,7 @@ export async function readFromCamera(
 }
 
 async function openCamera(): Promise<MediaStream> {
-  // Pages that were not opened over a secure connection have no `mediaDevices`.
+  // Browsers offer `mediaDevices` only to pages opened over HTTPS.
   if (!navigator.mediaDevices) throw new DOMException('No access to cameras', 'NotFoundError');
   return navigator.mediaDevices.getUserMedia({
     video: {
@@ -61,26 +63,32 @@ async function openCamera(): Promise<MediaStream> {
   });
 }
 
-/** A picture that cannot be read is passed over: the next one is there in a moment. */
+/**
+ * Returns the barcode that the user aims at, if there is one. A picture that can't be read is skipped: the next one
+ * follows at once.
+ */
 async function readPicture(detector: BarcodeDetector, video: HTMLVideoElement) {
   if (video.readyState < video.HAVE_CURRENT_DATA) return;
   const codes = await detector.detect(video).catch(() => []);
   return aimedCode(codes.filter(isWhole), video)?.rawValue.trim();
 }
 
-/** Under a reflection, half of a carton's code reads like a shorter one: nothing in it tells its length. */
+/**
+ * Tells whether a barcode was read completely. On cartons (ITF), a reflection can hide half of the code and leave a
+ * valid shorter one, so only the full 14 digits count.
+ */
 const isWhole = ({ rawValue, format }: DetectedCode) =>
   rawValue.trim() !== '' && (format !== 'itf' || rawValue.length === 14);
 
-/** The code nearest to the middle of the frame, of those whose own middle lies in there. */
+/** Returns the barcode nearest to the middle of the frame. Codes whose centre lies outside the frame are ignored. */
 function aimedCode(codes: DetectedCode[], video: HTMLVideoElement): DetectedCode | undefined {
   const { videoWidth, videoHeight, clientWidth, clientHeight } = video;
-  // The picture fills its element and overlaps it: a phone held upright shows less than half of it.
+  // The picture fills its element, and its edges are cut off: a phone held upright shows less than half of it.
   const scale = Math.max(clientWidth / videoWidth, clientHeight / videoHeight);
   const halfWidth = (clientWidth * aimingFrame.width) / 2 / scale;
   const halfHeight = (clientHeight * aimingFrame.height) / 2 / scale;
 
-  /** 0 in the middle of the frame, 1 at its edges. */
+  /** Returns a code's distance from the middle of the frame: 0 in the middle, 1 at the edges. */
   const offset = ({ boundingBox: { x, y, width, height } }: DetectedCode) =>
     Math.max(
       Math.abs(x + width / 2 - videoWidth / 2) / halfWidth,

@@ -1,7 +1,7 @@
-/** A label that stays in view counts again after this time. */
+/** Time in milliseconds after which a barcode that stays in view counts as another piece. */
 const repeatMs = 1_800;
 
-/** Tells whether a code that the camera reads is another piece, or still the one before. */
+/** Returns a function that tells whether a barcode counts as another piece. False: it was counted a moment ago. */
 export function createRepeatFilter() {
   const takenAt = new Map<string, number>();
   return (code: string): boolean => {

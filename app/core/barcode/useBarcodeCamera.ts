@@ -2,19 +2,21 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 import type { BarcodeFormat } from './formats.ts';
 import { readFromCamera } from './readFromCamera.ts';
 
-/** `denied`, `missing` and `failed` say why there is no picture. */
+/** State of the camera. `denied`, `missing` and `failed` are the reasons why there is no picture. */
 type CameraState = 'starting' | 'scanning' | CameraFailure;
 export type CameraFailure = 'denied' | 'missing' | 'failed';
 
 interface BarcodeCameraOptions {
-  /** The camera is on for exactly as long as this holds. */
+  /** Whether the camera is on. */
   active: boolean;
-  /** A constant list: another one starts the camera anew. */
+  /** Barcode formats to read. Must be a constant, since a new array restarts the camera. Absent: the usual formats. */
   formats?: readonly BarcodeFormat[] | undefined;
   onRead: (code: string) => void;
 }
 
-/** Reads codes with the camera, whose picture appears in the video element that takes the ref. */
+/**
+ * Reads barcodes with the camera. Returns the camera's state, and the ref for the video element that shows the picture.
+ */
 export function useBarcodeCamera({
   active,
   formats,

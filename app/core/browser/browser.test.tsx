@@ -112,7 +112,7 @@ describe('scrolling', () => {
     vi.useFakeTimers();
   });
 
-  /** Runs the hook on a page and answers the way to other addresses. */
+  /** Runs the hook on a page at this URL. Returns a ref to React Router's `navigate`. */
   function openPage(address: string, useScrolling: () => void) {
     const page = renderHook(
       () => {

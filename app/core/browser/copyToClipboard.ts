@@ -1,4 +1,4 @@
-/** Tells whether the text is on the clipboard now. */
+/** Copies a text to the clipboard. Returns whether that worked. */
 export async function copyToClipboard(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text);
@@ -8,14 +8,14 @@ export async function copyToClipboard(text: string): Promise<boolean> {
   }
 }
 
-/** The old way, which also works without permission and on insecure pages: copying what is selected. */
+/** Copies a text by selecting it in an invisible field. Also works without HTTPS and without clipboard permission. */
 function copySelected(text: string): boolean {
   const focused = document.activeElement;
   const area = document.createElement('textarea');
   area.value = text;
   area.readOnly = true;
   area.style.cssText = 'position: fixed; top: 0; opacity: 0';
-  // Next to the pressed button: an open dialog keeps the focus, and so the selection, to itself.
+  // Placed next to the pressed button, because an open dialog doesn't let the focus leave.
   (focused?.parentElement ?? document.body).append(area);
   try {
     area.select();

@@ -1,6 +1,6 @@
-/** Compares plain data: texts, numbers, lists and objects. A member set to undefined counts as absent. */
+/** Tells whether two values of plain data are equal. A member that is undefined counts as absent. */
 export function deepEqual(left: unknown, right: unknown): boolean {
-  // 0 and −0 are one amount, and what isn't a number yet is no change.
+  // `===` makes 0 equal to −0, and `Object.is` makes NaN equal to itself.
   if (left === right || Object.is(left, right)) return true;
   if (!isObject(left) || !isObject(right) || Array.isArray(left) !== Array.isArray(right)) {
     return false;

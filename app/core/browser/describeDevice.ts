@@ -5,7 +5,7 @@ interface DeviceDescription {
   label: string;
 }
 
-// The first match counts: nearly every browser also calls itself Chrome or Safari.
+// The first match counts, because nearly every browser also names Chrome or Safari in its user agent.
 const browsers: [RegExp, string][] = [
   [/Edg(A|iOS)?\//, 'Edge'],
   [/OPR\/|Opera/, 'Opera'],
@@ -23,7 +23,7 @@ const systems: [RegExp, string][] = [
   [/Linux/, 'Linux'],
 ];
 
-/** A device as its owner would call it: "Chrome no Android". */
+/** Describes a device by its browser and system: "Chrome no Android". */
 export function describeDevice(
   userAgent: string | null | undefined,
   clientType?: ClientType | null,

@@ -1,5 +1,5 @@
-/** Tells rows apart on this device. It is never sent as the identifier of a record. */
+/** Returns a random id, for example for new rows of a form. The server gives records their own ids. */
 export function newLocalId(): string {
-  // Pages that were not opened over a secure connection have no `randomUUID`.
+  // Browsers offer `randomUUID` only to pages opened over HTTPS.
   return crypto.randomUUID?.() ?? `k${Math.random().toString(36).slice(2)}${Date.now()}`;
 }

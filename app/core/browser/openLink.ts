@@ -1,12 +1,12 @@
-/** Opens another site or app in a new tab. A phone number is dialled instead. */
+/** Opens a URL in a new tab. A `tel:` URL starts a phone call instead. */
 export function openLink(address: string) {
   if (address.startsWith('tel:')) location.assign(address);
   else window.open(address, '_blank', 'noopener,noreferrer');
 }
 
 /**
- * Opens an address that the server has yet to tell. The tab opens at once: after the wait, browsers would
- * take it for an unwanted one. Where they refuse it even so, this page leads there.
+ * Opens a URL that has to be requested first. The new tab opens at once, since browsers block tabs that open after a
+ * wait. If it is blocked anyway, the URL opens in the current tab.
  */
 export async function openAsyncUrl(findAddress: () => Promise<string>): Promise<void> {
   const tab = window.open('', '_blank');

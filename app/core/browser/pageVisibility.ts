@@ -1,8 +1,8 @@
 export const isPageHidden = () => document.visibilityState === 'hidden';
 
 /**
- * Runs a task after a while, or at once when the page is put away: phones may close it there. Returns a function that
- * cancels the task.
+ * Runs a task after a delay, or at once when the page is hidden, because phones may close hidden pages. Returns a
+ * function that cancels the task.
  */
 export function runAfterDelayOrOnHide(task: () => void, delayMs: number): () => void {
   function cancel() {

@@ -1,4 +1,4 @@
-/** Waits until the screen shows what has just changed. A page out of sight has no frames. */
+/** Waits until the browser has painted the latest changes, or 200 ms at most: browsers don't paint hidden pages. */
 export function painted(): Promise<void> {
   return new Promise((resolve) => {
     requestAnimationFrame(() => setTimeout(resolve));

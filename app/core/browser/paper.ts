@@ -9,7 +9,10 @@ const mmPerPixel = 25.4 / 96;
 export const paperPixels = (paper: PaperWidth) =>
   (paper === 'a4' ? 210 : thermalPaperMm[paper]) / mmPerPixel;
 
-/** Rolls have no pages: the page ends where the receipt does, with room for the cutter. */
+/**
+ * Returns the CSS `@page` rule for a paper size. On a roll, the page is as long as the receipt, plus 4 mm for the
+ * cutter.
+ */
 export function pageRule(paper: PaperWidth, receiptPixels: number | undefined): string {
   if (paper === 'a4') return '@page{size:A4;margin:0}';
   const heightMm = receiptPixels === undefined ? 200 : Math.ceil(receiptPixels * mmPerPixel) + 4;

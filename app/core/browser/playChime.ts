@@ -2,7 +2,7 @@ import { playTone } from './playTone.ts';
 
 const bell = { volume: 0.25, ms: 320, isBell: true };
 
-/** Two rising tones for good news, such as a new order. */
+/** Plays two rising tones for good news, such as a new order. */
 export function playChime() {
   playTone({ ...bell, hertz: 880 });
   playTone({ ...bell, hertz: 1320, delayMs: 160 });

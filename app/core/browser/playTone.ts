@@ -2,15 +2,15 @@ import { wakeSpeaker } from './speaker.ts';
 
 interface Tone {
   hertz: number;
-  /** From 0 to 1. */
+  /** Volume, from 0 to 1. */
   volume: number;
   ms: number;
   delayMs?: number;
-  /** Swells and fades like a bell. Others are even. */
+  /** Whether the tone swells and fades like that of a bell. Otherwise its volume is constant. */
   isBell?: boolean;
 }
 
-/** Plays a short tone. Devices that cannot play it stay silent. */
+/** Plays a short tone. Does nothing on devices that can't play sounds. */
 export function playTone({ hertz, volume, ms, delayMs = 0, isBell = false }: Tone) {
   try {
     const speaker = wakeSpeaker();
@@ -30,6 +30,6 @@ export function playTone({ hertz, volume, ms, delayMs = 0, isBell = false }: Ton
     tone.start(start);
     tone.stop(end);
   } catch {
-    // No sound then.
+    // The device can't play sounds.
   }
 }

@@ -3,19 +3,19 @@ import { escapeHtml } from './escapeHtml.ts';
 import { withTimeout } from './withTimeout.ts';
 
 interface PrintJob {
-  /** Plain text. */
+  /** Title of the document, as plain text. */
   title: string;
-  /** HTML of the app's own making. */
+  /** Content of the document as HTML. Texts in it must be escaped already. */
   body: string;
-  /** Nothing of the app's look goes along but its typeface: these are all rules there are. */
+  /** All CSS rules of the document. The app's own style sheets don't apply to it. */
   styles: string;
-  /** Of the roll in a receipt printer. */
+  /** Width of the paper roll in a receipt printer. Absent: other paper. */
   widthMm?: number | undefined;
 }
 
 /**
- * Prints something apart from the page that shows it: through the desktop shell, else through the print dialog.
- * Ends when it was handed over.
+ * Prints an HTML document of its own, through the desktop app or the browser's print dialog. Resolves once the document
+ * was handed over.
  */
 export async function printMarkup({ title, body, styles, widthMm }: PrintJob): Promise<void> {
   const html = (head = '') =>
@@ -42,21 +42,24 @@ export async function printMarkup({ title, body, styles, widthMm }: PrintJob): P
   page.open();
   page.write(html());
   page.close();
-  // The security policy of the app holds in the frame too, and allows no `<style>` elements.
+  // The app's security policy also applies inside the frame, and forbids `<style>` elements.
   const sheet = new view.CSSStyleSheet();
   sheet.replaceSync(typefaces() + styles);
   page.adoptedStyleSheets = [sheet];
 
   await whenLoaded(page.images);
-  // A page in the typeface of the browser is better than none.
+  // When the app's fonts take too long, the document is printed in the browser's own font.
   await withTimeout(page.fonts.ready);
-  // Some browsers go on while their print dialog is open, and need the frame for as long.
+  // Some browsers run on while their print dialog is open, and need the frame until it closes.
   setTimeout(() => frame.remove(), 60_000);
   view.focus();
   view.print();
 }
 
-/** Extensions may add sheets of other addresses, which can't be read. */
+/**
+ * Returns the app's `@font-face` rules. Style sheets of other origins are skipped, since they can't be read; browser
+ * extensions may add some.
+ */
 const typefaces = () =>
   [...document.styleSheets]
     .filter(({ href }) => !href || new URL(href).origin === location.origin)
@@ -65,7 +68,9 @@ const typefaces = () =>
     .map(({ cssText }) => cssText)
     .join('');
 
-/** Pictures that fail are left out. Without any, the page gets a moment to be laid out. */
+/**
+ * Waits until all images have loaded or failed. Without images, waits 50 ms for the browser to lay out the document.
+ */
 async function whenLoaded(images: Iterable<HTMLImageElement>) {
   const pending = [...images].filter((image) => !image.complete);
   if (pending.length === 0) await new Promise((resolve) => setTimeout(resolve, 50));

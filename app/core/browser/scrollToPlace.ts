@@ -1,8 +1,8 @@
 let stopLast = () => {};
 
 /**
- * Scrolls the page to a place, which it may be long enough for only once its records are here. Whoever
- * scrolls by hand meanwhile is left alone. Returns how to give up.
+ * Scrolls the page to a position in pixels. While the page is still too short, keeps trying for 10 seconds, unless the
+ * user scrolls. Returns a function that stops the attempts.
  */
 export function scrollToPlace(place: number): () => void {
   stopLast();

@@ -1,6 +1,8 @@
 import { scrollBehavior } from '@torvi/ui';
 
-/** Scrolls smoothly to the element with that id, if there is one, and rings it for a moment. */
+/**
+ * Scrolls smoothly to the element with this id, and outlines the element for a moment. Does nothing if there is none.
+ */
 export function scrollToSection(id: string, ringMs = 1600) {
   const section = document.getElementById(id);
   if (!section) return;

@@ -2,7 +2,7 @@ type ShareOutcome = 'shared' | 'canceled' | 'unavailable';
 
 export const canShareNatively = () => typeof navigator.share === 'function';
 
-/** Opens the device's own share sheet. Where that can't be, the caller offers another way. */
+/** Opens the device's own share sheet. `unavailable`: the caller has to offer another way to share. */
 export async function shareNatively(content: ShareData): Promise<ShareOutcome> {
   if (!canShareNatively()) return 'unavailable';
   try {

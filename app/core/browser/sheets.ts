@@ -1,7 +1,7 @@
-/** Whether a dialog or sheet lies over the screen, whose keys then belong to it. */
+/** Tells whether a dialog or sheet is open. The page behind it then ignores its own keyboard shortcuts. */
 export const isDialogOpen = () => document.querySelector('[role$=dialog][data-open]') !== null;
 
-/** What closes each open sheet and menu, the one on top last. */
+/** CSS selector for the buttons that close open sheets and menus. */
 const closers =
   '[role$=dialog][data-open] [aria-label=Fechar], [aria-haspopup=menu][aria-expanded=true]';
 
@@ -9,5 +9,5 @@ const closerOnTop = () => [...document.querySelectorAll<HTMLElement>(closers)].a
 
 export const isSheetOpen = () => closerOnTop() !== undefined;
 
-/** As its own button does, so that it may ask first. */
+/** Closes the topmost sheet or menu by clicking its own button, so that the sheet can ask about unsaved work first. */
 export const closeTopSheet = () => closerOnTop()?.click();

@@ -1,31 +1,31 @@
-/** One for all sounds: browsers allow a page only a few, and each takes long to make. */
+/** Audio context that all sounds share: browsers allow a page only a few, and creating one is slow. */
 let speaker: AudioContext | undefined;
 let nextRest: ReturnType<typeof setTimeout> | undefined;
 
-/** The device's loudspeaker, awake for the next two seconds. Fails on devices without sound. */
+/** Returns the audio context, ready to play for the next two seconds. Throws on devices without sound. */
 export function wakeSpeaker(): AudioContext {
   speaker ??= new AudioContext();
   const awake = speaker;
   void awake.resume().catch(() => {});
   clearTimeout(nextRest);
-  // An open one uses up the battery.
+  // A running audio context uses up the battery.
   nextRest = setTimeout(() => void awake.suspend().catch(() => {}), 2_000);
   return awake;
 }
 
-/** Safari plays only through what a press of the page has woken. */
+/** Starts the audio context after the first click on the page. Safari plays no sound before that. */
 function openAtFirstPress() {
   if (speaker?.state === 'running') return;
-  // What it was not allowed to play must not be heard late.
+  // Sounds that the browser has blocked so far must not be heard late.
   void speaker?.close().catch(() => {});
   speaker = undefined;
   try {
     wakeSpeaker();
   } catch {
-    // No sound then.
+    // The device can't play sounds.
   }
 }
 
-// The screen answers the press first.
+// Delayed, so that the page can respond to the click first.
 const soon = () => setTimeout(openAtFirstPress, 200);
 globalThis.addEventListener?.('click', soon, { capture: true, once: true });

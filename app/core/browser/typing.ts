@@ -8,8 +8,8 @@ globalThis.addEventListener?.(
 );
 
 /**
- * For how long a task that can wait leaves the browser to whoever is typing: 0 when nobody is. Whoever types a word
- * presses its next key within a second, and mostly much sooner.
+ * Returns how many milliseconds background work should still wait, so that it doesn't slow down typing. 0: no key was
+ * pressed in the last `pauseMs` milliseconds.
  */
 export const msUntilTypingPause = (pauseMs = 1_000) =>
   Math.max(0, lastKeyAt + pauseMs - performance.now());

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { copyToClipboard } from './copyToClipboard.ts';
 
-/** Copies texts, and tells for a moment that it did. */
+/** Copies texts. `wasCopied` stays true for `tellsForMs` milliseconds after a text was copied. */
 export function useCopy(tellsForMs = 2_000) {
-  /** Each copy starts the time anew. */
+  /** Number of texts copied in a row. Each new one restarts the timer. */
   const [copies, setCopies] = useState(0);
 
   useEffect(() => {
@@ -12,7 +12,7 @@ export function useCopy(tellsForMs = 2_000) {
     return () => clearTimeout(timer);
   }, [copies, tellsForMs]);
 
-  /** Whether the text is on the clipboard now. */
+  /** Returns whether the text was copied. */
   async function copy(text: string): Promise<boolean> {
     const isCopied = await copyToClipboard(text);
     if (isCopied) setCopies((count) => count + 1);

@@ -1,7 +1,7 @@
 import { toast } from '@torvi/ui';
 import { useCopy } from './useCopy.ts';
 
-/** Copies a text for the user, and says how that went. */
+/** Copies a text, and shows a toast that says whether that worked. */
 export function useCopyText(tellsForMs?: number) {
   const { wasCopied, copy } = useCopy(tellsForMs);
   async function copyText(

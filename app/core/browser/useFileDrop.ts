@@ -1,6 +1,9 @@
 import { type DragEvent, useState } from 'react';
 
-/** Takes files that are dropped on an element, and tells while some are held over it. */
+/**
+ * Accepts files that are dropped on an element. Returns whether files are held over the element, and its event
+ * handlers.
+ */
 export function useFileDrop(onFiles: (files: File[]) => void, disabled: boolean) {
   const [isOver, setOver] = useState(false);
   if (disabled) return [false, {}] as const;
@@ -8,7 +11,7 @@ export function useFileDrop(onFiles: (files: File[]) => void, disabled: boolean)
   const handlers = {
     onDragOver(event: DragEvent) {
       if (!event.dataTransfer.types.includes('Files')) return;
-      // Without this the browser opens the file in place of the page.
+      // Otherwise the browser would open the file in place of the page.
       event.preventDefault();
       setOver(true);
     },

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** The current time, for texts that grow old on screen: "há 5 min", "expira em 10 min". */
+/** Returns the current time, updated every `intervalMs`, for texts such as "há 5 min". */
 export function useNow(intervalMs = 30_000): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {

@@ -3,7 +3,7 @@ import { deviceStorage } from '../platform/deviceStorage.ts';
 
 const changes = new EventTarget();
 
-/** State that this device remembers under a key. Places that share the key change together. */
+/** Keeps state in the device's storage under a key. All components with the same key are updated together. */
 export function usePersistentState<Value>(key: string, defaultValue: Value) {
   const [value, setValue] = useState(() => readSaved(key, defaultValue));
 

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { scrollToSection } from './scrollToSection.ts';
 
-/** Opens a page at the section that its address names, once the page had a moment to draw itself. */
+/** Scrolls to the section that the URL's hash names, shortly after the page was rendered. */
 export function useScrollToHash(enabled = true) {
   const { hash, key } = useLocation();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same link may be followed again.
@@ -14,7 +14,10 @@ export function useScrollToHash(enabled = true) {
   }, [enabled, hash, key]);
 }
 
-/** People cut and mistype addresses: what cannot be decoded names no section. */
+/**
+ * Returns the section id in a URL's hash. Undefined: the hash can't be decoded, for example because the URL was cut
+ * off.
+ */
 export function sectionOfHash(hash: string): string | undefined {
   try {
     return decodeURIComponent(hash.slice(1));

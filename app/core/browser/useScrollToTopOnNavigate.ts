@@ -3,8 +3,8 @@ import { useLocation, useNavigationType } from 'react-router';
 import { scrollToPlace } from './scrollToPlace.ts';
 
 /**
- * Every new address begins at its top. Going back or forward keeps the place where the page was left,
- * and an address with a hash scrolls to its section.
+ * Scrolls to the top of each newly opened page. Does nothing when the user goes back or forward, or when the URL has a
+ * hash.
  */
 export function useScrollToTopOnNavigate() {
   const { pathname, hash } = useLocation();

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 
 /**
- * The same functions for as long as the component is there, which do what the latest ones would do. So a
- * component that remembers its props isn't drawn again for new functions alone.
+ * Returns functions that stay the same across renders and call the latest callbacks. A memoized component then doesn't
+ * render again only because its callbacks are new.
  */
 export function useSteadyCallbacks<All extends Record<keyof All, (...args: never[]) => unknown>>(
   callbacks: All,
@@ -21,6 +21,6 @@ export function useSteadyCallbacks<All extends Record<keyof All, (...args: never
   return steady;
 }
 
-/** One such function. */
+/** Does the same as `useSteadyCallbacks` for a single function. */
 export const useSteadyCallback = <Args extends unknown[]>(callback: (...args: Args) => void) =>
   useSteadyCallbacks({ callback }).callback;

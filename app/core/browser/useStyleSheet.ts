@@ -1,6 +1,9 @@
 import { useLayoutEffect } from 'react';
 
-/** Rules of one screen. The page's security policy allows such sheets, but no `<style>` elements. */
+/**
+ * Applies CSS rules while the component is mounted. The app's security policy allows such style sheets, but no
+ * `<style>` elements.
+ */
 export function useStyleSheet(rules: string) {
   useLayoutEffect(() => {
     const sheet = new CSSStyleSheet();

@@ -1,8 +1,8 @@
 import { isNativeApp } from '../platform/shells.ts';
 
 /**
- * Waits for what the app is made of, and goes on without what takes too long or fails: what the device keeps comes
- * within a second even on an old phone, all else may take any time.
+ * Waits for parts of the app to load, and goes on if they fail or take too long. Waits up to 1 s if the device has the
+ * app's files, otherwise 100 ms, because a download may take any time.
  */
 export function waitBriefly(...arrivals: Promise<unknown>[]) {
   const isKept = isNativeApp || navigator.serviceWorker?.controller;

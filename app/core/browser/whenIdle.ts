@@ -1,6 +1,6 @@
 import { msUntilTypingPause } from './typing.ts';
 
-/** Runs a task once nobody types and the browser has nothing better to do. Returns how to call it off. */
+/** Runs a task once the user isn't typing and the browser is idle. Returns a function that cancels the task. */
 export function whenIdle(task: () => void): () => void {
   let stop = whenFree(look);
   function look() {
@@ -19,7 +19,7 @@ function whenFree(task: () => void): () => void {
     const request = requestIdleCallback(task);
     return () => cancelIdleCallback(request);
   }
-  // Safari does not tell.
+  // Safari has no `requestIdleCallback`.
   const timer = setTimeout(task, 2_000);
   return () => clearTimeout(timer);
 }

@@ -32,7 +32,7 @@ afterEach(() => {
   vi.resetAllMocks();
 });
 
-/** Shares the link, and tells what was said and where the app is then. */
+/** Shares the link. Returns the titles of the toasts that appeared, and the path of the current page. */
 async function shareLink({ onPhone = false } = {}) {
   vi.stubGlobal('matchMedia', () => ({ matches: onPhone }));
   const { result } = renderHook(

@@ -7,7 +7,10 @@ import { paths } from '../navigation/paths.ts';
 import { useMe } from '../session/AuthProvider.tsx';
 import { usePermission } from '../session/usePermission.ts';
 
-/** Gives the action that hands out the address of the online catalogue. */
+/**
+ * Returns a function that shares or copies the link to the online catalog. If the catalog isn't published yet, the
+ * function shows how to get it published.
+ */
 export function useShareCatalogLink(): () => Promise<void> {
   const { catalog, company } = useMe();
   const canPublish = usePermission('catalog.manage');
@@ -29,7 +32,7 @@ export function useShareCatalogLink(): () => Promise<void> {
     }
 
     const { url } = catalog;
-    // On a computer the link is wanted in a conversation that is open already.
+    // Only on touch devices: on a computer, users paste the link into a chat that is already open.
     if (matchMedia('(pointer: coarse)').matches) {
       const text = `Confira os produtos da ${storeNameWithNoun(company.name)}:`;
       const outcome = await shareNatively({ title: company.name, text, url });

@@ -8,7 +8,7 @@ import { isFound } from './search.ts';
 
 interface SearchOptions {
   enabled: boolean;
-  /** Who is offered while no text is typed. */
+  /** Order and number of the customers shown while the search is empty. Absent: the latest buyers. */
   first?: Pick<CustomerListQuery, 'sort' | 'pageSize'>;
 }
 
@@ -25,7 +25,7 @@ function searchQuery(query: CustomerListQuery) {
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {
-      // Who isn't among them may be a customer all the same.
+      // Without a match on the device, the search fails: the server may still know such a customer.
       if (isRefusal(failure) || !mayDoWithout) throw failure;
       return { items, total: items.length, page: 1, pageSize: items.length };
     }
@@ -38,10 +38,13 @@ function searchQuery(query: CustomerListQuery) {
   });
 }
 
-/** Customers that the device keeps, and searches while the server is out of reach. */
+/** Query for the latest buyers. The device keeps them, and searches among them while the server can't be reached. */
 export const lastBuyersQuery = searchQuery(lastBuyers);
 
-/** The customers that a typed text finds; without one, those who bought last. */
+/**
+ * Returns the query for customers that match a text. Without a text, it lists the latest buyers, or those that `first`
+ * describes.
+ */
 export function customersQuery(text: string, first: SearchOptions['first'] = lastBuyers) {
   const q = text.trim();
   return searchQuery(q ? { q, ...first, sort: 'name' } : first);

@@ -5,13 +5,13 @@ import { useCopyText } from '../browser/useCopyText.ts';
 
 interface CopyFieldProps {
   value: string;
-  /** Of the field, and of the button: "Copiar link". */
+  /** Name of the text, such as "Link". The button is then called "Copiar link". */
   label: string;
   copiedText?: string;
   id?: string;
 }
 
-/** A text to take elsewhere. */
+/** Shows a text in a read-only field, with a button that copies the text. */
 export function CopyField({ id, ...copy }: CopyFieldProps) {
   const { value, label } = copy;
   return (
@@ -29,7 +29,7 @@ export function CopyField({ id, ...copy }: CopyFieldProps) {
   );
 }
 
-/** For a text that is shown in another way. */
+/** Shows only the button that copies a text, for screens that show the text in another way. */
 export function CopyButton({ value, label, copiedText = 'Copiado!' }: Omit<CopyFieldProps, 'id'>) {
   const { wasCopied, copyText } = useCopyText();
   return (

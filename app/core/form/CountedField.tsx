@@ -4,11 +4,14 @@ import { TextField, type TextFieldProps } from './TextField.tsx';
 
 interface CountedFieldProps<Values extends object> extends TextFieldProps<Values> {
   maxLength: number;
-  /** A long text that is pasted isn't cut: the form tells that it can't be saved. */
+  /**
+   * Whether the user can enter more than `maxLength` characters. A long text that is pasted then isn't cut off, and the
+   * form shows an error instead.
+   */
   takesMore?: boolean;
 }
 
-/** A text of a form with the room that is left: "24/200". */
+/** Shows a text field with the number of characters used: "24/200". */
 export function CountedField<Values extends object>({
   maxLength,
   takesMore = false,
@@ -35,7 +38,7 @@ interface CountedHintProps {
   children: ReactNode;
 }
 
-/** It warns as the room gets short. */
+/** Shows the number of characters, in a warning colour from 90 % of the limit. */
 function CountedHint({ length, max, children }: CountedHintProps) {
   return (
     <span className="flex gap-3">

@@ -14,7 +14,7 @@ test('a year of two digits is one of this century once the day is typed', () => 
   const input = screen.getByLabelText<HTMLInputElement>('Pago em');
   fireEvent.change(input, { target: { value: '0026-12-22' } });
   expect(input.value).toBe('0026-12-22');
-  // At a change of it, Firefox wipes a day that is half typed.
+  // If this attribute changed, Firefox would clear a date that is half typed.
   expect(input.hasAttribute('value')).toBe(false);
   fireEvent.blur(input);
   expect(input.value).toBe('2026-12-22');

@@ -7,7 +7,7 @@ interface EmailFieldProps<Values extends object> extends Omit<FormFieldProps<Val
   form: Pick<Form<Values>, 'values' | 'set' | 'errors' | 'leave'>;
   name: TextName<Values>;
   placeholder: string;
-  /** The address is the user's own, which the browser may know. */
+  /** Whether the e-mail address is the user's own, so that the browser may fill it in. */
   isOwn?: boolean;
   autoFocus?: boolean;
 }

@@ -4,7 +4,7 @@ interface FileInputProps extends Omit<ComponentProps<'input'>, 'type' | 'value' 
   onPick: (files: [File, ...File[]]) => void;
 }
 
-/** Asks the device for files. It can't be seen itself: a button opens it with `click` of its `ref`. */
+/** Lets the user choose files. The input is invisible: a button opens it by calling `click` on its `ref`. */
 export function FileInput({ onPick, ...input }: FileInputProps) {
   return (
     <input
@@ -13,7 +13,7 @@ export function FileInput({ onPick, ...input }: FileInputProps) {
       type="file"
       onChange={({ target }) => {
         const [first, ...others] = target.files ?? [];
-        // The same file may be chosen again.
+        // Emptied, so that the same file can be chosen again.
         target.value = '';
         if (first) onPick([first, ...others]);
       }}

@@ -1,7 +1,7 @@
 import { Notice } from '@torvi/ui';
 import type { Form } from './useForm.ts';
 
-/** What is wrong with a form as a whole: `form.refuse(failure, '')` leaves it there. */
+/** Shows the error that concerns a form as a whole. `form.refuse(failure, '')` sets it. */
 export function FormFault({ form }: { form: Pick<Form<object>, 'errors'> }) {
   const fault = form.errors[''];
   return (

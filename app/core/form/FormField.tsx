@@ -6,7 +6,7 @@ export interface FormFieldProps<Values extends object> extends Omit<FieldProps, 
   name: keyof Values & string;
 }
 
-/** A field of a form with its fault, which is told once the user has been there. */
+/** Shows a field of a form, with its error once the user has left the field or tried to save. */
 export function FormField<Values extends object>({
   form,
   name,

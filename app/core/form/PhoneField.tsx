@@ -8,7 +8,7 @@ interface PhoneFieldProps<Values extends object> extends Omit<FormFieldProps<Val
   isLandline?: boolean;
 }
 
-/** The number of a shop or of somebody it knows, which the browser would fill in with the user's own. */
+/** Shows a phone number field. Autofill is off, because the number is rarely the user's own. */
 export function PhoneField<Values extends object>({
   isLandline = false,
   ...field

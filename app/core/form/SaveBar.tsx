@@ -5,13 +5,15 @@ import { useUnsavedWork } from './useUnsavedWork.ts';
 type SaveBarProps = (SavesForm | SavesByItself) & {
   label: string;
   icon?: ReactNode;
-  /** What would be lost if the page was left now: the user is asked first. False while all is saved. */
+  /**
+   * Description of what would be lost, for the question before the user leaves the page. False: everything is saved.
+   */
   unsavedWork: string | false;
-  /** What keeps the form from being saved, or that nothing does. For screens with room for it. */
+  /** Text beside the buttons, such as what is still missing. Only on the desktop layout. */
   status?: ReactNode;
-  /** A second button before the main one, on screens with room for it. */
+  /** Second button before the main one. Only on the desktop layout. */
   otherAction?: ReactNode;
-  /** Takes the changes back. */
+  /** Discards the changes. Absent: there is no button for that. */
   onDiscard?: (() => void) | undefined;
   disabled?: boolean | undefined;
   isSaving: boolean;
@@ -19,7 +21,7 @@ type SaveBarProps = (SavesForm | SavesByItself) & {
 };
 
 interface SavesForm {
-  /** The `id` of the form that it sends. */
+  /** `id` of the form that the button submits. */
   form: string;
   onSave?: never;
 }
@@ -30,8 +32,8 @@ interface SavesByItself {
 }
 
 /**
- * The foot of a page that is a form: always in reach, with what is still missing. Nobody leaves the page with
- * unsaved work by accident.
+ * Shows the save button of a page, always visible at the bottom. Asks before the user leaves the page with unsaved
+ * work.
  */
 export function SaveBar({
   label,

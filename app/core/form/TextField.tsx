@@ -3,7 +3,7 @@ import type { ChangeEvent } from 'react';
 import { FormField, type FormFieldProps } from './FormField.tsx';
 import type { Form, TextName } from './useForm.ts';
 
-/** What a text of one line and one of several have in common. */
+/** Props that single-line and multi-line text fields have in common. */
 type TextAttributes = Pick<
   InputProps,
   | 'autoCapitalize'
@@ -22,11 +22,11 @@ export interface TextFieldProps<Values extends object>
     TextAttributes {
   form: Pick<Form<Values>, 'values' | 'set' | 'errors' | 'leave'>;
   name: TextName<Values>;
-  /** For a text of several lines. */
+  /** Number of lines. Absent: a single-line field. */
   rows?: number | undefined;
 }
 
-/** A plain text of a form. It is rarely about the user, whose own data browsers would fill in. */
+/** Shows a text field of a form. Autofill is off by default, because the text is rarely about the user. */
 export function TextField<Values extends object>({
   form,
   name,

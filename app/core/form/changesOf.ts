@@ -1,7 +1,10 @@
 import { deepEqual } from '../browser/deepEqual.ts';
 import { mergeThreeWay } from './mergeThreeWay.ts';
 
-/** What a request changes in the saved record, and nothing else: somebody may be at work on the rest. */
+/**
+ * Returns the members of a request that differ from the saved record. Only these are sent, so that changes by others to
+ * the rest of the record stay.
+ */
 export function changesOf<Request extends object>(
   request: Request,
   saved: { [Name in keyof Request]?: unknown },
@@ -13,7 +16,10 @@ export function changesOf<Request extends object>(
   return changes;
 }
 
-/** What `mine` has changed since it was `saved`, brought together with what others have `stored` until now. */
+/**
+ * Merges the user's changes since `saved` into the record that is `stored` now. Returns only the members that differ
+ * from `stored`.
+ */
 export const changesSince = <Request extends object>(
   mine: Request,
   saved: Request,

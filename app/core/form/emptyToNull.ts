@@ -1,4 +1,4 @@
-/** What a form holds, as the server takes it: trimmed, and an empty text is none. */
+/** Prepares form values for the server: trims texts, and turns empty ones into null. */
 export const emptyToNull = (values: object) =>
   Object.fromEntries(
     Object.entries(values).map(([name, value]) => [

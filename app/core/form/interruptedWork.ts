@@ -9,7 +9,7 @@ interface InterruptedWork {
   draft: FormDraft<object>;
 }
 
-/** Work whose session has ended. A sign-in on the same page brings it back. */
+/** Draft whose session has ended. Restored when the user signs in again on the same page. */
 let ofEndedSession: InterruptedWork | undefined;
 
 /** Keeps a draft until the next sign-in on this page. Undefined: forgets it. */
@@ -22,7 +22,7 @@ export function keepForSignIn(path: string, draft?: FormDraft<object>) {
  * Undefined: removes it.
  */
 export function keepInHistory(path: string, draft?: FormDraft<object>) {
-  // The entry of the next page is there before the form has gone.
+  // When the user goes to another page, the history entry belongs to that page before the form is unmounted.
   if (location.pathname !== path) return;
   const { work, ...entry } = readEntry();
   if (!work && !draft) return;
@@ -36,7 +36,7 @@ export function keepInHistory(path: string, draft?: FormDraft<object>) {
 
 let wasFound = false;
 
-/** Finds the draft that a form on this path was left with, by the same user in the same store. */
+/** Returns the unfinished draft of the form on this path, if it belongs to the same user and store. */
 export function findInterrupted(path: string): FormDraft<object> | undefined {
   const isOurs = (work?: InterruptedWork) => work?.path === path && work.owner === pageOwner();
   const found = [ofEndedSession, readEntry().work].find(isOurs);
@@ -45,8 +45,8 @@ export function findInterrupted(path: string): FormDraft<object> | undefined {
 }
 
 /**
- * Removes a draft that was found by a screen which then failed: one from an older version of the app may be the reason.
- * It stays where the screen's code didn't load.
+ * Removes the restored draft after a screen has failed, because a draft from an older version of the app may be the
+ * cause. A draft that no screen has read yet stays.
  */
 export function dropFailedDraft() {
   if (wasFound) keepInHistory(location.pathname);

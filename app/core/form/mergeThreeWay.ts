@@ -1,8 +1,9 @@
 import { deepEqual } from '../browser/deepEqual.ts';
 
 /**
- * A fresh reading, with the members that differ from an earlier one as they are in `mine`. Records inside of
- * it, and lists of records or choices, are brought together in the same way.
+ * Merges the user's changes into a newly loaded record: `before` is the record before the changes, `mine` with them,
+ * and `fresh` the new one. Nested records and lists are merged too. If both sides have changed a value, the user's
+ * counts.
  */
 export function mergeThreeWay<Values extends object>(
   mine: Values,
@@ -19,8 +20,8 @@ export function mergeThreeWay<Values extends object>(
 }
 
 /**
- * Puts a record into its list that was edited apart, or a new one at the end. What others have changed in it since
- * it was opened stays.
+ * Puts an edited record back into its list, or adds a new one at the end. Changes that others have made to the record
+ * since it was opened stay.
  */
 export function withEdited<Entry extends { id: string }>(
   entries: readonly Entry[],
@@ -46,10 +47,12 @@ function merged<Value>(mine: Value, before: Value, fresh: Value): Value {
 const isPlain = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** A record, known by its key before it has an id, or a choice that is nothing but its name. */
+/**
+ * Item of a list that can be merged: a text, or a record identified by its `key` or `id`. New records have no `id` yet.
+ */
 type Item = string | { key: string } | { id: string };
 
-/** In the order that others have given them, unless the user has changed it too. */
+/** Merges two changed lists. The order is that of `fresh`, unless the user has changed the order. */
 function itemsWithMine(mine: Item[], before: Item[], fresh: Item[]): Item[] {
   const [myItems, itemsBefore, freshItems] = [byId(mine), byId(before), byId(fresh)];
   const isMoved = !deepEqual(idsIn(itemsBefore, mine), idsIn(myItems, before));
@@ -62,7 +65,7 @@ function itemsWithMine(mine: Item[], before: Item[], fresh: Item[]): Item[] {
     ];
     if (!item) return freshItem && !itemBefore ? [freshItem] : [];
     if (itemBefore && freshItem) return [merged(item, itemBefore, freshItem)];
-    // Somebody took it away. What the user has changed in it speaks for keeping it.
+    // Somebody else has removed this item. It stays only if the user has changed it.
     return deepEqual(item, itemBefore) ? [] : [item];
   });
 }

@@ -7,30 +7,32 @@ import { painted } from '../browser/painted.ts';
 import { changesSince } from './changesOf.ts';
 import { mergeThreeWay } from './mergeThreeWay.ts';
 
-/** What a form shows, beside what is saved. Fields that differ were touched by the user. */
+/** Current values of a form, and the saved ones. Fields that differ have unsaved changes. */
 export interface FormDraft<Values> {
   values: Values;
   saved: Values;
 }
 
 export interface FormOptions<Values> {
-  /** Where the form starts with unsaved work: what is saved. */
+  /**
+   * Returns the saved values, for a form that starts with unsaved changes. Absent: the initial values count as saved.
+   */
   saved?: () => Values;
-  /** Fields that tell their faults before the user has been there. */
+  /** Fields whose errors are shown before the user has visited them. */
   asked?: readonly (keyof Values & string)[];
 }
 
 export type Form<Values extends object> = ReturnType<typeof useForm<Values>>;
 
-/** The fields that hold a text. */
+/** Names of the form's text fields. */
 export type TextName<Values> = {
   [Name in keyof Values & string]: Values[Name] extends string ? Name : never;
 }[keyof Values & string];
 
 /**
- * The state of a form: what is typed, what is saved, and which faults are told. `check` gives a message for
- * each field at fault, by its path; `faultsIn` of the contracts gets them from a schema. A form that sends only its
- * changes asks of nothing else, such as `changesOf(values, saved)`: what was kept before may break newer rules.
+ * Manages a form's values, saved values and visible errors. `check` returns a message for each invalid field, by its
+ * path; `faultsIn` of the contracts gets these from a schema. A form that sends only its changes should check only
+ * them, with `changesOf(values, saved)`, because older values may break newer rules.
  */
 export function useForm<Values extends object>(
   start: () => Values,
@@ -45,19 +47,19 @@ export function useForm<Values extends object>(
     ...untouched,
     left: new Set(asked),
   }));
-  /** Ahead of the screen, since several changes may come before it is drawn again. */
+  /** Latest draft. Newer than `draft` when several changes come before the next render. */
   const latest = useRef(draft);
   const isStillOpen = useStillOpen();
 
-  // The same object for as long as it says the same: a large form is not drawn anew for nothing.
+  // The object stays the same while the errors do, so that a large form doesn't render again.
   const found = { ...toldFaults(check(draft.values, draft.saved), history), ...history.refused };
   const [errors, setErrors] = useState(found);
   if (!deepEqual(found, errors)) setErrors(found);
 
-  /** The draft of this moment, for what runs after the form was drawn. */
+  /** Returns the latest draft, for code that runs after the render. */
   const get = () => latest.current;
 
-  /** Puts another draft in place, as after a fresh reading from the server. */
+  /** Replaces the values and the saved values. */
   function replace(next: FormDraft<Values>) {
     latest.current = next;
     setDraft(next);
@@ -69,13 +71,15 @@ export function useForm<Values extends object>(
     setHistory((before) => ({ ...before, refused: withoutFields(before.refused, changes) }));
   }
 
-  /** For a control that hands on what it holds: `<MoneyInput {...control} {...form.value('priceCents')} />`. */
+  /**
+   * Returns the props of a control that reports its value: `<MoneyInput {...control} {...form.value('priceCents')} />`.
+   */
   const value = <Name extends keyof Values & string>(name: Name) => ({
     value: draft.values[name],
     onChange: (changed: Values[Name]) => setOne(name, changed),
   });
 
-  /** For a text field: `<Input {...control} {...form.text('name')} />`. */
+  /** Returns the props of a text field: `<Input {...control} {...form.text('name')} />`. */
   const text = <Name extends TextName<Values>>(name: Name) => ({
     value: draft.values[name],
     onChange: ({ target }: ChangeEvent<TextControl>) => setOne(name, target.value as Values[Name]),
@@ -87,27 +91,27 @@ export function useForm<Values extends object>(
     set(changes);
   }
 
-  /** The user has been in a field: from now on it tells its faults. */
+  /** Notes that the user has left a field. Its errors are shown from now on. */
   function leave(name: keyof Values & string) {
     setHistory((before) => ({ ...before, left: new Set(before.left).add(name) }));
   }
 
-  /** From now on every field tells its faults. Returns whether there are none, and the form can be sent. */
+  /** Shows the errors of all fields from now on. Returns whether the form is valid. */
   function checkAll(): boolean {
     setHistory((before) => ({ ...before, wasSubmitted: true, refused: {} }));
     const { values, saved } = latest.current;
     return Object.keys(check(values, saved)).length === 0;
   }
 
-  /** For the form's `onSubmit`: hands on what is typed, unless a fault keeps it from being sent. */
+  /** Returns a handler for the form's `onSubmit`, which calls `send` with the values if the form is valid. */
   const submit = (send: (values: Values) => unknown) => () => {
     if (checkAll()) send(latest.current.values);
   };
 
   /**
-   * For a write's `onError`: tells the server's objections. A failure that names no field of the form goes to
-   * `otherwise`, a field or '' for the form as a whole, or else to the toast that every write has. Returns the
-   * paths of the form that have a message now.
+   * Shows the server's error messages at their fields, for the `onError` of a write. A failure that concerns no field
+   * of the form is shown at the field `otherwise`, where '' means the form as a whole. Without `otherwise`, it appears
+   * as the usual toast. Returns the paths that have a message now.
    */
   function refuse(failure: unknown, otherwise?: (keyof Values & string) | ''): string[] {
     const objections = failure instanceof ApiError ? failure.fields : {};
@@ -117,8 +121,8 @@ export function useForm<Values extends object>(
   }
 
   /**
-   * Tells messages at their fields, for as long as these stay as they are. What no field shows, a toast tells.
-   * `failure` is where the messages come from.
+   * Shows messages at their fields until these change. Messages that no field shows appear as toasts. `failure` is the
+   * error that the messages come from: no other toast repeats it. Returns the paths that have a message now.
    */
   function tellFaults(messages: FieldMessages, failure?: unknown): string[] {
     const entries = Object.entries(messages);
@@ -134,7 +138,7 @@ export function useForm<Values extends object>(
   const isOfForm = (path: string) =>
     path === '' || Object.hasOwn(latest.current.values, fieldOf(path));
 
-  /** The record was read again. What the user has not touched takes its new value. */
+  /** Takes over the values of a newly loaded record. Fields that the user has changed keep the user's changes. */
   function follow(fresh: Values) {
     const { values, saved } = latest.current;
     if (!deepEqual(fresh, saved))
@@ -142,9 +146,8 @@ export function useForm<Values extends object>(
   }
 
   /**
-   * For a save of what exists already: what the user has changed, as `requestOf` makes it, and nothing else, since
-   * somebody may be at work on the rest. Lists are sent whole: `stored`, the record as it is at this moment, has
-   * what others have done to them.
+   * Returns only the user's changes, in the format of a request, so that changes by others to the rest of the record
+   * stay. Changed lists are sent whole: pass the latest record as `stored` to keep what others have changed in them.
    */
   function changes<Request extends object>(
     requestOf: (values: Values) => Request,
@@ -154,7 +157,7 @@ export function useForm<Values extends object>(
     return changesSince(requestOf(values), requestOf(saved), requestOf(stored));
   }
 
-  /** Starts afresh with what is saved now. */
+  /** Resets the form to newly saved values, without errors. */
   function restart(saved: Values) {
     replace({ values: saved, saved });
     setHistory(untouched);
@@ -182,19 +185,21 @@ export function useForm<Values extends object>(
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
-/** What has happened to the fields so far. */
+/** Information that decides which errors are shown. */
 interface FieldHistory {
-  /** The fields that the user has been in. */
+  /** Fields that the user has left. */
   left: ReadonlySet<string>;
-  /** From the first try to save on, every field tells its faults. */
+  /** Whether the user has tried to save. All errors are shown from then on. */
   wasSubmitted: boolean;
-  /** What the server said, until the field is changed. */
+  /** Error messages from the server. Each stays until its field changes. */
   refused: FieldMessages;
 }
 
 const untouched: FieldHistory = { left: new Set(), wasSubmitted: false, refused: {} };
 
-/** Nobody is told of faults in fields that they have not come to yet. */
+/**
+ * Returns the errors to show. Until the user tries to save, these are only the errors of fields that the user has left.
+ */
 function toldFaults(faults: FieldMessages, { wasSubmitted, left }: FieldHistory): FieldMessages {
   if (wasSubmitted) return faults;
   return Object.fromEntries(Object.entries(faults).filter(([path]) => left.has(fieldOf(path))));
@@ -206,7 +211,7 @@ function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
   );
 }
 
-/** A form may have no place for a message. Each that it draws is heard as an alert. */
+/** Shows messages as toasts if no field on the page shows them. Visible messages have the role `alert`. */
 async function tellUnseen(messages: readonly string[]) {
   await painted();
   const alerts = [...document.querySelectorAll<HTMLElement>('[role=alert]')];
@@ -215,10 +220,10 @@ async function tellUnseen(messages: readonly string[]) {
   for (const message of messages) {
     const at = drawn.findIndex((text) => text.includes(message));
     if (at < 0) toast.error(message);
-    // Two fields may be refused with the same words.
+    // Each alert counts for one message only, because two fields may have the same text.
     else drawn.splice(at, 1);
   }
 }
 
-/** "options.1.name" → "options". */
+/** Returns the name of the field that a path begins with: "options.1.name" → "options". */
 export const fieldOf = (path: string) => path.split('.', 1)[0] ?? path;

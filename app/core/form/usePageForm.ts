@@ -12,7 +12,7 @@ import { hasUnsavedWork, unsavedWorkEvents } from './useUnsavedWork.ts';
 const restoredToast = 'restored';
 
 interface PageFormOptions<Values> extends FormOptions<Values> {
-  /** Takes out of an interrupted draft what did not outlive its page. */
+  /** Adjusts a restored draft whose values are no longer valid, such as files chosen before the page was closed. */
   revive?: (draft: FormDraft<Values>) => FormDraft<Values>;
 }
 
@@ -38,7 +38,7 @@ export function usePageForm<Values extends object>(
     saved: () => ({ ...(saved ?? start)(), ...draft?.saved }),
   });
 
-  /** In the foreground, nothing is kept: the browser closes only hidden pages without asking. */
+  /** Keeps the draft while the page is hidden: browsers may close hidden pages without asking. */
   const keepWhileHidden = useEffectEvent((isGivenUp: boolean) => {
     const isAtRisk = isPageHidden() && !isGivenUp && hasUnsavedWork() && form.hasChanges();
     keepInHistory(path, isAtRisk ? form.get() : undefined);
@@ -49,7 +49,8 @@ export function usePageForm<Values extends object>(
   });
   useEffect(() => {
     keepForSignIn(path);
-    // It objects to nothing, but is let go when the user gives the work up.
+    // Never stops the user from leaving. All navigation blockers are removed when the user gives up the work, so this
+    // one shows whether that has happened.
     const hold = () => undefined;
     const release = addNavigationBlocker(hold);
     const keep = () => keepWhileHidden(!isHeld(hold));
@@ -69,7 +70,7 @@ export function usePageForm<Values extends object>(
   });
   useEffect(() => {
     if (!draft) return;
-    // By then the page has merged what others have saved meanwhile.
+    // Delayed until the page has merged what others have saved meanwhile.
     queueMicrotask(tellRestored);
     return () => toast.dismiss(restoredToast);
   }, [draft]);

@@ -31,12 +31,12 @@ function countUnsaved(change: 1 | -1) {
   unsavedWorkEvents.dispatchEvent(new Event('change'));
 }
 
-/** Whether something is typed on screen that would be lost with it. What is on its way is not. */
+/** Tells whether the page has unsaved work. Work that is being sent doesn't count. */
 export const hasUnsavedWork = () => unsavedForms > 0;
 
 /**
- * Asks before the page of a form is left with unsaved work; `loss` says what would be gone. `SaveBar` does it
- * for its page.
+ * Asks before the user leaves a page with unsaved work. `loss` describes what would be lost. `SaveBar` already does
+ * this for its page.
  */
 export function useUnsavedWork(isUnsaved: boolean, loss: string, isSending = false) {
   useLeaveGuard(isUnsaved, {

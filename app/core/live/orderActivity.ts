@@ -1,4 +1,4 @@
-/** What just happened to an order, for any screen that shows orders. */
+/** Event that tells all screens with orders about a new or newly paid order. */
 export interface OrderActivityDetail {
   orderId: string;
   kind: 'created' | 'paid';
@@ -14,7 +14,7 @@ export function emitOrderActivity(
   window.dispatchEvent(new CustomEvent(eventName, { detail: { orderId, kind } }));
 }
 
-/** Returns the function that stops listening. */
+/** Calls the listener at each order event. Returns a function that stops listening. */
 export function onOrderActivity(listener: (detail: OrderActivityDetail) => void): () => void {
   const listen = (event: Event) => listener((event as CustomEvent<OrderActivityDetail>).detail);
   window.addEventListener(eventName, listen);

@@ -3,11 +3,11 @@ import type { ComponentProps } from 'react';
 import { usePrivacyHidden } from './usePrivacyStore.ts';
 
 interface MoneyProps extends Omit<ComponentProps<typeof PriceTag>, 'hidden'> {
-  /** For amounts that customers are meant to see, such as the price of what they buy. */
+  /** Whether the amount stays visible in privacy mode, for amounts that customers may see, such as prices. */
   alwaysVisible?: boolean | undefined;
 }
 
-/** An amount that privacy mode hides. */
+/** Shows an amount, which privacy mode hides. */
 export function Money({ alwaysVisible = false, ...price }: MoneyProps) {
   const hidden = usePrivacyHidden();
   return <PriceTag {...price} hidden={hidden && !alwaysVisible} />;

@@ -1,10 +1,10 @@
 import { MASKED_MONEY } from '@torvi/ui';
 
-/** "R$ 1.250,00" or "R$ 3,5 mil", as the source of an expression with the flag `u`. */
+/** Source of a regular expression for amounts such as "R$ 1.250,00" and "R$ 3,5 mil". Needs the `u` flag. */
 export const amountPattern = String.raw`R\$\s?[-−]?\d+(?:\.\d+)*(?:,\d+)?(?:\s?(?:mil|mi|milhão|milhões|bi|bilhão|bilhões)(?![\p{L}\d]))?`;
 const amount = new RegExp(amountPattern, 'gu');
 
-/** Masks the amounts inside a sentence that the server wrote. */
+/** Masks the amounts in a text from the server. */
 export function maskMoney(text: string): string {
   return text.replace(amount, MASKED_MONEY);
 }

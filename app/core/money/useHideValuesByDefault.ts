@@ -4,17 +4,17 @@ import { useMe } from '../session/AuthProvider.tsx';
 import { meQuery } from '../session/sessionCache.ts';
 import { usePrivacyStore } from './usePrivacyStore.ts';
 
-/** What the store asked for when it was last looked at. */
+/** Store setting when it was last applied. `isSure`: the setting came from the server, not from the device's cache. */
 let opened: { hides: boolean; isSure: boolean } | undefined;
 
-/** Stores may ask that amounts are hidden whenever they are opened. Later the user's switch counts. */
+/** Hides amounts when the app opens a store whose settings ask for that. Afterwards, the user can show them. */
 export function useHideValuesByDefault() {
   const hides = useMe().company.settings.general.hideValuesByDefault;
   const { dataUpdatedAt } = useQuery({ ...meQuery, enabled: false });
-  /** What the device remembers of an earlier day may be different by now. */
+  /** False while the setting comes from the device's cache, which may be outdated. */
   const isSure = dataUpdatedAt >= performance.timeOrigin;
 
-  // Before the first paint: an amount must not even flash.
+  // Runs before the first paint, so that no amount is visible even for a moment.
   useLayoutEffect(() => {
     const isDecided = opened?.isSure || opened?.hides === hides;
     opened = { hides, isSure };

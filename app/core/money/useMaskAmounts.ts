@@ -1,7 +1,7 @@
 import { maskMoney } from './maskMoney.ts';
 import { usePrivacyHidden } from './usePrivacyStore.ts';
 
-/** Writes what the server worded, its amounts masked while privacy mode hides them. */
+/** Returns a function for texts from the server. It masks their amounts while privacy mode is on. */
 export function useMaskAmounts(): (text: string) => string {
   return usePrivacyHidden() ? maskMoney : asWritten;
 }

@@ -3,15 +3,15 @@ import { MASKED_MONEY } from '@torvi/ui';
 import { usePrivacyHidden } from './usePrivacyStore.ts';
 
 interface MoneyTextOptions {
-  /** "R$ 12,5 mil", for little room. */
+  /** Whether large amounts are shortened: "R$ 12,5 mil". */
   compact?: boolean | undefined;
-  /** Gains carry a "+"; losses always have their "−". */
+  /** Whether positive amounts have a "+". Negative amounts always have a "−". */
   signed?: boolean | undefined;
 }
 
 export type MoneyFormatter = (cents: number, options?: MoneyTextOptions) => string;
 
-/** Writes amounts into texts, masked while privacy mode hides them. */
+/** Returns a function that formats amounts in cents. It masks them while privacy mode is on. */
 export function useMoney(): MoneyFormatter {
   return usePrivacyHidden() ? maskedText : moneyText;
 }

@@ -7,7 +7,7 @@ interface PrivacyStore {
   toggle: () => void;
 }
 
-/** Whether amounts are hidden from people around the counter: one switch for the whole device. */
+/** State of privacy mode, which hides amounts from people around the counter. Applies to the whole device. */
 export const usePrivacyStore = create<PrivacyStore>()(
   persist(
     (set) => ({

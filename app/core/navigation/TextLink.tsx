@@ -3,11 +3,11 @@ import { Link, type LinkProps } from 'react-router';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 
 interface TextLinkProps extends LinkProps {
-  /** An arrow behind the text. */
+  /** Whether an arrow follows the text. */
   arrow?: boolean;
 }
 
-/** Leads on from running text, a message or a card's head, in the size of the text around it. */
+/** Shows a link within a text or card header, in the size of the text around it. */
 export function TextLink({ arrow, className, children, ...link }: TextLinkProps) {
   return (
     <Link {...link} className={cx(buttonClasses({ variant: 'link' }), className)}>

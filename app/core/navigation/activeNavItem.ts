@@ -1,7 +1,7 @@
 import { NAV_ITEMS, type NavItem } from './navItems.ts';
 import { paths } from './paths.ts';
 
-/** The item whose address is the path or the longest beginning of it. */
+/** Returns the menu item that a path belongs to: the one with the longest matching path. */
 export function findActiveNavItem(
   path: string,
   items: readonly NavItem[] = NAV_ITEMS,
@@ -15,7 +15,7 @@ export function findActiveNavItem(
     );
 }
 
-/** The pages that the bottom tabs and the notifications button belong to. Selling has no room for them. */
+/** Tells whether a page shows the bottom tabs and the notifications button. The sales screen has no room for them. */
 export function isTopLevelPath(path: string): boolean {
   const wanted = withoutTrailingSlash(path);
   if (wanted === paths.sell) return false;

@@ -10,7 +10,7 @@ import {
 } from 'react-router';
 import { closeTopSheet, isSheetOpen } from '../browser/sheets.ts';
 
-/** A step to an address of the app. */
+/** Navigation to a URL of the app. */
 export interface Move {
   location: Location;
   type: NavigationType;
@@ -18,47 +18,62 @@ export interface Move {
 }
 
 export interface AppHistory extends Navigator {
-  /** The last step. */
+  /** Returns the latest navigation. */
   last: () => Move;
-  /** Tells of each step before it is drawn, with the one before it. */
+  /**
+   * Calls `hear` at each navigation, before the new page is rendered. `left` is the navigation before. Returns a
+   * function that stops listening.
+   */
   subscribe: (hear: (left: Move) => void) => () => void;
 }
 
-/** What the browser keeps with each of its entries. `idx` counts them from the first page of the app. */
+/** State that the browser stores with each history entry. `idx` is the number of entries since the app's first page. */
 interface Entry {
   usr: unknown;
   key: string;
   idx: number;
 }
 
-/** Lets a move pass with undefined, or answers later whether it may go on. */
+/**
+ * Function that can stop a navigation. Undefined: the navigation goes on at once. Otherwise the promise tells whether
+ * to go on.
+ */
 type Hold = (next: Location, type: NavigationType) => Promise<boolean> | undefined;
 
 const holds = new Set<Hold>();
 
 /**
- * For screens that ask before they are left. Returns the way to stop asking, which tells whether the hold was
- * still in force.
+ * Adds a function that can stop navigation, for screens with unsaved work. Returns a function that removes it, and
+ * tells whether it was still active.
  */
 export function addNavigationBlocker(hold: Hold): () => boolean {
   holds.add(hold);
   return () => holds.delete(hold);
 }
 
-/** Tells whether a hold is still in force: `leaveFreely` ends all of them. */
+/** Tells whether a navigation blocker is still active. `leaveWithoutAsking` removes all of them. */
 export const isHeld = (hold: Hold) => holds.has(hold);
 
-/** The app's addresses in the history of the tab. */
+/**
+ * Creates the history for React Router. It asks the navigation blockers before the user leaves a page, and makes the
+ * back button close an open sheet first.
+ */
 export function createAppHistory(): AppHistory {
   const listeners = new Set<(left: Move) => void>();
   if (!readEntry()) window.history.replaceState(entryFor(newLocation(readPath()), 0), '');
   let last: Move = { location: currentLocation(), type: NavigationType.Pop };
   let place = readEntry()?.idx ?? 0;
-  /** The next step of the browser, where the app takes it: the way back, also to an open sheet, or onwards. */
+  /**
+   * Reason for the next `popstate` event if the app has caused it.
+   * - `undone`: return to the current page.
+   * - `to sheet`: return to the current page, then close the open sheet.
+   * - `granted`: continue, because the user has agreed to leave.
+   * - `own`: call of `go`.
+   */
   let awaited: 'undone' | 'to sheet' | 'granted' | 'own' | undefined;
   const writes: (() => void)[] = [];
 
-  /** While the browser is on its way back to the page that is shown, that page's entry can't be written yet. */
+  /** Writes pending history entries, once the browser is back at the entry of the current page. */
   function writeEntries() {
     while (writes.length > 0 && (readEntry()?.idx ?? place) === place) writes.shift()?.();
   }
@@ -87,23 +102,26 @@ export function createAppHistory(): AppHistory {
     });
   }
 
-  /** The browser has already changed the address. To ask means to go back there first. */
+  /**
+   * Handles the back and forward buttons. The browser has already changed the URL, so the app first returns to the
+   * current page if it has to ask the user.
+   */
   function follow() {
     const step = awaited;
     awaited = undefined;
     if (step === 'undone') return;
     if (step === 'to sheet') return closeTopSheet();
 
-    // Links within the page make entries without asking the app.
+    // Links to a section of the same page create history entries without `idx`.
     const idx = readEntry()?.idx ?? place + 1;
     const steps = idx - place;
     if (writes.length > 0 && steps !== 0) {
-      // The back key was pressed again before the page had its own entry.
+      // The back button was pressed again before the history entry of the current page was written.
       awaited = 'undone';
       window.history.go(-steps);
       return;
     }
-    // The back key closes what lies over the page before it leaves.
+    // The back button closes an open sheet before it leaves the page.
     if (!step && steps < 0 && isSheetOpen()) {
       awaited = 'to sheet';
       window.history.go(-steps);
@@ -157,13 +175,15 @@ function ask(next: Location, type: NavigationType): Promise<boolean> | undefined
   return undefined;
 }
 
-/** For the way on after the work was saved, deleted or given up: this page asks no more. */
+/**
+ * Removes all navigation blockers and calls `goOn`. For leaving a page after its work was saved, deleted or discarded.
+ */
 export function leaveWithoutAsking<Way>(goOn: () => Way): Way {
   holds.clear();
   return goOn();
 }
 
-/** Whether the user lets go of unsaved work, as before a move to that address. */
+/** Asks the user about unsaved work, as before a navigation to this path. Returns whether to go on. */
 export const confirmLeavingFor = async (pathname: string): Promise<boolean> =>
   (await ask(newLocation({ pathname }), NavigationType.Push)) ?? true;
 

@@ -1,11 +1,11 @@
 import type { MouseEvent } from 'react';
 
 /**
- * Lets a click anywhere in a table row follow the row's first link, for mouse users: the link itself
- * serves keyboards and new tabs. (Safari cannot stretch a link over a row.)
+ * Opens a table row's first link when the user clicks anywhere in the row. Keyboard users, and those who open a new
+ * tab, use the link itself. Safari can't stretch a link over a row with CSS.
  */
 export function followRowLink({ target, currentTarget }: MouseEvent<HTMLTableRowElement>) {
-  // Clicks in a menu that the row has opened arrive here as well.
+  // React also passes on clicks in a menu that the row has opened, although the menu isn't inside the row.
   const isInRow = target instanceof Element && currentTarget.contains(target);
   if (isInRow && !target.closest('a, button')) currentTarget.querySelector('a')?.click();
 }

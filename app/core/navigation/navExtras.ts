@@ -1,17 +1,17 @@
 import type { PermissionKey } from '@torvi/contracts';
 import { paths, withQuery } from './paths.ts';
 
-/** A screen below those of the menu, which the command palette also finds. */
+/** Screen that is missing in the menu, but that the command palette finds. */
 interface NavExtra {
   key: string;
-  /** May carry a query, such as the tab to show. */
+  /** URL of the screen. May have a query, such as the tab to show. */
   to: string;
   label: string;
-  /** Where the screen belongs. */
+  /** Area that the screen belongs to. */
   hint: string;
-  /** Visible to members who hold at least one of them; to everyone when absent. */
+  /** Permissions of which the user needs at least one. Absent: the screen is visible to everyone. */
   perm?: readonly PermissionKey[];
-  /** What people may type to find it. */
+  /** Other words that users may search for. */
   keywords?: readonly string[];
 }
 

@@ -42,20 +42,20 @@ import { paths } from './paths.ts';
 
 export type NavIcon = ComponentType<SVGProps<SVGSVGElement>>;
 
-/** One destination of the signed-in app. */
+/** Item of the main menu. */
 export interface NavItem {
   key: string;
   to: string;
   label: string;
   icon: NavIcon;
   activeIcon: NavIcon;
-  /** Visible to members who hold at least one of them; to everyone when absent. */
+  /** Permissions of which the user needs at least one. Absent: the item is visible to everyone. */
   perm?: readonly PermissionKey[];
-  /** The shop's main job stands out. */
+  /** Set for selling, the shop's main task, which stands out in the menu. */
   emphasis?: true;
   badge?: 'orders';
   isNew?: true;
-  /** What people may type to find it. */
+  /** Other words that users may search for. */
   keywords?: readonly string[];
 }
 

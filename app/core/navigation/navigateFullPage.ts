@@ -1,4 +1,4 @@
-/** Opens an address of the app from outside the router's reach; the whole app starts anew there. */
+/** Opens a path of the app by loading the whole page again, for code outside the router. */
 export function navigateFullPage(path: string) {
   location.assign(path);
 }

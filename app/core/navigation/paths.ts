@@ -1,7 +1,4 @@
-/**
- * The address of every screen, for links from one area to another. A filter or tab goes along in the query:
- * withQuery(paths.entries, { tipo: 'despesa' }).
- */
+/** Paths of all screens. Filters and tabs are added as a query: withQuery(paths.entries, { tipo: 'despesa' }). */
 export const paths = {
   home: '/inicio',
   help: '/ajuda',
@@ -92,7 +89,7 @@ export const paths = {
   privacySettings: '/configuracoes/privacidade',
 } as const;
 
-/** Empty, null and absent members are left out; lists are joined by commas. */
+/** Adds a query to a URL. Empty, null and undefined members are left out; lists are joined by commas. */
 export function withQuery(address: string, query: object): string {
   const params = new URLSearchParams();
   for (const [name, value] of Object.entries(query)) {
@@ -104,7 +101,7 @@ export function withQuery(address: string, query: object): string {
 
 const inside = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;
 
-/** The pages with the catalogue's settings. */
+/** Settings pages of the online catalog. */
 export type CatalogSectionName =
   | 'dados-da-loja'
   | 'identificacao'
@@ -115,5 +112,5 @@ export type CatalogSectionName =
   | 'seo'
   | 'privacidade';
 
-/** What opens over the catalogue's page, and has an address too. */
+/** Sheets of the catalog page that have a URL of their own. */
 type CatalogSheetName = 'endereco' | 'versao' | 'pedidos' | 'compartilhar';

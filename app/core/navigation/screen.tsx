@@ -2,13 +2,13 @@ import { lateScreen, PageLoader } from '@torvi/ui';
 import type { ComponentType, ReactNode } from 'react';
 import type { RouteObject } from 'react-router';
 
-/** The addresses of one area. Fullscreen routes are drawn without the shell around them. */
+/** Routes of one area. `fullscreenRoutes` are shown without the app's menu and toolbar. */
 export interface RouteModule {
   routes: RouteObject[];
   fullscreenRoutes?: RouteObject[];
 }
 
-/** A screen that is fetched when it is first opened, behind its own placeholder. */
+/** Creates a route whose screen is loaded when the user first opens it. The placeholder is shown meanwhile. */
 export function screen(
   path: string,
   load: () => Promise<ComponentType>,
@@ -18,7 +18,10 @@ export function screen(
   return { path, element: <Screen />, handle: Screen.load };
 }
 
-/** Fetches the code of a matched screen before it can be drawn. A failure is told when it is. */
+/**
+ * Loads the code of a matched route before the route is rendered. A failure is ignored here, because rendering the
+ * screen will show it.
+ */
 export async function loadScreen({ handle }: { handle?: unknown }) {
   if (typeof handle === 'function') await Promise.resolve(handle()).catch(() => {});
 }

@@ -1,14 +1,17 @@
 import { useLocation } from 'react-router';
 
-/** Whether an earlier page of the app stands behind this one in the tab's history. */
+/** Tells whether the tab's history has an earlier page of the app. */
 export function hasHistoryBack(): boolean {
-  // The router numbers its history entries.
+  // The app's history numbers its entries, beginning with 0.
   const entry: { idx?: number } | null = history.state;
   return (entry?.idx ?? 0) > 0;
 }
 
-/** The `back` of a page: the page before, or its parent when it was opened by its address. */
+/**
+ * Returns the `back` prop of a page: true for the previous page, or `fallback` if the page was opened directly by its
+ * URL.
+ */
 export function useBackTarget(fallback: string): true | string {
-  useLocation(); // Asks again after every change of the address.
+  useLocation(); // Renders again whenever the URL changes.
   return hasHistoryBack() || fallback;
 }

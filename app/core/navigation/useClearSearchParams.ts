@@ -1,6 +1,6 @@
 import { useQueryParams } from './useQueryParams.ts';
 
-/** Takes things out of the address, several at once. */
+/** Returns a function that removes one or more query parameters from the URL. */
 export function useClearSearchParams() {
   const [, change] = useQueryParams();
   return (...names: string[]) => change(Object.fromEntries(names.map((name) => [name, null])));

@@ -4,9 +4,8 @@ import { type Location, useLocation } from 'react-router';
 import { addNavigationBlocker } from './appHistory.ts';
 
 /**
- * Asks before unsaved work is left behind. Changes within the address of the page pass, and so does
- * `leaveFreely`, for when the page itself goes on. Once nothing is left to lose, a question that still stands
- * lets the user go.
+ * Asks before the user leaves a page with unsaved work. Doesn't ask when only the query or hash changes, or after
+ * `leaveWithoutAsking`. If the work is saved while the question is open, the question closes and the user leaves.
  */
 export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
   const confirm = useConfirm();
@@ -20,7 +19,7 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
     if (!isActive) return;
     function hold(event: BeforeUnloadEvent) {
       event.preventDefault();
-      // Older browsers know only this way.
+      // Older browsers need `returnValue`.
       event.returnValue = true;
     }
     addEventListener('beforeunload', hold);
@@ -31,7 +30,7 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
     const release = addNavigationBlocker((next) => ask(next, settled));
     return () => {
       removeEventListener('beforeunload', hold);
-      // Where the page itself has gone on, the user stays there.
+      // False if the page itself has already gone on: the user then stays on the new page.
       settle(release());
     };
   }, [isActive]);

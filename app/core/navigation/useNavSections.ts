@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { useMe } from '../session/AuthProvider.tsx';
 import { NAV_SECTIONS, type NavSection } from './navItems.ts';
 
-/** The destinations that the member may open. */
+/** Returns the menu sections, with only the items that the user has permission for. */
 export function useNavSections(): NavSection[] {
   const { permissions } = useMe().membership;
   return useMemo(() => visibleSections(permissions), [permissions]);

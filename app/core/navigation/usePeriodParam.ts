@@ -2,7 +2,7 @@ import { isDayKey, isFixedPeriod, type PeriodPreset, type PeriodValue } from '@t
 import { useToday } from '../session/useToday.ts';
 import { useQueryParams } from './useQueryParams.ts';
 
-/** The period of a screen, kept in its address as `periodo`, `de` and `ate`. */
+/** Keeps the period of a screen in the query parameters `periodo`, `de` and `ate`. */
 export function usePeriodParam(defaultPreset: PeriodPreset = '30d') {
   const [params, change] = useQueryParams();
   // Re-renders the page when the day changes, since "Hoje" then means other dates.

@@ -1,12 +1,12 @@
 import { useSearchParams } from 'react-router';
 
-/** What the address holds behind its "?", and how to change some of it. Null takes a name out. */
+/** Returns the URL's query parameters, and a function that changes some of them. Null removes a parameter. */
 export function useQueryParams() {
   const [params, setParams] = useSearchParams();
 
   /**
-   * Everything that changes together goes into one call: calls in a row would undo each other. With
-   * `replace: false` the back button undoes it.
+   * Changes that belong together must go into one call, because several calls in a row would undo each other. With
+   * `replace: false`, the back button undoes the change.
    */
   function change(changes: Record<string, string | null>, { replace = true } = {}) {
     setParams(

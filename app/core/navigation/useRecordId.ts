@@ -2,12 +2,12 @@ import { useParams } from 'react-router';
 
 const recordId = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i;
 
-/** The id in the page's address. Nothing when it can't be one: such an address must not reach the server. */
+/** Returns the record id in the page's path. Undefined: the id isn't valid, and must not be sent to the server. */
 export function useRecordId(): string | undefined {
   return asRecordId(useParams()['id']);
 }
 
-/** A text from an address as an id, also from behind the "?". Nothing when it can't be one. */
+/** Returns a URL segment or query value if it is a valid record id. Undefined: it isn't. */
 export function asRecordId(text: string | null | undefined): string | undefined {
   return text && recordId.test(text) ? text : undefined;
 }

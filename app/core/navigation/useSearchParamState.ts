@@ -1,8 +1,8 @@
 import { useQueryParams } from './useQueryParams.ts';
 
 /**
- * One piece of screen state kept in the address. The default value leaves no trace there, and changes
- * replace the history entry.
+ * Keeps one value of a screen in a query parameter. The default value is left out of the URL. Changes add no history
+ * entry.
  */
 export function useSearchParamState<Value extends string>(
   name: string,

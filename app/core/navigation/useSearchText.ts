@@ -5,9 +5,9 @@ import { useClearSearchParams } from './useClearSearchParams.ts';
 import { useSearchParamState } from './useSearchParamState.ts';
 
 /**
- * The search box of a list: `text` is what stands in it, `search` what to look for. That follows once
- * typing pauses for `pauseMs`, and is kept in the address as `q`. `clear` takes the search away without that
- * pause, together with the filters that it names.
+ * Manages the search box of a list. `text` is the typed text. `search` follows once the user stops typing for `pauseMs`
+ * milliseconds, and is kept in the URL as `q`. `clear` empties the search without that delay, and also removes the
+ * query parameters that it is given.
  */
 export function useSearchText(pauseMs = 300) {
   const [saved, save] = useSearchParamState<string>('q', '');
@@ -20,8 +20,8 @@ export function useSearchText(pauseMs = 300) {
   });
   useEffect(() => saveOnce(settled), [settled]);
 
-  // The screen itself only replaces its address: any other move is a link or the back button, which may
-  // have led to another search.
+  // Typing only replaces the URL. Any other navigation is a link or the back button, which may have brought another
+  // search text.
   const { key } = useLocation();
   const navigation = useNavigationType();
   const [readKey, setReadKey] = useState(key);

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import ArrowLeft from '~icons/ph/arrow-left';
 
 interface BackButtonProps {
-  /** A path, or the page before this one in the history for anything else. */
+  /** Path to open. A boolean: the previous page in the history. */
   to: string | boolean;
   variant: IconButtonProps['variant'];
 }

@@ -5,11 +5,11 @@ interface FactProps {
   icon: ReactNode;
   label: string;
   value: string | null;
-  /** Takes the whole width. */
+  /** Whether the fact takes the whole width. */
   wide?: boolean;
 }
 
-/** Something known of a person or company, in a `dl`. */
+/** Shows a labelled value, such as a customer's phone number. Must be inside a `dl`. */
 export function Fact({ icon, label, value, wide }: FactProps) {
   return (
     <div className={cx('relative min-w-0 pl-8', wide && 'col-span-full')}>

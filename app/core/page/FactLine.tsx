@@ -1,6 +1,8 @@
 import type { ReactElement } from 'react';
 
-/** "3 vendas · ticket R$ 50,00". The dot before a fact is cut off where the fact begins a line. */
+/**
+ * Shows facts separated by dots: "3 vendas · ticket R$ 50,00". When the line wraps, the new line begins without a dot.
+ */
 export function FactLine({ facts }: { facts: readonly (string | ReactElement | false | null)[] }) {
   return (
     <span className="block overflow-x-clip">

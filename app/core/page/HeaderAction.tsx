@@ -7,14 +7,14 @@ interface HeaderActionProps {
   label: string;
   onClick: () => void;
   badge?: number | undefined;
-  /** On the desktop layout the label stands beside the icon. */
+  /** Whether the desktop layout shows the label beside the icon. */
   showLabel?: boolean | undefined;
-  /** Steps back behind the screen's main button, which stands beside it. */
+  /** Whether the button looks less prominent than the page's main button beside it. */
   quiet?: boolean | undefined;
   disabled?: boolean | undefined;
 }
 
-/** One of a screen's own actions in its header. */
+/** Shows a button for one of the page's own actions in the page header. */
 export function HeaderAction({
   icon,
   label,

@@ -1,10 +1,10 @@
 import { createContext, type ReactNode, useContext } from 'react';
 
-/** What the app's frame puts into every page header. Pages drawn outside the frame have none of it. */
+/** Controls that the app's frame adds to every page header. Null on pages outside the frame. */
 export interface HeaderTools {
-  /** Opens the menu on narrow layouts. */
+  /** Button that opens the menu on narrow layouts. */
   menuButton: ReactNode;
-  /** The bell of narrow layouts. */
+  /** Notifications button on narrow layouts. */
   notifications: ReactNode;
   /** Search, new sale, notifications, theme and account on the desktop layout. */
   toolbar: ReactNode;

@@ -7,18 +7,18 @@ import { errorMessage } from '../api/errors.ts';
 export interface LoadErrorProps {
   title?: string | undefined;
   error: unknown;
-  /** In place of what the failure says of itself. */
+  /** Text to show in place of the error's own message. */
   description?: string | undefined;
-  /** Usually the query's `refetch`. */
+  /** Loads the data again, usually with the query's `refetch`. */
   onRetry: () => unknown;
-  /** Beside trying again. */
+  /** Second button, beside the one that tries again. */
   otherAction?: ReactNode;
-  /** It lies on a surface already. */
+  /** Whether the message is already inside a card. Otherwise it gets a card of its own. */
   flush?: boolean | undefined;
   className?: string | undefined;
 }
 
-/** Stands in for a screen's data when they could not be loaded at all. */
+/** Shows that data could not be loaded, with a button to try again. */
 export function LoadError({
   title = 'Não foi possível carregar',
   error,

@@ -5,16 +5,16 @@ import { errorMessage } from '../api/errors.ts';
 interface LoadMoreProps {
   hasMore: boolean;
   loading: boolean;
-  /** Why the last attempt failed: the next one waits for the button. */
+  /** Error of the last attempt. After an error, the next page loads only when the user presses the button. */
   error?: Error | null | undefined;
   onLoad: () => void;
-  /** Every page waits for the button. */
+  /** Whether each page loads only when the user presses the button. */
   byButton?: boolean | undefined;
   label?: string | undefined;
   className?: string | undefined;
 }
 
-/** The foot of a list that comes in pages. It loads the next one shortly before it is seen. */
+/** Loads the next page of a list automatically, shortly before the user reaches the end of the list. */
 export function LoadMore({
   hasMore,
   loading,

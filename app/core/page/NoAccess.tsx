@@ -5,15 +5,15 @@ import { paths } from '../navigation/paths.ts';
 import { PageScaffold, type PageScaffoldProps } from './PageScaffold.tsx';
 
 interface NoAccessProps extends Pick<PageScaffoldProps, 'title' | 'back'> {
-  /** That it is closed, in the words of its area. */
+  /** Title of the message. */
   notice?: string;
-  /** Whom to ask for what. */
+  /** Text that says whom to ask for the permission. */
   advice: string;
-  /** Offers the way home. */
+  /** Whether there is a button to the home page. */
   leadsHome?: boolean;
 }
 
-/** In place of a page that the member has no right to. It keeps the page's own header. */
+/** Shows a message in place of a page that the user has no permission for. The page's own header stays. */
 export const NoAccess = ({
   notice = 'Acesso restrito',
   advice,

@@ -1,6 +1,6 @@
 import { cx } from '@torvi/ui';
 
-/** A part of a page that could not be loaded. It is tried again by itself, or with the next visit. */
+/** Shows that a part of a page could not be loaded. For parts that load again automatically or at the next visit. */
 export function NotLoaded({ className }: { className?: string | undefined }) {
   return <p className={cx('text-ink-2 text-label', className)}>Não foi possível carregar agora.</p>;
 }

@@ -4,13 +4,13 @@ import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useHeaderTone } from './headerTone.ts';
 
 interface OverflowMenuProps {
-  /** Entries that are hidden take the separators beside them along. */
+  /** Entries of the menu. Separators that hidden entries leave without a neighbour are hidden too. */
   items: readonly ActionMenuItem[];
   label?: string | undefined;
   disabled?: boolean | undefined;
 }
 
-/** What a page offers beside its main actions, at the end of its header. */
+/** Shows a menu with the page's less important actions, at the end of the page header. */
 export function OverflowMenu({ items, label = 'Mais opções', disabled }: OverflowMenuProps) {
   const isDark = useHeaderTone() === 'dark';
   const isDesktop = useIsDesktop();
@@ -29,7 +29,7 @@ export function OverflowMenu({ items, label = 'Mais opções', disabled }: Overf
   );
 }
 
-/** Separators only stand between entries. */
+/** Returns the visible entries, with separators only between two of them. */
 export function shownItems(items: readonly ActionMenuItem[]): ActionMenuItem[] {
   return items
     .filter((item) => item === 'separator' || !item.hidden)

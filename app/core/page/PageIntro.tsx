@@ -2,18 +2,18 @@ import { cx, Eyebrow } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
 interface PageIntroProps {
-  /** What the page is called. */
+  /** Name of the page, shown above the title. */
   eyebrow: string;
-  /** What it answers. One word may take a `Highlight`. */
+  /** Headline about the content of the page. One word may be a `Highlight`. */
   title: ReactNode;
-  /** For the first page of an area. */
+  /** Whether the title is larger, as on the first page of an area. */
   large?: boolean | undefined;
   description: ReactNode;
-  /** What changes the answer, such as its month. */
+  /** Controls that change the content, such as the choice of a month. */
   children?: ReactNode;
 }
 
-/** Says what a page answers, before it does. */
+/** Shows the introduction at the top of a page: name, headline and description. */
 export function PageIntro({
   eyebrow,
   title,

@@ -18,23 +18,23 @@ export const pageWidths = {
 
 export interface PageScaffoldProps {
   title: ReactNode;
-  /** For the browser's tab, where the title is no text or stands over several pages. */
+  /** Title of the browser tab. Absent: `title`, if that is a text. */
   windowTitle?: string | undefined;
   subtitle?: ReactNode;
-  /** The path of the page above, or `true` for the one before in the history. */
+  /** Path of the parent page, or `true` for the previous page in the history. Absent: there is no back button. */
   back?: string | boolean | undefined;
-  /** The screen's own buttons in the header. */
+  /** Buttons of the page in its header. */
   actions?: ReactNode;
-  /** What stays in view under the header's row, for example tabs. */
+  /** Content that stays visible below the header, for example tabs. */
   header?: ReactNode;
-  /** The content draws edge to edge. */
+  /** Whether the content reaches the edges, without padding. */
   bleed?: boolean | undefined;
   width?: keyof typeof pageWidths | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
 
-/** The frame of every screen: a header that stays in view, and the content in one column under it. */
+/** Shows the frame of a page: a header that stays visible, and the content in one column below. */
 export function PageScaffold({
   title,
   windowTitle = typeof title === 'string' ? title : '',

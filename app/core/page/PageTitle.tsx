@@ -4,7 +4,7 @@ import CaretRight from '~icons/ph/caret-right-bold';
 
 interface PageTitleProps {
   title: ReactNode;
-  /** The page above this one. */
+  /** Parent page, linked before the title. */
   crumb?: { to: string; label: string } | undefined;
 }
 
@@ -14,7 +14,7 @@ export function PageTitle({ title, crumb }: PageTitleProps) {
   if (!crumb) return heading;
 
   return (
-    // Where both don't fit on the line, the page above leaves it to the title, until it has the focus.
+    // If there isn't room for both, only the title is shown, until the link to the parent page gets the focus.
     <div className="flex h-6 min-w-0 flex-wrap content-end items-center gap-x-1.5 gap-y-4 overflow-clip [overflow-clip-margin:0.25rem] has-focus-visible:flex-nowrap">
       <nav aria-label="Trilha" className="hidden shrink-0 items-center gap-1.5 xl:flex">
         <Link to={crumb.to} className="touch-area text-title text-ink-3 hover:text-ink">

@@ -3,7 +3,7 @@ import EyeSlash from '~icons/ph/eye-slash';
 import { usePrivacyStore } from '../money/usePrivacyStore.ts';
 import { HeaderAction } from './HeaderAction.tsx';
 
-/** Hides and shows every amount on screen. */
+/** Shows the button that hides or shows all amounts. */
 export function PrivacyAction() {
   const hidden = usePrivacyStore((privacy) => privacy.hidden);
   const toggle = usePrivacyStore((privacy) => privacy.toggle);

@@ -5,7 +5,7 @@ import { LoadError } from './LoadError.tsx';
 import { LoadMore } from './LoadMore.tsx';
 import { useAnnounceResultCount } from './useAnnounceResultCount.ts';
 
-/** What the hooks for lists give, whether the list comes whole or page by page. */
+/** Result of a list query: the whole list, or its pages loaded so far. */
 interface ListQuery<Row> {
   data: readonly Row[] | { items: readonly Row[]; total?: number; asked?: string } | undefined;
   error: Error | null;
@@ -16,26 +16,26 @@ interface ListQuery<Row> {
 
 interface ReadListProps<Row> {
   list: ListQuery<Row> | (ListQuery<Row> & Parameters<typeof loadMorePropsOf>[0]);
-  /** For the failure: "Não foi possível carregar os produtos". */
+  /** Name of the list for the error message: "os produtos" gives "Não foi possível carregar os produtos". */
   what: string;
-  /** In place of a list without rows. Leave it out where the children draw that too. */
+  /** Content to show in place of an empty list. Absent: `children` also renders the empty list. */
   empty?: ReactNode;
-  /** On phones the rows reach the edges of the screen. */
+  /** Whether the list reaches the edges of the screen on phones. */
   bleed?: boolean | undefined;
-  /** The list lies on a surface already. */
+  /** Whether the list is already inside a card. */
   flush?: boolean | undefined;
-  /** In place of the usual one, for lists of another shape. */
+  /** Placeholder while the list loads. Absent: a list of 8 rows. */
   skeleton?: ReactNode;
-  /** The next page waits for its button, instead of coming by itself. */
+  /** Whether further pages load only when the user presses a button. */
   pagesByButton?: boolean | undefined;
-  /** The rows and the surface that they lie on, such as a `ListGroup`. */
+  /** Renders the rows, with the card around them, such as a `ListGroup`. */
   children: (rows: readonly Row[]) => ReactNode;
 }
 
 /**
- * A list in whatever state it is: waiting, failed, empty, or there. What is on screen stays while new rows are
- * read, and when that fails. The next pages come by themselves. How much a search has found is also heard, where the
- * list comes page by page.
+ * Shows a list, or that the list is loading, empty or could not be loaded. Rows on screen stay while new ones load, and
+ * if that fails. Further pages load automatically. For lists that load in pages, screen readers hear how many results a
+ * search has found.
  */
 export function ReadList<Row>({
   list,
@@ -71,7 +71,7 @@ export function ReadList<Row>({
       aria-busy={list.isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // Most answers come before the eye would notice a change.
+        // Delayed, because most responses arrive so soon that the list would only flicker.
         list.isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

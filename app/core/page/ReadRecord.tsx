@@ -4,7 +4,7 @@ import { LoadError, type LoadErrorProps } from './LoadError.tsx';
 
 export interface ReadRecordProps<Record>
   extends Pick<LoadErrorProps, 'title' | 'otherAction' | 'flush'> {
-  /** What `useDre(period)` and its like give. */
+  /** Result of a query hook such as `useDre(period)`. */
   read: {
     data: Record | undefined;
     error: Error | null;
@@ -16,8 +16,8 @@ export interface ReadRecordProps<Record>
 }
 
 /**
- * One answer in whatever state it is: waiting, failed, or there. The last one stays on screen while the next is
- * on its way.
+ * Shows a record, or that the record is loading or could not be loaded. The previous record stays on screen while the
+ * next one loads.
  */
 export function ReadRecord<Record>({
   read,
@@ -34,7 +34,7 @@ export function ReadRecord<Record>({
       aria-busy={isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // Most answers come before the eye would notice a change.
+        // Delayed, because most responses arrive so soon that the page would only flicker.
         isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

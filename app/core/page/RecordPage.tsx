@@ -8,33 +8,36 @@ import { useBackTarget } from '../navigation/useBackTarget.ts';
 import { PageScaffold, type PageScaffoldProps } from './PageScaffold.tsx';
 
 interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
-  /** What `useOrder(useRecordId())` and its like give. */
+  /** Result of a query hook such as `useOrder(useRecordId())`. */
   record: Pick<UseQueryResult<Record>, 'data' | 'error' | 'isEnabled'> & {
     refetch: () => unknown;
   };
-  /** What kind of record it is: the title while there is none to show. */
+  /** Title of the page while there is no record to show, usually the kind of record. */
   title: string;
-  /** The title while it is on its way, where that is another one. */
+  /** Title of the page while the record loads. Absent: `title`. */
   titleWhileLoading?: string | undefined;
-  /** The page above. */
+  /** Path of the parent page. */
   back: string;
   skeleton: ReactNode;
-  /** Keeps the place of what the page has under its title, such as tabs. */
+  /** Placeholder for what the page has below its title, such as tabs. */
   headerSkeleton?: ReactNode;
-  /** `mayReturn` for what comes back when somebody undoes its deletion: looking again is offered. */
+  /**
+   * Message for a record that doesn't exist. `mayReturn`: its deletion can be undone, so there is a button to try
+   * again.
+   */
   missing: { title: string; description: string; mayReturn?: boolean };
-  /** The title of every other failure. */
+  /** Title of the message for all other failures. */
   failed: string;
-  /** The title where the user may not see it. */
+  /** Title of the message for users without permission. Absent: `failed`. */
   denied?: string | undefined;
-  /** What the button to the page above says, such as "Ver produtos". Where trying again may help, it comes second. */
+  /** Label of the button to the parent page, such as "Ver produtos". Absent: there is no such button. */
   wayOut?: string | undefined;
   children: (record: Record) => ReactNode;
 }
 
 /**
- * The page of one record that the address names, in whatever state it is. A record that is on screen stays
- * there when it can't be read again, unless the user may no longer see it.
+ * Shows the page of the record that the URL names, or that the record is loading, missing or could not be loaded. A
+ * record on screen stays if loading it again fails, unless the user has lost the permission.
  */
 export function RecordPage<Record>({
   record: { data, error, isEnabled, refetch },
@@ -53,7 +56,7 @@ export function RecordPage<Record>({
   const backWhileLoading = useBackTarget(back);
   const status = error instanceof ApiError ? error.status : 0;
   if (data !== undefined && status !== 403) return children(data);
-  // Nothing is asked when the address can name no record.
+  // The query is disabled when the URL has no valid record id. The record then counts as missing.
   if (isEnabled && !error) {
     return (
       <div aria-busy="true" className="contents">

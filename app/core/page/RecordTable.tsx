@@ -4,16 +4,16 @@ import { followRowLink } from '../navigation/followRowLink.ts';
 import { RowBlocks } from './RowBlocks.tsx';
 
 interface RecordTableProps<Row> {
-  /** What the table lists, for screen readers. */
+  /** Name of the table for screen readers. */
   label: string;
   rows: readonly Row[];
-  /** The column heads, as `th`, which give the columns their widths. */
+  /** Column headers, as `th`. They determine the widths of the columns. */
   heads: ReactNode;
-  /** The cells of a row, as `td`. A click anywhere in the row follows its first link. */
+  /** Renders the cells of a row, as `td`. A click anywhere in the row opens the row's first link. */
   children: (row: Row) => ReactNode;
 }
 
-/** Records on the desktop layout, each with a page or sheet of its own. */
+/** Shows records as a table on the desktop layout. Each row links to the page or sheet of its record. */
 export function RecordTable<Row extends { id: string }>({
   label,
   rows,

@@ -3,11 +3,11 @@ import { type PageScaffoldProps, pageWidths } from './PageScaffold.tsx';
 
 const rows = Array.from({ length: 7 }, (_, row) => row);
 
-/** By the kind of page. Also for areas whose frame is there before the code of their pages. */
+/** Placeholders for each kind of page. Also used by areas that show their own frame while a page's code loads. */
 export const pageOutlines = {
   list: <ListOutline />,
   form: <FormOutline />,
-  /** A form and what it is about, such as a preview, beside it. */
+  /** Form with a second column, such as a preview. */
   formWithAside: (
     <div className="grid grid-cols-1 items-start gap-4 lg:grid-cols-[minmax(0,1fr)_23.75rem] lg:gap-5 xl:grid-cols-[minmax(0,1fr)_25rem]">
       <FormOutline />
@@ -21,7 +21,10 @@ interface RouteSkeletonProps extends Pick<PageScaffoldProps, 'width'> {
   variant?: keyof typeof pageOutlines | undefined;
 }
 
-/** The outline of a screen whose code is on its way. As wide as the screen, or it jumps when that comes. */
+/**
+ * Shows a placeholder while the code of a page loads. `width` must be that of the page, or the content jumps when the
+ * page appears.
+ */
 export function RouteSkeleton({
   variant = 'list',
   width = variant === 'form' ? 'md' : 'xl',
@@ -56,7 +59,7 @@ function ListOutline() {
   );
 }
 
-/** The outline of a page with cards of fields. */
+/** Shows a placeholder for a page with cards of fields. */
 export function FormOutline({ label = 'Carregando' }: { label?: string }) {
   return (
     <div role="status" aria-label={label} className="grid gap-4">

@@ -1,15 +1,15 @@
 import { type ReactNode, startTransition, useCallback, useState } from 'react';
 
-/** About as many rows as a screen has room for. */
+/** Number of rows in a block, about as many as a screen has room for. */
 const blockSize = 10;
-/** How far beyond the screen rows are drawn, in pixels. */
+/** Distance from the visible area within which rows are rendered, in pixels. */
 const reach = 1500;
-/** What a screen's header and filters take at least, in pixels. */
+/** Minimum height of a page's header and filters, in pixels. */
 const usualHead = 120;
 
 interface RowBlocksProps<Row> {
   rows: readonly Row[];
-  /** What holds a block: a part of a table, or a list of its own. */
+  /** Element for each block of rows: a part of a table, or a list. */
   as: 'tbody' | 'ul';
   /** The usual height of a row, in pixels. */
   rowHeight: number;
@@ -17,8 +17,8 @@ interface RowBlocksProps<Row> {
 }
 
 /**
- * The rows of a list that may grow to hundreds. Only those near the screen are drawn, the others keep
- * their room, so that a long list answers as quickly as a short one.
+ * Renders the rows of a long list in blocks. Only blocks near the visible area have their rows; the others are empty
+ * space of the same height, so that a list of hundreds of rows stays fast.
  */
 export function RowBlocks<Row>({ rows, ...block }: RowBlocksProps<Row>) {
   return Array.from({ length: Math.ceil(rows.length / blockSize) }, (_, index) => (
@@ -59,8 +59,8 @@ function Block<Row>({
 }
 
 /**
- * Whether the element that takes `watch` as its ref is near the screen, and how high it was last. The
- * first frame draws only what a list at the top of its page shows; the rest follows when that stands.
+ * Tells whether an element is near the visible area, and how high the element was last. The element needs `watch` as
+ * its ref. The first render includes only blocks that are visible when the page opens; the others follow.
  */
 function useNearness(offset: number) {
   const [isNear, setNear] = useState(() => offset < innerHeight - usualHead);
@@ -74,7 +74,7 @@ function useNearness(offset: number) {
         if (!change) return;
         const { top, bottom, height } = change.boundingClientRect;
         const follow = () => {
-          // Who scrolls away to look something up types on where they were.
+          // A block with the focus stays rendered, so that users can scroll away and then go on typing.
           setNear(change.isIntersecting || element.contains(document.activeElement));
           setHeight(height);
         };
@@ -82,7 +82,7 @@ function useNearness(offset: number) {
         if (isInSight) follow();
         else startTransition(follow);
       },
-      // The second one is for lists in a sheet, which scrolls by itself.
+      // `scrollMargin` is for lists in a sheet, which scrolls separately from the page.
       { rootMargin: `${reach}px 0px`, scrollMargin: `${reach}px 0px` },
     );
     observer.observe(element);

@@ -8,11 +8,11 @@ interface SlideButtonsProps extends Pick<IconButtonProps, 'variant' | 'size'> {
   count: number;
   onGo: (slide: number) => void;
   className?: string;
-  /** Stands beside the dots. */
+  /** Content beside the dots. */
   children?: ReactNode;
 }
 
-/** Lead through a carousel: one slide back or on, and by its dot to any. */
+/** Shows the controls of a carousel: previous, next, and a dot for each slide. */
 export function SlideButtons({
   current,
   count,

@@ -5,12 +5,12 @@ import { NoAccess } from './NoAccess.tsx';
 
 interface StockPageGuardProps {
   title: string;
-  /** Any one of them is enough. */
+  /** Permissions of which the user needs at least one. */
   perm: PermissionKey | readonly PermissionKey[];
   children: ReactNode;
 }
 
-/** Frames every page of the stock area: who has no right to it reads whom to ask. */
+/** Shows a page of the stock area, or a message if the user has no permission for the page. */
 export function StockPageGuard({ title, perm, children }: StockPageGuardProps) {
   if (usePermission(perm, 'any')) return children;
   return (

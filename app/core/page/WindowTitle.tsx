@@ -1,6 +1,6 @@
 import { appName } from '../platform/settings.ts';
 
-/** Names the browser's tab: "Pedidos | Torvi". `PageScaffold` does it for its page. */
+/** Sets the title of the browser tab: "Pedidos | Torvi". `PageScaffold` already does this for its page. */
 export const WindowTitle = ({ children }: { children: string }) => (
   <title>{`${children} | ${appName}`}</title>
 );

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 
-/** Headers are paper on the desktop layout and ink on narrow ones. */
+/** Colour of page headers: light on the desktop layout, dark on narrow ones. */
 type HeaderTone = 'light' | 'dark';
 
 export const HeaderToneContext = createContext<HeaderTone>('dark');

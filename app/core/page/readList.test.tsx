@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePagedQuery } from '../query/usePagedQuery.ts';
 import { ReadList } from './ReadList.tsx';
 
-/** What the server has, by what is searched for. */
+/** Ids that the server returns for each search text. Other searches fail. */
 let found: Record<string, string[]>;
 
 beforeEach(() => {
@@ -40,7 +40,7 @@ function Letters({ q, sort }: { q: string; sort: string }) {
   );
 }
 
-/** What is heard of the list in the next seconds. */
+/** Returns what screen readers announce within the next 4 seconds. */
 async function heard() {
   const said = new Set<string>();
   for (let passed = 0; passed < 4_000; passed += 50) {
@@ -67,7 +67,7 @@ test('a list says what a search has found, once, and nothing else', async () => 
   expect(await heard()).toEqual(['Nada encontrado']);
   rerender(show('a'));
   expect(await heard()).toEqual(['1 resultado']);
-  // Known already, and found again.
+  // This result is already in the cache. It is announced again.
   rerender(show('x'));
   expect(await heard()).toEqual(['Nada encontrado']);
   rerender(show(''));

@@ -3,18 +3,18 @@ import { announceToScreenReader } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
 import { msUntilTypingPause } from '../browser/typing.ts';
 
-/** After the last letter. */
+/** Time without typing before a count is announced, in milliseconds. */
 const typingPauseMs = 600;
-/** What was found before is shown first, and soon corrected. */
+/** Delay before a count is announced, in milliseconds. A count from the cache may be corrected in that time. */
 const answerPauseMs = 200;
 
 /**
- * Tells who can't see it how much a search or filter has found: once for each, and nothing of what a page opens with.
- * `asked` tells one question from another, and is not known before a first answer. While the next one is on its way,
- * there is no `count`.
+ * Announces to screen readers how many results a search or filter has found, once for each search. The list that a page
+ * opens with isn't announced. `asked` identifies the search. Undefined: there was no response yet. `count` is undefined
+ * while a search is running.
  */
 export function useAnnounceResultCount(asked: string | undefined, count: number | undefined) {
-  /** The question whose answer is known already; null while that of another one is not. */
+  /** Search whose result was announced last. Null: the result of a newer search is still to be announced. */
   const answered = useRef<string | null | undefined>(asked);
   useEffect(() => {
     if (asked === undefined || asked === answered.current) return;

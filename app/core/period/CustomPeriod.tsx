@@ -11,7 +11,7 @@ import Check from '~icons/ph/check-bold';
 import { DayRangeFields } from './DayRangeFields.tsx';
 
 interface CustomPeriodProps {
-  /** The chosen period is a custom one. */
+  /** Whether the current period is a custom one. */
   isCurrent: boolean;
   bounds: PeriodBounds;
   tz: string;
@@ -22,7 +22,7 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
   const [{ from, to }, setDays] = useState({ from: bounds.from, to: bounds.lastDay });
 
   const today = todayInZone(tz);
-  // A later day can still be typed. Nothing has happened there yet, so the period ends today.
+  // Users can still type a day in the future. There is no data for it, so the period ends today.
   const isBeyondToday = to > today;
   const lastDay = isBeyondToday ? today : to;
   const isComplete = isDayKey(from) && isDayKey(to);

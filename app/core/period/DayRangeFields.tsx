@@ -3,23 +3,23 @@ import { cx, Field } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { DayInput } from '../form/DayInput.tsx';
 
-/** '' while a day is missing. */
+/** First and last day of a range. '': the day is missing. */
 interface DayRange {
   from: DayKey;
   to: DayKey;
 }
 
 interface DayRangeFieldsProps extends DayRange {
-  /** Only the day that was chosen, or '' where it was cleared. */
+  /** Called with the day that has changed. '': the user has cleared the day. */
   onChange: (change: Partial<DayRange>) => void;
-  /** The latest first day to choose from. */
+  /** Latest day that can be chosen as the first one. */
   maxFrom?: DayKey | undefined;
   maxTo?: DayKey | undefined;
   error?: ReactNode;
   className?: string | undefined;
 }
 
-/** From one day to another, both included. */
+/** Shows two date fields for a range of days, both included. */
 export function DayRangeFields({
   from,
   to,

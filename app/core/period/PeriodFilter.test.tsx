@@ -7,7 +7,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { PeriodFilter } from './PeriodFilter.tsx';
 
 beforeEach(() => {
-  // Still the 4th in São Paulo.
+  // In São Paulo, this is still 4 March.
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-05T01:30:00Z') });
 });
 

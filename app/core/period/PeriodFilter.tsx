@@ -17,13 +17,13 @@ import { PresetList } from './PresetList.tsx';
 interface PeriodFilterProps {
   value: PeriodValue;
   onChange: (value: PeriodValue) => void;
-  /** The store's time zone, which says what day it is. */
+  /** Time zone of the store, which determines the current day. */
   tz: string;
   presets?: readonly PeriodPreset[] | undefined;
   className?: string | undefined;
 }
 
-/** The period that a report or list covers: a ready-made one or any range of days. */
+/** Lets the user choose the period of a report or list: a preset or a custom range of days. */
 export function PeriodFilter({
   value,
   onChange,
@@ -34,7 +34,7 @@ export function PeriodFilter({
   const [isOpen, setOpen] = useState(false);
   const firstChoice = useRef<HTMLButtonElement>(null);
   const bounds = periodBounds(value, tz);
-  // The preset that counts: a custom value without a first day stands for another one.
+  // Preset that takes effect. A custom period without a first day is replaced by another preset.
   const preset = periodToQuery(value).period;
 
   function choose(next: PeriodValue) {
@@ -73,7 +73,7 @@ export function PeriodFilter({
           onChoose={(key) => choose({ preset: key })}
         />
         <CustomPeriod
-          // Starts afresh from the days of the period that is chosen now.
+          // Resets the date fields whenever another period is chosen.
           key={[preset, bounds.from, bounds.lastDay].join()}
           isCurrent={preset === 'custom'}
           bounds={bounds}

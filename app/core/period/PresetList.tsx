@@ -4,7 +4,7 @@ import type { Ref } from 'react';
 import Check from '~icons/ph/check-bold';
 
 interface PresetListProps {
-  /** The row that the Tab key reaches. */
+  /** Ref to the row that the Tab key reaches. */
   ref: Ref<HTMLButtonElement>;
   presets: readonly PeriodPreset[];
   current: PeriodPreset;
@@ -12,7 +12,9 @@ interface PresetListProps {
   onChoose: (preset: PeriodPreset) => void;
 }
 
-/** Choosing closes the sheet, so here the arrow keys only move and Enter chooses. */
+/**
+ * Shows the preset periods. Choosing one closes the sheet, so the arrow keys only move the focus, and Enter chooses.
+ */
 export function PresetList({ ref, presets, current, tz, onChoose }: PresetListProps) {
   const reachable = tabStop(
     presets.map((preset) => ({ value: preset })),

@@ -1,6 +1,9 @@
 import type { PersistStorage } from 'zustand/middleware';
 
-/** Local storage that may be switched off: reads as empty then, and drops what is written. */
+/**
+ * Access to local storage that never throws. If the browser blocks local storage, reading returns nothing and writing
+ * has no effect.
+ */
 export const deviceStorage = {
   get(key: string): string | null {
     try {
@@ -23,14 +26,14 @@ export const deviceStorage = {
       if (value === null) localStorage.removeItem(key);
       else localStorage.setItem(key, value);
     } catch {
-      // Nothing is kept then.
+      // Local storage is full or blocked, so the value isn't saved.
     }
   },
 };
 
 /**
- * For the stores of the device: they work without local storage too, and then forget with the page. What another
- * version has kept is taken as well: a store begins with its defaults for what that lacks.
+ * Returns the storage for Zustand stores that are kept on the device. Without local storage, their state is lost when
+ * the page closes. State from another version of the app is used too; the store's defaults fill in what is missing.
  */
 export const storeOnDevice = <State>(): PersistStorage<State> => ({
   getItem(key) {

@@ -1,8 +1,8 @@
 import { type BarStyle, mobileBridge } from './shells.ts';
 
 /**
- * Keeps the phone's status and system bars in the style of the theme. Loaded in the mobile shell only;
- * its first call lasts as long as the app.
+ * Matches the colours of the phone's status and navigation bars to the app's theme, from the first call on. Only loaded
+ * in the mobile app.
  */
 export function startNativeShell() {
   const bars = [mobileBridge?.systemBars, mobileBridge?.statusBar].filter((bar) => bar != null);
@@ -42,7 +42,7 @@ function barStyle(): BarStyle {
 
 const darkDevice = () => matchMedia('(prefers-color-scheme: dark)');
 
-/** How far the status bar or a notch reaches into the page. */
+/** Returns how many pixels of the page the status bar or a notch covers at the top. */
 function topInset(): number {
   const probe = document.createElement('div');
   probe.style.cssText = 'position:fixed;visibility:hidden;padding-top:env(safe-area-inset-top)';

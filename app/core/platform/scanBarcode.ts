@@ -1,7 +1,7 @@
 import { type BarcodeFormat, barcodeFormats, usualBarcodeFormats } from '../barcode/formats.ts';
 import { type InstallProgress, mobileBridge, type ScannerPlugin } from './shells.ts';
 
-/** What the scanner calls the formats. */
+/** Names of the barcode formats in the phone's own scanner. */
 const scannerFormats: Record<BarcodeFormat, string> = {
   ean_13: 'EAN_13',
   ean_8: 'EAN_8',
@@ -22,18 +22,18 @@ type BarcodeScanResult =
 
 interface ScanOptions {
   formats?: readonly string[] | undefined;
-  /** Gets null as an installation starts, then each progress that is reported. */
+  /** Called with null when an installation starts, then with each reported progress. */
   onInstallProgress?: ((progress: number | null) => void) | undefined;
 }
 
 const installPatienceMs = 120_000;
 
-/** Whether the phone's own reader can take the place of the camera reader in the page. */
+/** Tells whether the phone's own scanner is available, so that the page needn't use the camera itself. */
 export function canScanNatively(): boolean {
   return mobileBridge?.scanner !== undefined;
 }
 
-/** Reads one code with the phone's own reader. Never fails: what went wrong is in the result. */
+/** Reads one barcode with the phone's own scanner. Never throws: errors are part of the result. */
 export async function scanBarcode({
   formats = [],
   onInstallProgress,
@@ -73,7 +73,7 @@ export async function scanBarcode({
   }
 }
 
-/** Installs the reader's module on phones that lack it. */
+/** Installs the scanner's module on Android phones that lack it. */
 async function prepare(scanner: ScannerPlugin, onProgress: ScanOptions['onInstallProgress']) {
   const needsModule = mobileBridge?.platform === 'android' && scanner.isModuleAvailable;
   if (!needsModule || (await scanner.isModuleAvailable?.())) return;

@@ -1,13 +1,13 @@
 import type { ClientType } from '@torvi/contracts';
 
-/** What the desktop shell puts on the window. */
+/** Functions that the desktop app adds to `window`. */
 interface DesktopBridge {
   isDesktop: boolean;
-  /** Prints a complete HTML document; without `silent` through the print dialog. */
+  /** Prints a complete HTML document. Shows the print dialog unless `silent` is set. */
   printHtml?: (html: string, options?: { silent?: boolean; widthMm?: number }) => Promise<unknown>;
 }
 
-/** What the mobile shell puts on the window. A plug-in that a phone lacks is absent. */
+/** Functions that the mobile app adds to `window`. Absent: the phone doesn't support them. */
 interface MobileBridge {
   platform: 'android' | 'ios' | 'web';
   secureStore?: SecureStore;
@@ -24,22 +24,22 @@ export interface SecureStore {
 }
 
 interface SecureWriteOptions {
-  /** Copies the entry to the user's other devices. */
+  /** Whether the entry is copied to the user's other devices. */
   synchronize: boolean;
   accessLevel: number;
 }
 
 export interface ScannerPlugin {
-  /** Some Android phones install the reader's module at its first use. */
+  /** Tells whether the scanner's module is installed. Some Android phones install the module at its first use. */
   isModuleAvailable?: () => Promise<boolean>;
   installModule?: () => Promise<unknown>;
-  /** Resolves to the function that stops listening. */
+  /** Reports the progress of an installation. Resolves to a function that stops the reports. */
   onInstallProgress?: (listener: (event: InstallProgress) => void) => Promise<() => void>;
   scan: (options: { formats: string[]; autoZoom: boolean }) => Promise<ScannedCode[]>;
 }
 
 export interface InstallProgress {
-  /** 4: installed; 3 and 5: failed. */
+  /** State of the installation. 4: installed; 3 and 5: failed. */
   state: number;
   progress?: number;
 }
@@ -71,5 +71,5 @@ export const mobileBridge = shellWindow?.torviMobile;
 export const isDesktopShell = desktopBridge?.isDesktop === true;
 export const isNativeApp = mobileBridge !== undefined && mobileBridge.platform !== 'web';
 
-/** Decided once: a running app never changes its shell. */
+/** Kind of app that the page runs in. Never changes while the app is running. */
 export const clientType: ClientType = isNativeApp ? 'mobile' : isDesktopShell ? 'desktop' : 'web';

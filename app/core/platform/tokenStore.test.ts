@@ -17,7 +17,7 @@ function secureStore(): SecureStore {
   };
 }
 
-/** A start of the app in the mobile shell, or in a browser. */
+/** Loads the token store as at the start of the app, in the mobile app or in a browser. */
 async function start(shell: 'mobile' | 'mobile without secure store' | 'browser' = 'mobile') {
   vi.resetModules();
   if (shell === 'browser') delete window.torviMobile;

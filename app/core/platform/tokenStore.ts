@@ -2,29 +2,32 @@ import { deviceStorage } from './deviceStorage.ts';
 import { isNativeApp, mobileBridge, type SecureStore } from './shells.ts';
 
 const key = 'tv.token';
-/** Stands while local storage holds what the secure store refused: a newer token, or its removal. */
+/**
+ * Key that is set when the secure store could not save a change. Local storage then has the current token, or none
+ * after a sign-out.
+ */
 const localIsNewerKey = 'tv.token.newer';
 
 const secureStore = mobileBridge?.secureStore;
 let current: string | null = null;
 let lastWrite = Promise.resolve();
 
-/** The bearer token of the mobile shell. Elsewhere the server's cookie carries the sign-in. */
+/** Session token of the mobile app. Elsewhere, the server's cookie identifies the session. */
 export const tokenStore = {
   get: (): string | null => current,
 
-  /** Counts at once; the device follows in the background, in the order of the calls. */
+  /** Sets the token at once, and saves it on the device in the background. */
   set(token: string | null) {
     if (!isNativeApp) return;
     current = token;
     lastWrite = lastWrite.then(() => keepOnDevice(token));
   },
 
-  /** Await this before the page is loaded anew. */
+  /** Resolves once the token is saved. Await this before reloading the page. */
   isKept: () => lastWrite,
 };
 
-/** Loads the token at start. Never fails. */
+/** Loads the saved token when the app starts. Never fails. */
 export async function initTokenStore(): Promise<void> {
   if (!isNativeApp) return;
 

@@ -1,6 +1,6 @@
 import { encode } from 'uqr';
 
-/** A text as a QR code on a square of its own. It throws for texts that are too long for one. */
+/** Draws a text as a QR code on a square canvas. Throws if the text is too long. */
 export function drawQrCode(text: string, width: number): HTMLCanvasElement {
   const { data: rows, size } = encode(text, { ecc: 'M', border: 1 });
   const canvas = document.createElement('canvas');
@@ -9,12 +9,12 @@ export function drawQrCode(text: string, width: number): HTMLCanvasElement {
   const pen = canvas.getContext('2d');
   if (!pen) throw new Error('Seu navegador não permite gerar a imagem.');
 
-  // Cameras want it dark on white, whatever surrounds it.
+  // Always dark on white, even in the dark theme, so that cameras can read the code.
   pen.fillStyle = '#FFFFFF';
   pen.fillRect(0, 0, width, width);
-  // Black-and-white printers turn any other dark colour into a grid of dots.
+  // Pure black, because black-and-white printers print any other dark colour as a pattern of dots.
   pen.fillStyle = '#000000';
-  // Whole pixels, so that every module is as large as the others.
+  // Whole pixels, so that all squares of the code have the same size.
   const scale = Math.max(Math.floor(width / size), 1);
   const margin = Math.floor((width - size * scale) / 2);
   for (const [y, row] of rows.entries()) {

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { drawQrCode } from './drawQrCode.ts';
 
-/** A text as the picture of a QR code, or nothing when there is none or it is too long for one. */
+/** Returns the data URL of a text's QR code. Undefined: there is no text, or the text is too long. */
 export function useQrDataUrl(text: string | null | undefined, width = 480): string | undefined {
   return useMemo(() => (text ? pictureOf(text, width) : undefined), [text, width]);
 }

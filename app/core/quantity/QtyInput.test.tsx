@@ -15,7 +15,7 @@ interface StockProps extends Partial<ComponentProps<typeof QtyInput>> {
   onReport?: (quantity: number) => void;
 }
 
-/** Holds the quantity, and never more than 99 of it. */
+/** Holds the quantity of an input, and limits the quantity to 99. */
 function Stock({ initial, onReport, ...props }: StockProps) {
   const [value, setValue] = useState(initial);
   const onChange = (quantity: number) => {

@@ -15,9 +15,9 @@ interface QtyInputProps {
   value: number;
   onChange: (quantity: number) => void;
   min?: number | undefined;
-  /** Takes decimals, for goods sold by weight or length. */
+  /** Whether decimals are allowed, for goods sold by weight or length. */
   fractional?: boolean | undefined;
-  /** Reads what is typed otherwise than as a plain quantity. */
+  /** Parses the typed text. Absent: the text is a plain quantity. */
   read?: ((text: string) => number | null) | undefined;
   size?: keyof typeof sizes | undefined;
   id?: string | undefined;
@@ -30,7 +30,10 @@ interface QtyInputProps {
   autoFocus?: boolean | undefined;
 }
 
-/** A quantity to type or to step. It reports what it can while one types, the rest on leaving. */
+/**
+ * Shows a quantity field with buttons to add or subtract one. Valid quantities are reported while the user types,
+ * anything else when the user leaves the field.
+ */
 export function QtyInput({
   value,
   onChange,
@@ -53,7 +56,7 @@ export function QtyInput({
   }
 
   function leave() {
-    // Passing through changes nothing, also where the value is finer than what can be typed.
+    // An untouched field must not change its value, even if the value has decimals that `read` would drop.
     if (text !== formatQtyInput(value)) onChange(Math.max(min, read(text) ?? min));
     settle();
   }
@@ -76,7 +79,7 @@ export function QtyInput({
       <IconButton
         size={size}
         aria-label="Diminuir"
-        // The Tab key goes from field to field: who types needs no steps.
+        // Skipped by the Tab key, which goes from field to field.
         tabIndex={-1}
         disabled={disabled || value <= min}
         onClick={() => step(-1)}

@@ -3,18 +3,23 @@ import { parsePieces, parseQty } from './quantities.ts';
 import { useQtyText } from './useQtyText.ts';
 
 interface QtyTextInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max'> {
-  /** Null while the field is empty. */
+  /** Null: the field is empty, or its text is not a quantity. */
   value: number | null;
   onChange: (quantity: number | null) => void;
-  /** Reads what is typed otherwise than as a plain quantity. */
+  /** Parses the typed text. Absent: the text is a plain quantity. */
   read?: ((text: string) => number | null) | undefined;
-  /** More can't be typed. */
+  /** Highest quantity that can be typed. */
   max?: number;
-  /** A letter makes it no quantity, where it would vanish otherwise: "250 g" is not 250 kg. */
+  /**
+   * Whether letters stay in the field and make its text invalid. Otherwise letters are removed, which would turn "250
+   * g" into 250 kg.
+   */
   isMeasure?: boolean;
 }
 
-/** A quantity that is only typed, for rows, cells and measures. `QtyInput` also steps. */
+/**
+ * Shows a quantity field without buttons, for rows, cells and measures. `QtyInput` has buttons to add or subtract one.
+ */
 export function QtyTextInput({
   value,
   onChange,
@@ -30,7 +35,7 @@ export function QtyTextInput({
     const quantity = read(kept);
     if (quantity !== null && quantity > max) return;
     setText(kept);
-    // "7,5," is still 7,5.
+    // Keeps the last quantity while the text is incomplete, such as "7,5,".
     const isUnfinished = /^[\d,.]+$/.test(kept) && parseQty(kept) === null;
     if (!isUnfinished) onChange(quantity);
   }

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { formatQtyInput, parseQty } from './quantities.ts';
 
 /**
- * The text of a field for a quantity. It stays as typed for as long as it reads as the value: "1," and
- * "1,50" are not rewritten under the fingers. `settle`, for when the field is left, shows what was understood.
- * `read` is for fields that take the text as something else than the plain quantity.
+ * Manages the text of a quantity field. The text isn't reformatted while it still means the current value, so that
+ * users can type "1," or "1,50". `settle` shows the value in the usual format again, for when the user leaves the
+ * field. `read` parses the text.
  */
 export function useQtyText(value: number | null, read = parseQty) {
   const [text, setText] = useState(() => formatQtyInput(value));

@@ -7,7 +7,7 @@ import {
 import { isRefusal } from '../api/errors.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
-/** The first element of the keys under which an area's records are cached. */
+/** First element of the query keys under which an area's records are cached. */
 export type CacheArea =
   | 'auth'
   | 'catalog'
@@ -32,56 +32,58 @@ export type CacheArea =
 const goods = ['products', 'stock', 'categories'] as const;
 const figures = ['dashboard', 'reports', 'intelligence'] as const;
 
-/** What each kind of write may change: `meta: { changes: changedBy.sale }`. */
+/** Cache areas that each kind of write may change: `meta: { changes: changedBy.sale }`. */
 export const changedBy = {
-  /** A sale, and everything that is done with an order later. */
+  /** New sale, or later change of an order. */
   sale: ['orders', 'customers', 'payments', 'finance', 'coupons', ...goods, ...figures],
   product: [...goods, ...figures],
-  /** Her orders tell where she is reached. */
+  /** Change of a customer. Orders contain the customer's contact data. */
   customer: ['customers', 'orders', ...figures],
-  /** A debt, a payment or a correction in a customer's account. Her orders tell what is still open there. */
+  /** Debt, payment or correction in a customer account. Orders show how much of them is still unpaid. */
   fiado: ['customers', 'orders', 'finance', ...figures],
   supplier: ['suppliers'],
-  /** What the home screen and the intelligence screen find in the shop's sales. */
+  /** Change that affects only the sales analyses on the home and intelligence screens. */
   analyses: ['intelligence', 'dashboard'],
-  /** The accounts through which customers pay on the site. The settings say which receives what. */
+  /** Accounts for online payments. The store's settings say which account receives which payments. */
   gateways: ['payments', 'me', 'orders'],
   catalog: ['catalog'],
   coupon: ['coupons'],
-  /** An entry, a transfer or whatever else stands in the shop's books. */
+  /** Entry, transfer or other change in the books. */
   finance: ['finance', 'reports', 'dashboard'],
-  /** Also the store's settings, which say in what account each way of paying lands. */
+  /** Financial accounts. The store's settings say which account receives which payment method. */
   financeAccounts: ['finance', 'reports', 'dashboard', 'me'],
-  /** What was bought, what arrived of it and what it costs. */
+  /** Purchase, its received goods, or their cost. */
   purchase: ['purchases', ...goods, 'suppliers', 'finance', ...figures],
-  /** A count that was opened, renamed or given up. Only applying one moves the stock: `countApplied`. */
+  /** Stock count that was opened, renamed or discarded. Only applying a count changes the stock: `countApplied`. */
   count: ['inventory'],
   countApplied: ['inventory', ...goods, ...figures],
   /**
-   * The store's own record and its settings, which say where money arrives too, whether the site takes any,
-   * and what a delivery costs. `applyCompany` shows the answer at once. The catalogue shows the store's logo.
+   * Store record and settings. These also determine the accounts for payments, online payments, delivery costs, and the
+   * logo in the catalog. `applyCompany` shows the response at once.
    */
   company: ['me', 'finance', 'payments', 'catalog', 'shipping'],
-  /** Who is signed in, and how they sign in. */
+  /** Profile and sign-in methods of the user. */
   account: ['me'],
-  /** The devices on which they are. */
+  /** Devices on which the user is signed in. */
   devices: ['auth'],
-  /** Also the rights of whoever is signed in. */
+  /** Members of the store and their permissions, including those of the user. */
   team: ['team', 'me'],
 } satisfies Record<string, readonly CacheArea[]>;
 
 interface Outcome {
   failure?: unknown;
-  /** A record that came with the answer. */
+  /** Query key of a record that came with the response. This record isn't loaded again. */
   isFresh?: QueryKey | undefined;
-  /** What is refused may show that somebody else was faster. */
+  /**
+   * Whether to load the areas again even if the server refused the write, because somebody else may have changed them
+   * first.
+   */
   alsoWhenRefused?: boolean | undefined;
 }
 
 /**
- * Reads again what a write has changed: at once what is on screen, the rest when it is next used. Not after a
- * clear refusal, but after every other failure, since the server may have done what it was asked. Mutations
- * do this by themselves.
+ * Marks the areas that a write has changed as outdated. Does nothing if the server refused the write; after any other
+ * failure, the server may have carried it out. Mutations call this function automatically.
  */
 export function refreshAfterWrite(
   cache: QueryClient,
@@ -98,10 +100,11 @@ export function refreshAfterWrite(
   }
 }
 
-/** What has changed is read again: at once where it is on screen, or else when it is next used. */
+/** Marks queries as outdated. Those on screen are loaded again at once, others at their next use. */
 export function outdate(cache: QueryClient, changed: InvalidateQueryFilters) {
   void cache.invalidateQueries(changed);
-  // What was being read for no screen may be older, and would pass for fresh, also on a screen that opens meanwhile.
+  // Queries without a screen that are loading right now may return data from before the change, which would count as up
+  // to date. So they are marked as outdated once more when they finish.
   const onItsWay = { ...changed, type: 'inactive', fetchStatus: 'fetching' } as const;
   for (const { promise, queryKey } of cache.getQueryCache().findAll(onItsWay)) {
     const readAgain = () => cache.invalidateQueries({ ...changed, queryKey, exact: true });

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 
-/** Its first answer is on its way. A failure is an answer too: what is on screen then stays while it is asked again. */
+/** Tells whether a query is loading for the first time. After a first failure, further attempts don't count. */
 export const isFirstRead = ({
   isFetched,
   fetchStatus,

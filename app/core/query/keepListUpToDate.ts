@@ -2,25 +2,31 @@ import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-q
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { msUntilTypingPause } from '../browser/typing.ts';
 
-/** The screen that was asked for goes first. */
+/** Time between two checks, in milliseconds. Long enough for the requests of a newly opened screen to go first. */
 const lookEveryMs = 1_500;
 const minuteMs = 60_000;
-/** Of some changes nobody tells: who leaves or comes back after this time has the list read anyway. */
+/**
+ * Age in milliseconds from which the list is loaded again when the page is hidden or shown. The app isn't told of every
+ * change.
+ */
 const freshMs = 30_000;
 
-/** By the clock, which goes on while a phone sleeps, but may be put back. */
+/**
+ * Tells whether a time is less than `ms` away from now. Uses the clock, which goes on while a phone sleeps, but may
+ * also be set back.
+ */
 const isWithin = (ms: number, time: number) => Math.abs(Date.now() - time) < ms;
 
 /**
- * Keeps a list up to date that no screen may be showing, for when there is no connection any more. To read a long one
- * holds the page up: that is done five times a minute at most, the last two of them when the page is put away, and
- * never while somebody types. Returns how to end it.
+ * Keeps a list up to date even if no screen shows it, so that the list can be used offline. Reading a long list blocks
+ * the page for a moment, so this happens at most five times a minute, and the last two times only while the page is
+ * hidden. Regular checks pause while the user types. Returns a function that stops the updates.
  */
 export function keepListUpToDate<Data, Key extends QueryKey>(
   cache: QueryClient,
   list: FetchQueryOptions<Data, Error, Data, Key>,
 ): () => void {
-  /** When it was read within the last minute. */
+  /** Times at which the list was loaded within the last minute. */
   let reads: number[] = [];
   let lastTurnAt = 0;
   const find = () => cache.getQueryCache().find({ queryKey: list.queryKey, exact: true });
@@ -36,14 +42,15 @@ export function keepListUpToDate<Data, Key extends QueryKey>(
 
   function look() {
     const query = find();
-    // What was saved last may only be answered when the page is out of sight. Later, ten such tabs stay quiet.
+    // A hidden page goes on checking for a minute, to load the latest changes. After that, many hidden tabs would only
+    // cause needless requests.
     const isForgotten = isPageHidden() && !isWithin(minuteMs, lastTurnAt);
-    // What a screen shows is read by that.
+    // If a screen shows the list, that screen loads it.
     if (isForgotten || msUntilTypingPause() > 0 || query?.isActive()) return;
     readIfOutdated(query?.state.status === 'error' ? 1 : isPageHidden() ? 4 : 3);
   }
 
-  /** The page is put away, which may be its last moment, or looked at again. */
+  /** Runs when the page is hidden, which may be its last moment, or shown again. */
   function turn() {
     lastTurnAt = Date.now();
     const query = find();
@@ -51,7 +58,7 @@ export function keepListUpToDate<Data, Key extends QueryKey>(
     readIfOutdated(isPageHidden() ? 5 : 3);
   }
 
-  // A phone that wakes up has its connection a moment later. What has failed until then costs nothing.
+  // When a phone wakes up, its connection returns a moment later. Failed attempts until then don't count.
   const startAnew = () => {
     reads = [];
   };

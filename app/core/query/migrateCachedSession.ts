@@ -2,7 +2,10 @@ import { permissionsOf, readSettings, type SessionRecord } from '@torvi/contract
 
 type Kept = readonly { queryKey: readonly unknown[]; state: { data: unknown } }[];
 
-/** Makes of what another version has kept what the server would tell today: offline nobody else can. */
+/**
+ * Converts a session that another version of the app has cached to the current format. Needed offline, when the server
+ * can't send a new one.
+ */
 export function migrateCachedSession(records: Kept) {
   const me = records.find(({ queryKey }) => queryKey[0] === 'me')?.state.data;
   const { company, membership } = (me ?? {}) as Partial<SessionRecord>;

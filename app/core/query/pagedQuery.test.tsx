@@ -9,7 +9,7 @@ import { useExclusiveMutation } from './useExclusiveMutation.ts';
 import { loadMorePropsOf, usePagedQuery } from './usePagedQuery.ts';
 
 const fetched = vi.fn<(url: string) => Promise<Response>>();
-/** Tells the watched list footer that it comes into view. */
+/** Reports that the list's footer is visible. Undefined: the footer isn't observed. */
 let showFooter: (() => void) | undefined;
 
 beforeEach(() => {
@@ -61,7 +61,7 @@ test('a list loads on as its end comes near, and after a failure waits for the b
   render(<Letters />, { wrapper: Cache });
   await screen.findByText('ab of 4');
 
-  // Another record came first meanwhile: "b" slid to the second page.
+  // Meanwhile, another record was added at the top, so "b" has moved to the second page.
   fetched.mockResolvedValueOnce(page(2, 5, 'bc'));
   showFooter?.();
   await screen.findByText('abc of 5');

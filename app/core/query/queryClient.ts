@@ -18,29 +18,35 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: { persist?: boolean };
     mutationMeta: {
-      /** Any other failure is a toast, unless its screen has `shown` it. */
+      /** Whether a failure shows no toast. Otherwise a toast appears, unless the screen already shows the failure. */
       failsUnheard?: boolean;
-      /** The areas that it changes: `changedBy` has them. They are read again afterwards. */
+      /** Cache areas that the write changes, from `changedBy`. Their records are loaded again afterwards. */
       changes?: readonly CacheArea[];
-      /** They are read again after a refusal too: somebody else may have been faster. */
+      /**
+       * Whether these areas are loaded again even if the server refused the write, because somebody else may have
+       * changed them first.
+       */
       alsoWhenRefused?: boolean;
-      /** For an answer that holds a record as it is now: its key, and the record. It is not read again. */
+      /**
+       * Returns the query key and the record from a response that contains the current record. This record isn't loaded
+       * again.
+       */
       record?: (answer: never) => readonly [QueryKey, unknown];
     };
   }
 }
 
-/** Spread into a query that must be there without a connection, also after a restart. */
+/** Query options for data that must be available offline, even after a restart. */
 export const keptOnDevice = { meta: { persist: true }, gcTime: Number.POSITIVE_INFINITY } as const;
 
 const defaultOptions: DefaultOptions = {
-  // The device's own idea of being online is often wrong: always try, and report what happened.
+  // Browsers are often wrong about being offline, so requests are always tried.
   queries: {
     networkMode: 'always',
     refetchOnReconnect: true,
     retry: (failures, error) => failures < 1 && mayPassByItself(error),
   },
-  // Nobody reads a finished one again, and a day at the counter has hundreds.
+  // Finished mutations are removed after a second: nobody reads them again, and a day of sales has hundreds.
   mutations: { networkMode: 'always', retry: false, gcTime: 1_000 },
 };
 
@@ -56,7 +62,7 @@ export function createQueryClient(): QueryClient {
         void client.invalidateQueries({ queryKey: record[0], exact: true });
         return;
       }
-      // An answer that is on its way would bring back the record as it was.
+      // A response that is still on its way would bring back the older record.
       await client.cancelQueries({ queryKey: record[0], exact: true });
       client.setQueryData(...record);
     },
@@ -81,13 +87,16 @@ export function createQueryClient(): QueryClient {
     const isTold = settleWrite(mutation, error instanceof UnknownOutcome);
     if (isTold || failsUnheard || error instanceof ReauthCanceled) return;
     const tell = () => shownOnScreen.has(error) || toast.error(takeErrorMessage(error));
-    // Its screen speaks first: in the callbacks of the write, or when it is next drawn, with the failure in it.
+    // Delayed, so that the screen can show the failure first, in its callbacks or at its next render.
     notifyManager.schedule(() => setTimeout(tell));
   });
   return client;
 }
 
-/** Stays for a new field, which `olderRecords.ts` adds: a device without its records can't sell offline. */
+/**
+ * Version of the records cached on devices. Don't change the version for a new field, which `migrateCachedSession` can
+ * add: a device without its cached records can't sell offline.
+ */
 export const cacheVersion = 'v1';
 
 function mayPassByItself(error: unknown): boolean {

@@ -22,7 +22,7 @@ afterEach(() => vi.useRealTimers());
 
 let stopSaving = () => {};
 
-/** Opens the app as it was left. What changes from then on is saved within two seconds. */
+/** Restarts the app with the saved cache. Later changes are saved within two seconds. */
 async function restart() {
   const client = createQueryClient();
   stopSaving();

@@ -5,14 +5,20 @@ import { withTimeout } from '../browser/withTimeout.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
-/** Age up to which the cache is restored. Some phones sell at a few fairs a year, and are offline there. */
+/**
+ * Maximum age of a cache that is restored, in milliseconds. Some phones are used for sales only a few times a year, at
+ * fairs without a connection.
+ */
 const year = 365 * 24 * hour;
-/** The cache reports changes many times a minute. */
+/** Delay before changes are saved, in milliseconds, because the cache changes many times a minute. */
 const pauseMs = 1_000;
 
 const key = 'tv.cache';
 
-/** The app's first file, whose name changes with every build. On the development server each page counts as one. */
+/**
+ * Identifies the build by the name of the app's first script, which changes with every build. On the development
+ * server, each page load counts as a build.
+ */
 const build = globalThis.document?.currentScript?.getAttribute('src') ?? Date.now();
 
 interface SavedRecord {
@@ -20,26 +26,27 @@ interface SavedRecord {
   state: { data: unknown; dataUpdatedAt: number };
 }
 
-/** What the device has of the cache. */
+/** Part of the cache that is saved on the device. */
 export interface SavedCache {
   timestamp: number;
   buster: string;
-  /** What saved it. Records of another build lack what is new since. */
+  /** Build of the app that saved the cache. Records of another build may lack new fields. */
   build: string | number;
   clientState: { queries: SavedRecord[] };
 }
 
 /**
- * Brings back the records that the device keeps, and from then on saves them. Never fails: a device without a
- * database works all the same.
+ * Restores the records that are saved on the device, and saves them from then on. Never fails, because the app also
+ * works without the device's database.
  */
 export async function openSavedCache(client: QueryClient, handedOver?: SavedCache): Promise<void> {
   keepSaving(client, await restoreCache(client, handedOver).catch(() => 0));
 }
 
 /**
- * Every record was read well once, whatever became of later attempts. Each is read again at its first use: what
- * changed last may not have been saved any more. Resolves to when they were saved.
+ * Restores the saved records, and marks them as outdated: each is loaded again at its first use, because the latest
+ * changes may not have been saved. Returns the time at which the records were saved. 0: the current records have to be
+ * saved anew.
  */
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
   const text = handedOver ? undefined : await withTimeout(get<string>(key));
@@ -60,7 +67,7 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
   return isOurs && !handedOver ? saved.timestamp : 0;
 }
 
-/** Saves what changes in the cache. Returns how to stop that. */
+/** Saves the cache whenever it changes. Returns a function that stops this. */
 export function keepSaving(client: QueryClient, savedAt: number): () => void {
   let last = { ...recordsOf(client), timestamp: savedAt };
   let cancelSave: (() => void) | undefined;
@@ -70,7 +77,7 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
     const now = recordsOf(client);
     if (holdsTheSame(last, now)) return;
     last = now;
-    // A device without a database works all the same, and then forgets with the page.
+    // Without the device's database, the records last until the page is closed.
     set(key, JSON.stringify(now)).catch(() => {});
   }
   const stop = client.getQueryCache().subscribe(({ type }) => {
@@ -83,14 +90,14 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
   };
 }
 
-/** Changes reach the device a moment later; a sign-out must not wait for that. */
+/** Deletes the saved cache at once. For signing out, which must not wait until changes are saved. */
 export const forgetSavedCache = async () => del(key);
 
 export function recordsOf(client: QueryClient): SavedCache {
   const queries = client
     .getQueryCache()
     .getAll()
-    // Also when the last refresh failed: without a connection all of them do.
+    // Includes records whose last refresh failed, as all of them do offline.
     .filter(({ meta, state }) => meta?.persist === true && state.data != null)
     .map(({ queryKey, state: { data, dataUpdatedAt } }) => ({
       queryKey,
@@ -99,7 +106,10 @@ export function recordsOf(client: QueryClient): SavedCache {
   return { timestamp: Date.now(), buster: cacheVersion, build, clientState: { queries } };
 }
 
-/** Now and then even the same records are saved again, or one day they would count as too old. */
+/**
+ * Tells whether two caches hold the same records. After an hour, they count as different: saving them again renews
+ * their time, so that they don't become too old to be restored.
+ */
 function holdsTheSame(saved: SavedCache, now: SavedCache): boolean {
   const before = saved.clientState.queries;
   const { queries } = now.clientState;

@@ -4,12 +4,15 @@ import { deviceStorage } from '../platform/deviceStorage.ts';
 import { appName } from '../platform/settings.ts';
 import { pageOwner } from '../session/pageOwner.ts';
 
-/** A write that the server hasn't answered. The device keeps it until then, or until its user has been told. */
+/**
+ * Write that the server hasn't answered. Kept on the device until the answer arrives, or until the user has closed the
+ * message about it.
+ */
 interface UnansweredWrite {
   key: string;
-  /** Browser tab that has sent it. */
+  /** Browser tab that sent the write. */
   tab: string;
-  /** User and store. */
+  /** User and store that the write belongs to. */
   owner: string;
   /** Title of the page that it was sent from, such as the name of a customer. */
   page: string;
@@ -17,15 +20,16 @@ interface UnansweredWrite {
 
 const prefix = 'tv.write.';
 const thisTab = prefix + newLocalId();
-// Tells other tabs that this one is still open. Pages that were not opened over a secure connection have no locks.
+// Holds a lock while this tab is open, so that other tabs can tell. Browsers offer locks only to pages opened over
+// HTTPS.
 void globalThis.navigator?.locks?.request(thisTab, () => new Promise(() => {}));
 
-/** Writes of this tab that wait for their answer, by their mutation. */
+/** Writes of this tab that wait for an answer, by their mutation. */
 const waiting = new Map<object, UnansweredWrite>();
 
 let tell: ((write: UnansweredWrite) => void) | undefined;
 
-/** Notes a write on the device: the app may be closed before its answer comes. */
+/** Saves a write on the device, because the app may be closed before the answer arrives. */
 export function noteWrite(mutation: object) {
   const owner = pageOwner();
   if (!owner || waiting.has(mutation)) return;
@@ -49,8 +53,8 @@ export function settleWrite(mutation: object, isUnknown = false): boolean {
 }
 
 /**
- * Tells the signed-in user which of their writes may not have been saved, also those of an app that was closed. Each
- * message stays until the user closes it. Returns how to stop.
+ * Tells the signed-in user which writes may not have been saved, including those sent before the app was closed. Each
+ * message stays until the user closes it. Returns a function that stops this.
  */
 export function tellUnsureWrites(): () => void {
   const told = new Map<string, UnansweredWrite[]>();
@@ -77,7 +81,8 @@ export function tellUnsureWrites(): () => void {
   return () => {
     tell = undefined;
     const ids = [...told.keys()];
-    // Not closed by the user, who is told again after the next sign-in.
+    // Cleared first, so that removing the messages doesn't delete their writes. The user sees them again after the next
+    // sign-in.
     told.clear();
     for (const id of ids) toast.dismiss(id);
   };
@@ -85,7 +90,7 @@ export function tellUnsureWrites(): () => void {
 
 const forget = ({ key }: UnansweredWrite) => deviceStorage.set(key, null);
 
-/** Writes of the signed-in user whose answer no open tab waits for. */
+/** Returns the signed-in user's writes that no open tab is waiting for. */
 async function abandonedWrites(): Promise<UnansweredWrite[]> {
   const writes = deviceStorage
     .keys(prefix)
@@ -97,6 +102,6 @@ async function abandonedWrites(): Promise<UnansweredWrite[]> {
     tab === thisTab
       ? [...waiting.values()].some((write) => write.key === key)
       : held.some(({ name }) => name === tab);
-  // Another tab may have had its answer meanwhile.
+  // Another tab may have received the answer meanwhile, and removed the write.
   return writes.filter((write) => !isAwaited(write) && deviceStorage.get(write.key) !== null);
 }

@@ -2,9 +2,9 @@ import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 
 /**
- * A mutation that runs once at a time: `mutate` does nothing while an earlier call is on its way. A `Form`
- * sends nothing twice by itself. This is for other buttons that create something, since a second press is
- * faster than a disabled button, and for whatever books money or goods.
+ * Returns a mutation whose `mutate` does nothing while an earlier call is still running. For everything that books
+ * money or goods, and for buttons outside a `Form` that create something: a second click can come before the button is
+ * disabled. A `Form` already prevents submitting twice.
  */
 export function useExclusiveMutation<Data, Variables = void>(
   options: UseMutationOptions<Data, Error, Variables>,

@@ -9,37 +9,37 @@ import { maxSearchLength, nextPage, type PagedList } from '@torvi/contracts';
 import { useCallback } from 'react';
 import { api } from '../api/client.ts';
 
-/** The pages read so far as one list. `total` also counts the rows that are still to come. */
+/** Pages loaded so far, as one list. `total` includes rows that aren't loaded yet. */
 interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends InfiniteData<Page> {
   items: Row[];
   total: number;
-  /** Tells what was searched and filtered for, in whatever order it comes. */
+  /** Identifies the search and the filters. The sort order makes no difference. */
   asked: string;
 }
 
 interface PagedQuery<Row> {
   queryKey: QueryKey;
   path: string;
-  /** `q` is what was typed in a search field. */
+  /** Filters, sent as query parameters. `q` is the text of a search field. */
   filters?: object;
   pageSize: number;
-  /** Tells rows apart. Give a function that stays the same between renders. */
+  /** Returns the id of a row. Must be the same function at each render. */
   idOf?: (row: Row) => string;
   enabled?: boolean;
-  /** The rows of the last filter stay until those of a new one arrive. */
+  /** Whether the rows of the previous filter stay visible until those of the new one arrive. */
   keepsPrevious?: boolean;
-  /** In milliseconds, for lists that change while they are watched. */
+  /** Time between automatic refreshes, in milliseconds. */
   refetchInterval?: number;
 }
 
-/** Only rows that have an `id` are told apart without help. */
+/** Makes `idOf` required for rows without an `id`. */
 type NeedsIdOf<Row> = Row extends { id: string } ? unknown : { idOf: (row: Row) => string };
 
 const ownId = (row: object) => ('id' in row ? String(row.id) : '');
 
 /**
- * A list that grows page by page: `ReadList` draws it. Where the server tells more than rows, as totals,
- * `Page` names it: read it from `data.pages`.
+ * Loads a list page by page, for a `ReadList`. If the response has more than rows, such as totals, pass its type as
+ * `Page` and read it from `data.pages`.
  */
 export function usePagedQuery<Row extends object, Page extends PagedList<Row> = PagedList<Row>>({
   queryKey,
@@ -74,7 +74,7 @@ function withSearch(filters: object = {}): object {
   return typeof q === 'string' ? { ...filters, q: q.trim().slice(0, maxSearchLength) } : filters;
 }
 
-/** What `LoadMore` needs to know of a list. */
+/** Returns the props of `LoadMore` for a list. */
 export function loadMorePropsOf(
   list: Pick<
     UseInfiniteQueryResult,
@@ -83,14 +83,17 @@ export function loadMorePropsOf(
 ) {
   return {
     hasMore: list.hasNextPage,
-    // A list that is being refreshed has to finish: asking for a page would break that off.
+    // A refresh has to finish first, because loading another page would cancel the refresh.
     loading: list.hasNextPage && list.isFetching,
     error: list.isFetchNextPageError ? list.error : null,
     onLoad: () => void list.fetchNextPage({ cancelRefetch: false }),
   };
 }
 
-/** A record that slides to the next page, because another was added before it, is still one row. */
+/**
+ * Joins the pages into one list. When a new row moves another one to the next page, that row appears on both pages, but
+ * only once in the list.
+ */
 function joined<Row, Page extends PagedList<Row>>(
   data: InfiniteData<Page>,
   idOf: (row: Row) => string,

@@ -5,8 +5,8 @@ import { whenIdle } from '../browser/whenIdle.ts';
 const lookAgainMs = 300;
 
 /**
- * Runs a task once the screen has its records and the browser has nothing better to do: what may be needed
- * later must not slow down what is awaited now. Returns how to call it off.
+ * Runs a task once the screen has loaded its data and the browser is idle. For preparations that must not slow down the
+ * current screen. Returns a function that cancels the task.
  */
 export function whenSettled(cache: QueryClient, task: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -17,31 +17,34 @@ import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 import { forgetKeptLists } from './withDeviceCache.ts';
 
 interface AuthContext extends SessionActions {
-  /** Null while nobody is known to be signed in. */
+  /** Session of the signed-in user. Null: nobody is known to be signed in. */
   me: SessionRecord | null;
-  /** Nothing is known yet, neither from the server nor from the device, or a fresh page is on its way. */
+  /** Whether the session isn't known yet, or is being changed to another user or store. */
   isLoading: boolean;
-  /** The server could not be asked, and the device remembers nobody. */
+  /** Whether the server can't be reached, and the device has no saved session. */
   unreachable: boolean;
-  /** How many sessions this tab has opened. The page that opens one says itself where it leads. */
+  /** Number of sessions opened in this tab. Lets a sign-in page know that it has just opened one. */
   sessionsOpened: number;
 }
 
-/** What changes the session. Failures are passed on. */
+/** Actions that change the session. They fail when their request fails. */
 interface SessionActions {
   applySession: (answer: AuthAnswer) => Promise<void>;
-  /** An answer with `mfaRequired` changes nothing yet: `verifyMfa` follows. */
+  /** Signs in. If the response has `mfaRequired`, no session is open yet: `verifyMfa` must follow. */
   login: (email: string, password: string) => Promise<AuthAnswer>;
   verifyMfa: (challengeToken: string, code: string) => Promise<AuthAnswer>;
   signup: (account: SignupInput) => Promise<AuthAnswer>;
-  /** Where the server can't be reached, `mayOwe` decides. Resolves to whether the user has left. */
+  /**
+   * Signs out, and resolves to whether the user has left. If the server can't be reached, `mayOwe` decides whether to
+   * leave anyway; the server is then told later.
+   */
   logout: (mayOwe: () => Promise<boolean>) => Promise<boolean>;
   switchCompany: (companyId: string) => Promise<void>;
-  /** Resolves to the new record once it has arrived. */
+  /** Loads the session again, and resolves to the new record. */
   refresh: () => Promise<SessionRecord | null>;
 }
 
-/** Tabs share the server's session. Whoever changes it tells the others, which then read whose it is. */
+/** Channel to the other tabs, which share the session on the server. They load it again after each message. */
 const otherTabs = 'BroadcastChannel' in globalThis ? new BroadcastChannel('tv.session') : null;
 const tellOtherTabs = () => otherTabs?.postMessage(null);
 
@@ -84,7 +87,9 @@ export function useAuth(): AuthContext {
   return context;
 }
 
-/** The session as every screen behind the gate may rely on it. */
+/**
+ * Returns the session together with its store and membership. Throws on screens that are open to users without them.
+ */
 export function useMe(): SessionRecord & { company: Company; membership: Membership } {
   const { me } = useAuth();
   if (!me?.company || !me.membership) throw new Error('useMe fora de rota protegida');
@@ -102,7 +107,7 @@ function sessionActions(
     tellOtherTabs();
   }
 
-  /** A sign-in starts from an empty cache, even for the same person in the same store. */
+  /** Opens a session with an empty cache, even for the same user in the same store. */
   async function enter(path: string, proof: object) {
     await settleSignOut();
     const answer = await api.post<AuthAnswer>(path, proof);
@@ -132,7 +137,7 @@ function sessionActions(
     },
 
     async switchCompany(companyId) {
-      // Nothing of the old store is to be used any more.
+      // Hides all screens, so that nobody uses data of the old store meanwhile.
       onSwitch(true);
       try {
         const me = await switchStore(companyId);
@@ -144,10 +149,10 @@ function sessionActions(
     },
 
     async refresh() {
-      // An answer that is on its way already may be older than what is to be shown.
+      // A response that is already on its way may be older than the change that caused the refresh.
       await client.cancelQueries({ queryKey: meKey });
       await client.invalidateQueries({ queryKey: meKey });
-      // Screens are told a moment later. Who goes on to another one must not meet the old record there.
+      // React Query notifies screens with a short delay. The next screen must not get the old record.
       await new Promise<void>((told) => notifyManager.schedule(told));
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },

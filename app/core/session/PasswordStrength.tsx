@@ -8,7 +8,7 @@ const tones = [
   { bar: 'bg-success', text: 'text-success' },
 ] as const;
 
-/** The meter under a field in which a new password is typed. */
+/** Shows how strong a new password is, below its field. */
 export function PasswordStrength({ value }: { value: string }) {
   const typed = useDebouncedValue(value, typingPauseMs);
   if (value === '') return null;

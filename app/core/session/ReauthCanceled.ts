@@ -1,4 +1,4 @@
-/** The user did not want to confirm the password. Callers pass over it in silence. */
+/** Thrown when the user cancels the password confirmation. Callers show no message for this error. */
 export class ReauthCanceled extends Error {
   override name = 'ReauthCanceled';
 

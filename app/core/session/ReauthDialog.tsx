@@ -18,12 +18,12 @@ export const ReauthDialog = remountOnOpen(({ open, onAnswer }: ReauthDialogProps
   const { me, refresh } = useAuth();
   const form = useForm(() => blank);
   const confirmation = useMutation({
-    // Not given to it: it would stay in the cache for as long as the dialog's screen is open.
+    // The password isn't passed as a variable of the mutation, since React Query would keep it in its cache.
     mutationFn: () => api.post('/auth/reauth', form.get().values, { silent: true }),
     onSuccess: () => onAnswer(true),
     onError(failure) {
       form.refuse(failure, 'password');
-      // A server may refuse a wrong password just like an ended session: the session itself tells which.
+      // The server may answer a wrong password like an ended session. Loading the session again shows which one it is.
       if (failure instanceof ApiError && failure.status === 401) void refresh();
     },
   });
@@ -42,7 +42,7 @@ export const ReauthDialog = remountOnOpen(({ open, onAnswer }: ReauthDialogProps
       onSubmit={form.submit(() => confirmation.mutate())}
       cancelLabel="Cancelar"
     >
-      {/* Tells password managers whose password is asked for. */}
+      {/* Tells password managers which user the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={me?.user.email ?? ''} />
       <FormField form={form} name="password" label="Senha">
         {(control) => (

@@ -1,8 +1,8 @@
 import { paths } from '../navigation/paths.ts';
 
 /**
- * Where to go after entering: the wanted address when it is one of this app, else the home screen.
- * Browsers read "/\other.example" and "/<tab>/other.example" as another host.
+ * Returns the path to open after signing in: the wanted one if it belongs to this app, otherwise the home page.
+ * Browsers read "/\other.example" and "/<tab>/other.example" as URLs of another host.
  */
 export function nextPath(wanted: string | null): string {
   if (!wanted || !isPath(wanted)) return paths.home;

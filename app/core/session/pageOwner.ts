@@ -2,14 +2,14 @@ import type { SessionRecord } from '@torvi/contracts';
 
 let owner: SessionRecord | null | undefined;
 
-/** Each page has a cache of its own. */
+/** Forgets which user and store the page belongs to. Called when a cache is created. */
 export function resetPageOwner() {
   owner = undefined;
 }
 
 /**
- * A page belongs to the first person and store that it hears of, and all that it holds and sends is of that store.
- * Any other session gets a fresh page. Nobody is no other session.
+ * Tells whether a session belongs to this page. A page belongs to the first user and store that it learns of. For any
+ * other user or store, the page has to be reloaded. Without a session, the page can stay.
  */
 export function claimPageFor(me: SessionRecord | null | undefined) {
   owner ??= me;
@@ -18,7 +18,7 @@ export function claimPageFor(me: SessionRecord | null | undefined) {
 
 export const pageStoreId = () => owner?.company?.id;
 
-/** Person and store in one word. */
+/** Returns a text that identifies the user and store of the page. */
 export const pageOwner = () => nameOf(owner);
 
 const nameOf = (me: SessionRecord | null | undefined) => me && `${me.user.id} ${me.company?.id}`;

@@ -1,7 +1,7 @@
 export const passwordLevels = ['Muito curta', 'Fraca', 'Boa', 'Forte'] as const;
 type PasswordLevel = 0 | 1 | 2 | 3;
 
-/** How hard a password is to guess. It only informs: no page refuses a password by its level. */
+/** Rates how hard a password is to guess. Only for information: no page refuses a password because of its level. */
 export function passwordLevel(password: string): PasswordLevel {
   if (password.length < 8) return 0;
   const points = [

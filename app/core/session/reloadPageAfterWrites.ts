@@ -7,21 +7,27 @@ import { recordsOf, type SavedCache } from '../query/savedCache.ts';
 
 const lookAgainMs = 50;
 
-/** What a page leaves to the one that takes its place. The tab's history keeps it, also where the device keeps nothing. */
+/**
+ * Data that a page hands over to the page after the reload. Kept in the tab's history, because the device's storage may
+ * be unavailable.
+ */
 interface Estate {
   records: SavedCache;
   words: ReturnType<typeof unreadToasts>;
 }
 
-/** Loads the page anew, there or where it has got to, once every press has its answer. */
+/**
+ * Reloads the page once all writes are answered, or have taken too long. `address`: path to open instead of the current
+ * one.
+ */
 export async function reloadPageAfterWrites(client: QueryClient, address?: string) {
   const end = Date.now() + askAgainMs;
   const pause = () => new Promise((goOn) => setTimeout(goOn, lookAgainMs));
-  // At least once: screens that close send what they still hold.
+  // Waits at least once, because screens that close may still send changes.
   do await pause();
   while ((isWriting() || client.isMutating() > 0) && Date.now() < end);
   await tokenStore.isKept();
-  // What has failed is told a moment later.
+  // Toasts about failed writes appear with a short delay.
   await pause();
 
   const estate: Estate = { records: recordsOf(client), words: unreadToasts() };
@@ -29,7 +35,10 @@ export async function reloadPageAfterWrites(client: QueryClient, address?: strin
   location.reload();
 }
 
-/** Call once, at start. Nothing is left by an ordinary reload. */
+/**
+ * Takes over what the page before a reload has left: shows its toasts again, and returns its records. Undefined: the
+ * page was loaded normally. Call this function once, when the app starts.
+ */
 export function restoreAfterReload(): SavedCache | undefined {
   const { estate, ...entry }: { estate?: Estate } = history.state ?? {};
   if (!estate) return undefined;

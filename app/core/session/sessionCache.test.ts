@@ -10,7 +10,7 @@ vi.mock('./reloadPageAfterWrites.ts', () => ({ reloadPageAfterWrites: vi.fn() })
 const fetched = vi.fn<typeof fetch>();
 let cache = createQueryClient();
 
-/** The session of a user in a store; the rest of the record plays no part here. */
+/** Returns the session of a user in a store, with only the fields that these tests need. */
 const record = (user: string, store: string) =>
   ({ user: { id: user }, company: { id: store }, companies: [{ id: 'azul' }] }) as SessionRecord;
 
@@ -42,7 +42,7 @@ test.each([
   await closeSession(cache);
   await openSession(cache, { me: next });
   expect(isPageLeft()).toBe(isFresh);
-  // Nothing of the last store is left to the next page.
+  // The next page must not receive data of the previous store.
   expect(cache.getQueryData(['products']) === undefined).toBe(isFresh);
   expect(cache.getQueryData(meKey)).toEqual(next);
 });
@@ -56,7 +56,7 @@ test('the end of a session leaves other records until the next one opens', async
 
 test('a store switched elsewhere is noticed when the session is read again', async () => {
   cache.setQueryData(meKey, record('ana', 'azul'));
-  // It is read again while the page still waits for its last answers.
+  // The session is loaded again while the page is still waiting to be reloaded.
   for (const _reading of ['first', 'second']) {
     answer(200, record('ana', 'verde'));
     await cache.fetchQuery({ ...meQuery, staleTime: 0 });

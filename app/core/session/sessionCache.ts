@@ -16,7 +16,7 @@ import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 export const meKey = ['me'] as const;
 
-/** Who is signed in, kept in the cache; null when nobody is. */
+/** Query for the session, which the device keeps. Null: nobody is signed in. */
 export const meQuery = queryOptions({
   queryKey: meKey,
   queryFn: fetchMe,
@@ -25,13 +25,17 @@ export const meQuery = queryOptions({
   ...keptOnDevice,
 });
 
-/** The store that this device stays in, while nobody knows whether the session has left it. */
+/**
+ * Key for the store to return to. Set when the server didn't answer a switch to another store, so that nobody knows
+ * which one is open there.
+ */
 const storeKey = 'tv.store';
 
 export async function switchStore(companyId: string): Promise<SessionRecord> {
   deviceStorage.set(storeKey, null);
   try {
-    // Meanwhile nobody can sell: without a connection the old store is back at once.
+    // Not retried, and with a short timeout: nobody can sell while stores are being switched, and after a failure the
+    // old store is back at once.
     const options = { once: true, patienceMs: shortResponseTimeoutMs };
     await api.post('/auth/switch-company', { companyId }, options);
     return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortResponseTimeoutMs });
@@ -41,7 +45,7 @@ export async function switchStore(companyId: string): Promise<SessionRecord> {
   }
 }
 
-/** Null means signed out; every other failure leaves the last record in use. */
+/** Loads the session. Null: nobody is signed in. Any other failure is thrown, so that the last session stays in use. */
 export async function fetchMe({
   client,
   signal,
@@ -68,7 +72,7 @@ export async function fetchMe({
   }
 }
 
-/** Why the session is another one than it was. */
+/** Returns the message that tells the user why the session has changed. */
 function newsOf({ user, companies }: SessionRecord, last: SessionRecord): string {
   if (user.id !== last.user.id) return `${user.name} entrou em outra aba.`;
   const { company } = last;
@@ -76,7 +80,7 @@ function newsOf({ user, companies }: SessionRecord, last: SessionRecord): string
   return isShutOut ? 'Seu acesso a esta loja terminou.' : 'A loja foi trocada em outra aba.';
 }
 
-/** Installs the session that a call has opened. */
+/** Makes the session in a response the current one. */
 export async function openSession(client: QueryClient, { me, token }: AuthAnswer): Promise<void> {
   if (token) tokenStore.set(token);
   if (!me) return;
@@ -86,23 +90,23 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
   await writeMe(client, me);
 }
 
-/** Forgets who was signed in. What the cache holds of them stays until the next session opens. */
+/** Removes the session from this device. Other cached records stay until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
-  // What still waits for an answer must not be done in a colleague's name.
+  // Ends the retries of unanswered writes, which would otherwise be sent in the name of the next user.
   abortLeaveSignals();
   tokenStore.set(null);
   await writeMe(client, null);
 }
 
-// Readers on screen would keep the old record if `me` itself were removed from the cache.
+// The session's own query stays in the cache: if it were removed, components that use it would keep the old record.
 export function dropAllButMe(client: QueryClient) {
   client.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== meKey[0] });
 }
 
-/** Shows the store as a write has answered it, everywhere and at once. */
+/** Shows the store from a response on all screens at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
   if (isLateAnswer(company)) return client.invalidateQueries({ queryKey: meKey });
-  // What is being read may be older than this answer.
+  // A response that is already on its way may be older than this one.
   await client.cancelQueries({ queryKey: meKey });
   client.setQueryData<SessionRecord | null>(meKey, (me) =>
     me?.company?.id === company.id ? { ...me, company } : me,
@@ -110,20 +114,24 @@ export async function applyCompany(client: QueryClient, company: Company): Promi
 }
 
 async function writeMe(client: QueryClient, me: SessionRecord | null) {
-  // A slower answer to an earlier question must not replace this one.
+  // A slower response to an earlier request must not replace this session.
   await client.cancelQueries({ queryKey: meKey });
   if (me) giveFreshPage(client, me);
   client.setQueryData(meKey, me);
 }
 
-/** Where the session isn't the page's own. Answers with the last one if a screen in use closes for it. */
+/**
+ * Reloads the page if the session belongs to another user or store. Returns the previous session if the reload closes a
+ * screen in use.
+ */
 function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | undefined {
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
   const isOnItsWay = !claimPageFor(last);
   if (isOnItsWay || claimPageFor(me)) return undefined;
   abortLeaveSignals();
   dropAllButMe(client);
-  // Whoever signs in is led on by the page that did it, and an address that is just being opened stays.
+  // Only a screen in use is replaced by the home page. A sign-in page chooses the next path itself, and a page that is
+  // just opening keeps its URL.
   const closed = last && dataUpdatedAt >= performance.timeOrigin ? last : undefined;
   void reloadPageAfterWrites(client, closed && paths.home);
   return closed;

@@ -3,8 +3,8 @@ import { ApiError } from '../api/errors.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 
 /**
- * In the browser the server's cookie is the session, and only the server can remove it. A sign-out
- * that did not reach it is owed: until it is made up for, nobody is signed in on this device.
+ * Key that is set after a sign-out that didn't reach the server. Only the server can remove the session cookie. Until
+ * it has, the device treats the user as signed out.
  */
 const key = 'tv.signout';
 const patienceMs = 5_000;
@@ -17,7 +17,7 @@ export const signOutOwed = {
 
 let running: Promise<boolean> | undefined;
 
-/** Ends the session on the server. False when it could not be reached. */
+/** Ends the session on the server. Returns false if the server could not be reached. */
 export function signOutOnServer(): Promise<boolean> {
   running ??= endSession().finally(() => {
     running = undefined;
@@ -25,7 +25,10 @@ export function signOutOnServer(): Promise<boolean> {
   return running;
 }
 
-/** Await this before a session is opened: the late answer to a sign-out would end the new one. */
+/**
+ * Completes a sign-out that is running or still owed. Await this before opening a session, because a late sign-out
+ * would end the new one.
+ */
 export async function settleSignOut(): Promise<void> {
   if (running || signOutOwed.isSet()) await signOutOnServer();
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAuth } from './AuthProvider.tsx';
 
-/** True once the page that asks has opened a session itself: it is on its way to its own address. */
+/** Tells whether the current page has opened a session itself. Such a page also chooses where to go next. */
 export function useHasJustSignedIn(): boolean {
   const { sessionsOpened } = useAuth();
   const [openedBefore] = useState(sessionsOpened);

@@ -1,7 +1,7 @@
 import { hasAllPermissions, hasAnyPermission, type PermissionKey } from '@torvi/contracts';
 import { useAuth } from './AuthProvider.tsx';
 
-/** Whether the member holds the right, or all (or any) of several. False while nobody is known. */
+/** Tells whether the user has a permission, or all (or any) of several. False while nobody is signed in. */
 export function usePermission(
   permission: PermissionKey | readonly PermissionKey[],
   mode: 'all' | 'any' = 'all',

@@ -12,7 +12,7 @@ import { type Confirmed, useReauth } from './useReauth.tsx';
 const owner = { user: { id: 'ana', name: 'Helena' }, company: null };
 const refusal = (code: string) => new ApiError(403, { code, message: `Recusado: ${code}` });
 
-/** What the server answers; a wrong password looks just like an ended session. */
+/** Responds like the server. The response to a wrong password looks like that of an ended session. */
 async function answer(url: RequestInfo | URL, init?: RequestInit) {
   if (!String(url).endsWith('/auth/reauth')) return new Response(JSON.stringify(owner));
   if (String(init?.body).includes('certa')) return new Response(null, { status: 204 });
@@ -106,7 +106,7 @@ test('one answer settles every action that waits for it', async () => {
   await confirm('certa');
   await expect(confirmed).resolves.toEqual(['salvo', 'salvo']);
 
-  // The dialog that leaves has the same buttons.
+  // Waits until the first dialog has disappeared, because the next one has the same buttons.
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   const given = Promise.allSettled([run(refused()), run(refused())]);
   await userEvent.click(await screen.findByRole('button', { name: 'Cancelar' }));

@@ -4,15 +4,15 @@ import { ReauthCanceled } from './ReauthCanceled.ts';
 import { ReauthDialog } from './ReauthDialog.tsx';
 
 /**
- * Performs an action that the server may refuse until the password was confirmed lately. Then it asks for the
- * password and performs the action once more, or fails with `ReauthCanceled`. One answer settles every action that
- * waits for it.
+ * Function that runs an action for which the server may want the password to be confirmed. If so, the user is asked for
+ * the password, and the action runs again or fails with `ReauthCanceled`. One confirmation counts for all waiting
+ * actions.
  */
 export type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
 
 interface Reauth {
   run: Confirmed;
-  /** The dialog: place it once in the screen. */
+  /** Dialog that asks for the password. Render it once in the screen. */
   element: ReactNode;
 }
 
@@ -25,7 +25,7 @@ export function useReauth(): Reauth {
     setOpen(false);
   }, []);
 
-  // A screen that closes meanwhile must not leave its actions waiting for ever.
+  // When the screen closes, its waiting actions are canceled, so that they don't wait forever.
   const isOnScreen = useRef(false);
   useEffect(() => {
     isOnScreen.current = true;

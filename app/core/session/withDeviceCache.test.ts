@@ -21,7 +21,7 @@ vi.mock('idb-keyval', () => ({
 const ofServer = vi.fn(async () => [{ id: 'a', name: 'Calça "X"' }]);
 const list = { queryKey: ['products', 'pos'], queryFn: withDeviceCache(ofServer) };
 
-/** The app as it starts anew, with the session that is known on the device. */
+/** Starts the app with a session that is saved on the device. */
 function start(user: string, store: string) {
   const client = createQueryClient();
   const me = { user: { id: user }, company: { id: store } } as SessionRecord;
@@ -87,7 +87,7 @@ test('the last change is written down as the page is put away, whole or not at a
   await read('Hoje');
   visibility.mockReturnValue('hidden');
   putAway();
-  // What comes while that is being written follows it.
+  // Rows that arrive while the list is being saved are saved afterwards.
   await read('Agora');
   await vi.waitFor(() => expect(device.size).toBe(4));
   expect(await start('ana', 'azul').fetchQuery(list)).toEqual(goods('Agora'));

@@ -8,10 +8,10 @@ import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
 import { pageOwner } from './pageOwner.ts';
 
 interface SavedList {
-  /** Whose list it is: another tab may have signed in somewhere else. */
+  /** User and store that the list belongs to. Another tab may have signed in to another store. */
   owner: string;
   version: string;
-  /** The entries that hold its rows, in their order. */
+  /** Storage keys of the parts that hold the rows, in order. */
   portions: string[];
 }
 
@@ -19,17 +19,20 @@ type FetchList<Row> = (context: QueryFunctionContext) => Promise<Row[]>;
 
 const prefix = 'tv.list.';
 
-/** Every sale changes a few rows: to write out thousands each time would wear on a phone. */
+/**
+ * Time between two saves, in milliseconds for each row of the list. Every sale changes a few rows, and saving thousands
+ * each time would wear out a phone's storage.
+ */
 const savePauseMsPerRow = 12;
-/** Few enough rows to write down or to read between two keys. */
+/** Number of rows in each saved part. Small enough to be read or written between two keystrokes. */
 const portion = 100;
-/** As many rows as fill a screen. */
+/** Number of rows that fill a screen. */
 const firstCount = 60;
 
 /**
- * Keeps a list of thousands of rows on the device. The other records are restored before anything is
- * drawn, which such a list would hold up: it is read when a screen asks for it, and refreshed right after.
- * Its first rows are kept with the others, for the screen to begin with.
+ * Makes a query function keep its list of thousands of rows on the device. The saved list is read when a screen first
+ * needs it, and then refreshed. Only the first rows are restored with the other records when the app starts, because
+ * reading all of them would delay the start.
  */
 export function withDeviceCache<Row extends object>(fetch: FetchList<Row>): FetchList<Row> {
   let lastSaveAt = 0;
@@ -44,7 +47,7 @@ export function withDeviceCache<Row extends object>(fetch: FetchList<Row>): Fetc
       lastSaveAt = Date.now();
       saved = saved.then(() => alone(() => saveList(client, queryKey))).catch(() => {});
     };
-    // Browsers read a time long past as one to come.
+    // Browsers treat a large negative delay as a positive one.
     runAfterDelayOrOnHide(
       save,
       Math.max(0, lastSaveAt + rowCount * savePauseMsPerRow - Date.now()),
@@ -55,7 +58,7 @@ export function withDeviceCache<Row extends object>(fetch: FetchList<Row>): Fetc
     const { client, queryKey } = context;
     const known = client.getQueryData(queryKey);
     if (!known) {
-      // What can be shown already comes first.
+      // Lets the screen show the data that it already has, before the device is read.
       await painted();
       const saved = await withTimeout(readList<Row>(queryKey));
       if (saved) {
@@ -69,7 +72,7 @@ export function withDeviceCache<Row extends object>(fetch: FetchList<Row>): Fetc
   };
 }
 
-/** What a list begins with, once it is kept on the device. */
+/** Returns the first rows of a list that is kept on the device. */
 export function firstRowsOf<Row>(client: QueryClient, queryKey: QueryKey): Row[] | undefined {
   return client.getQueryData<Row[]>(firstKeyOf(queryKey));
 }
@@ -88,12 +91,12 @@ async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
     const readPortion = async (key: string): Promise<Row[]> => JSON.parse((await get(key)) ?? '');
     return (await Promise.all(saved.portions.map(readPortion))).flat();
   } catch {
-    // A browser without a database, or one that is broken.
+    // The browser has no database, or the database is broken.
     return undefined;
   }
 }
 
-/** The list before stays whole until all of this one is written. */
+/** Saves the list in parts. The previously saved list stays complete until all new parts are written. */
 async function saveList(client: QueryClient, queryKey: QueryKey) {
   const owner = pageOwner();
   const rows = client.getQueryData<object[]>(queryKey);
@@ -102,7 +105,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   const savedAt = Date.now();
   const portions: string[] = [];
   const forgetPortions = () => forget((each) => portions.includes(each));
-  // On a full device, sales need the space that the first portions have taken.
+  // On a full device, the parts written so far are deleted, because sales need the space.
   async function giveUp(failure: unknown) {
     await forgetPortions();
     throw failure;
@@ -110,10 +113,10 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   for (let start = 0; start < rows.length; start += portion) {
     const name = `${key}.${savedAt}.${start}`;
     portions.push(name);
-    // Out of sight nobody types, and browsers stretch each pause to a second.
+    // No pause on hidden pages: nobody types there, and browsers extend each pause to a second.
     if (!isPageHidden()) await new Promise((resolve) => setTimeout(resolve, msUntilTypingPause()));
     await set(name, JSON.stringify(rows.slice(start, start + portion))).catch(giveUp);
-    // Somebody has signed out meanwhile.
+    // The user has signed out meanwhile.
     if (!client.getQueryData(queryKey)) return forgetPortions();
   }
   void client.prefetchQuery({
@@ -126,7 +129,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   await forget((each) => each.startsWith(`${key}.`) && !portions.includes(each));
 }
 
-/** Another tab that saves at the same time would take this one's portions for old ones. */
+/** Saves while no other tab does. Otherwise, each tab would delete the other's new parts as outdated. */
 const alone = (save: () => Promise<void>): Promise<void> =>
   globalThis.navigator?.locks?.request(prefix, save) ?? save();
 

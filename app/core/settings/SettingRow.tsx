@@ -3,11 +3,11 @@ import { type ReactNode, useId } from 'react';
 interface SettingRowProps {
   title: string;
   description: string;
-  /** The control, which takes its name from the title. */
+  /** Renders the control. Its label is the title, and its description the text below. */
   children: (control: { 'aria-labelledby': string; 'aria-describedby': string }) => ReactNode;
 }
 
-/** A row of a flush card whose control is no switch. `SwitchRow` is for those. */
+/** Shows a setting as a row of a `flush` card. For switches, use `SwitchRow`. */
 export function SettingRow({ title, description, children }: SettingRowProps) {
   const id = useId();
   return (

@@ -9,24 +9,24 @@ import {
 import type { ReactNode } from 'react';
 
 interface SettingsCardProps {
-  /** What links to the card name after the "#". */
+  /** Id of the card, for links with a hash. */
   id?: string | undefined;
   icon?: ReactNode;
   title?: ReactNode;
   description?: ReactNode;
-  /** Right after the title. */
+  /** Label right after the title. */
   badge?: ReactNode;
-  /** At the right edge, or under the rest where there is no room. */
+  /** Control at the right edge, or below the title if there is no room. */
   action?: ReactNode;
-  /** Turns on what the card is about. Its fields show only while it is on. */
+  /** Switch that turns the card's feature on. The card's fields are visible only while the feature is on. */
   power?: SwitchRowProps | undefined;
-  /** The children are rows that run from edge to edge. */
+  /** Whether the content consists of rows that reach the edges of the card. */
   flush?: boolean | undefined;
   className?: string | undefined;
   children?: ReactNode;
 }
 
-/** One subject of a settings page. */
+/** Shows a card with the settings for one topic. */
 export function SettingsCard({
   id,
   icon,

@@ -5,11 +5,11 @@ import { paths } from '#core/navigation/paths.ts';
 import { PageScaffold, type PageScaffoldProps } from '#core/page/PageScaffold.tsx';
 
 interface SettingsPageLayoutProps extends PageScaffoldProps {
-  /** What the page is for, in a sentence or two. */
+  /** Text that says what the page is for, in a sentence or two. */
   description?: ReactNode;
 }
 
-/** The frame of settings pages that have nothing to save. `SettingsScaffold` is for the others. */
+/** Shows the frame of a settings page that has nothing to save. For pages with a form, use `SettingsScaffold`. */
 export function SettingsPageLayout({ description, children, ...page }: SettingsPageLayoutProps) {
   useScrollToTopOnNavigate();
   useScrollToHash();

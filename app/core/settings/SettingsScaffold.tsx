@@ -8,24 +8,24 @@ import type { SettingsFormState } from './useSettingsForm.ts';
 
 interface SettingsScaffoldProps extends SettingsFormState, Omit<PageScaffoldProps, 'children'> {
   description?: ReactNode;
-  /** Above the form, such as links to its cards. */
+  /** Content above the form, such as links to its cards. */
   lead?: ReactNode;
-  /** The cards of the form. */
+  /** Cards with the fields of the form. */
   children: ReactNode;
-  /** Cards under the form that everybody may use. */
+  /** Cards below the form, which stay usable for users who can't change the settings. */
   extra?: ReactNode;
-  /** A result that stays in view beside the form: a preview, a simulator. */
+  /** Content that stays visible beside the form, such as a preview. */
   aside?: ReactNode;
   asideLabel?: string | undefined;
-  /** For forms that say by themselves what is missing. */
+  /** Whether saving is disabled, for forms that say themselves what is missing. */
   saveDisabled?: boolean | undefined;
   saveLabel?: string | undefined;
-  /** Beside the buttons, such as why it can't be saved yet. */
+  /** Text beside the buttons, such as the reason why saving isn't possible yet. */
   saveHint?: ReactNode;
   readOnlyText?: string | undefined;
 }
 
-/** The frame of every page that edits settings. The bar that saves shows only while there is something to save. */
+/** Shows the frame of a page that edits settings. The save bar appears only while there are unsaved changes. */
 export function SettingsScaffold({
   canEdit,
   isDirty,
@@ -77,7 +77,7 @@ export function SettingsScaffold({
             aria-label={asideLabel}
             className={cx(
               'grid grid-cols-1 gap-4 lg:sticky lg:top-20 lg:overflow-y-auto',
-              // Down to the bar that saves, while there is one.
+              // Leaves room for the save bar while that is visible.
               hasUnsavedWork ? 'lg:max-h-[calc(100dvh-11rem)]' : 'lg:max-h-[calc(100dvh-6rem)]',
             )}
           >

@@ -6,7 +6,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany } from '#core/session/sessionCache.ts';
 
-/** Changes the store's record or a part of it, and answers the store as it is now. */
+/** Returns a function that changes the store's record or settings, and resolves to the updated store. */
 export function useChangeCompany() {
   const client = useQueryClient();
   return async function change(path: string, changes: object): Promise<Company> {
@@ -16,7 +16,7 @@ export function useChangeCompany() {
   };
 }
 
-/** Stores a picture as the store's logo. */
+/** Returns a mutation that uploads an image as the store's logo. */
 export function useUploadLogo() {
   const client = useQueryClient();
   const { company } = useMe();

@@ -7,7 +7,7 @@ import { usePageForm } from '#core/form/usePageForm.ts';
 import { type CacheArea, changedBy } from '#core/query/changedBy.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** What `SettingsScaffold` is told of the form in it. */
+/** State of a settings form, as props for `SettingsScaffold`. */
 export interface SettingsFormState {
   canEdit: boolean;
   isDirty: boolean;
@@ -17,23 +17,20 @@ export interface SettingsFormState {
 }
 
 interface SettingsFormOptions<Values> {
-  /** Whoever lacks it may only look. */
+  /** Permission to change the settings. Users without it can only view them. */
   right?: PermissionKey | undefined;
-  /**
-   * Stores the values in place of what was saved, and answers what is stored now: `saved` itself when there
-   * was nothing to send.
-   */
+  /** Saves the values, and resolves to what is stored now. Resolves to `saved` itself if there was nothing to send. */
   save: (values: Values, saved: Values) => Promise<Values>;
-  /** What saving changes, where `save` doesn't say so itself. */
+  /** Cache areas that saving changes. Absent: those that depend on the store's record. */
   changes?: readonly CacheArea[] | undefined;
   check?: ((values: Values, saved: Values) => FieldMessages) | undefined;
-  /** Fields that tell their faults before the user has left them. */
+  /** Fields whose errors are shown before the user has left them. */
   asked?: readonly (keyof Values & string)[] | undefined;
   savedText?: string | undefined;
 }
 
 /**
- * The form of a settings page over what is saved, `saved`, which others may change meanwhile:
+ * Manages the form of a settings page. `saved` holds the stored values, which others may change meanwhile:
  *
  *   const { form, state } = useSettingsForm(storeForm(company), { save });
  *   return <SettingsScaffold title="Dados da loja" {...state}>…
@@ -65,7 +62,8 @@ export function useSettingsForm<Values extends object>(
     meta: { changes },
   });
 
-  // Not compared with the form later on: after a save that is ahead of what the page has read.
+  // Compared with the values last received, not with the form's: after saving, the form may be newer than the page's
+  // data.
   const lastSeen = useRef(form.saved);
   useEffect(() => {
     if (deepEqual(saved, lastSeen.current)) return;

@@ -38,7 +38,7 @@ function company(stored: Parameters<typeof readSettings>[0], id = 'norte') {
 
 function open<Form>(useForm: () => Form) {
   const client = createQueryClient();
-  /** The session was read again, and the page had a moment to hear of it. */
+  /** Stores a newly loaded session, and waits until the page has rendered it. */
   const show = (store: Company) =>
     act(async () => {
       client.setQueryData(meKey, { user, company: store });

@@ -6,16 +6,16 @@ import { useChangeCompany } from './company.ts';
 import { useSettingsForm } from './useSettingsForm.ts';
 
 interface SectionOptions<Values> {
-  /** The fields that the page owns, where several pages share a section. */
+  /** Fields that the page edits, if several pages share the section. Absent: all fields. */
   fields?: readonly (keyof Values)[];
   check?: (values: Values) => FieldMessages;
-  /** Makes what is sent out of what is on screen, and of what was saved. */
+  /** Adjusts the form's values before they are sent. */
   clean?: (values: Values, saved: Values) => Values;
 }
 
 /**
- * The form over a section of the store's settings: `useSettingsSection('general')`. Only what the user has changed
- * is sent, brought together with what others have stored until then.
+ * Manages a form for one section of the store's settings: `useSettingsSection('general')`. Sends only the user's
+ * changes, merged with what others have saved meanwhile.
  */
 export function useSettingsSection<
   Section extends SettingsSection,

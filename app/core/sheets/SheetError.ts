@@ -1,4 +1,4 @@
-/** Why a spreadsheet can't be read, in words for its user. */
+/** Thrown when a spreadsheet can't be read. The message is shown to the user. */
 export class SheetError extends Error {
   override name = 'SheetError';
 }

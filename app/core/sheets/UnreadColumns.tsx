@@ -1,6 +1,9 @@
 import type { SheetRow } from './csv.ts';
 
-/** The titles of the columns that hold something, but at none of the places that are read. */
+/**
+ * Returns the titles of columns that have content, but aren't among the imported ones. `places` holds the indexes of
+ * the imported columns.
+ */
 export function unreadColumns(
   [titles, ...rows]: readonly SheetRow[],
   places: readonly number[],
@@ -10,7 +13,7 @@ export function unreadColumns(
   return titles?.cells.filter(isUnread) ?? [];
 }
 
-/** Names what stays behind in the file: nobody should take it for kept. */
+/** Warns the user which columns of the file aren't imported. */
 export function UnreadColumns({ titles }: { titles: readonly string[] }) {
   if (titles.length === 0) return null;
   return (

@@ -1,31 +1,34 @@
-/** A row of a sheet that holds something. */
+/** Row of a spreadsheet that isn't empty. */
 export interface SheetRow {
-  /** Its number in the spreadsheet program, from 1: empty rows count there. */
+  /** Row number in the spreadsheet program, from 1. Empty rows count too. */
   line: number;
-  /** Trimmed texts. */
+  /** Texts of the cells, trimmed. */
   cells: string[];
 }
 
 export interface Sheet {
-  /** From the titles on, where there are any. */
+  /** Rows from the column titles on. Without titles, all rows. */
   rows: SheetRow[];
-  /** The tabs of a workbook that hold something too, and are not read. */
+  /** Names of the workbook's other tabs that have content. They aren't read. */
   otherTabs: string[];
-  /** What keeps the cells of a text apart. */
+  /** Character that separates the cells of a text file. */
   delimiter?: string;
 }
 
 export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');
 
-/** What a spreadsheet shows for nothing, for a fault, and for a number in a narrow column. */
+/**
+ * Matches cells that count as empty: dashes, error values such as #N/A, and the ### of a number too long for its
+ * column.
+ */
 const nothing = /^((R\$ ?)?[-–]|#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+))$/i;
 
-/** What spreadsheet programs make of a long number: 7.89123E+12. Its last digits are lost. */
+/** Matches long numbers that a spreadsheet program has shortened: 7.89123E+12. Their last digits are lost. */
 export const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
 /**
- * What a cell is meant to hold. Programs write codes as ="00123" or '00123, so that a spreadsheet keeps their
- * zeros, and names as '- Brinco, so that it calculates nothing.
+ * Returns the intended text of a cell. Some programs write ="00123" or '00123, so that spreadsheets keep the zeros, and
+ * '- Brinco, so that spreadsheets don't read a formula.
  */
 export function plainCell(cell: string): string {
   const text = cell.trim();
@@ -37,8 +40,8 @@ export function plainCell(cell: string): string {
 }
 
 /**
- * Spreadsheet programs save UTF-8, UTF-16 with a mark at its start or, the older ones, windows-1252. Some
- * begin with a line for each other, "sep=;", which is no row.
+ * Decodes the text of a spreadsheet file: UTF-8, UTF-16 with a byte order mark, or windows-1252 from older programs.
+ * Removes a first line such as "sep=;", which only tells programs the separator.
  */
 export function decodeSheetText(bytes: Uint8Array<ArrayBuffer>): string {
   return decoded(bytes).replace(/^sep=.\r?\n/i, '');
@@ -58,7 +61,7 @@ function decoded(bytes: Uint8Array<ArrayBuffer>): string {
   }
 }
 
-/** The rows of a text that hold something, or the first ones of them. */
+/** Parses CSV text into rows, at most `limit`. Empty rows are left out. */
 export function parseCsv(
   text: string,
   delimiter: string,

@@ -1,6 +1,6 @@
 const sliceMs = 12;
 
-/** Goes through a long list without keeping the page from answering its user. */
+/** Calls `use` for each item of a long list, with pauses in which the page can respond to the user. */
 export async function inSlices<Item>(items: Iterable<Item>, use: (item: Item) => void) {
   let end = performance.now() + sliceMs;
   for (const item of items) {

@@ -1,6 +1,6 @@
 import { stripDiacritics } from '@torvi/contracts';
 
-/** Column titles as they are compared: "Preço (R$)" → "preco r". */
+/** Simplifies a column title for comparisons: "Preço (R$)" → "preco r". */
 export function normalizeHeader(text: string): string {
   return stripDiacritics(text)
     .toLowerCase()

@@ -239,7 +239,7 @@ test('titles are compared without accents, case and signs', () => {
   expect(normalizeHeader(' Preço (R$) ')).toBe('preco r');
 });
 
-/** A ZIP file with these entries and, as some programs leave it, a comment at its end. */
+/** Builds a ZIP file with these entries, and with a comment at its end, as some programs add one. */
 function zip(files: Record<string, string>, method = 8): Uint8Array<ArrayBuffer> {
   const bytes: number[] = [];
   const directory: number[] = [];

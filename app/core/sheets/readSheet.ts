@@ -5,8 +5,8 @@ import { readXlsx } from './xlsx.ts';
 import { isZip } from './zip.ts';
 
 /**
- * Reads a CSV, TXT or XLSX file on the device; its failures carry a text for the user. The titles decide where
- * a list begins, in which tab, and how a text is split.
+ * Reads a CSV, TXT or XLSX file. Failures have a message for the user. `areTitles` recognizes the row with the column
+ * titles, which determines the first row, the tab of a workbook, and the separator of a text file.
  */
 export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet> {
   const bytes = new Uint8Array(await bytesOf(file));
@@ -25,7 +25,10 @@ export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet
   return { rows: fromTitles(parseCsv(text, delimiter), areTitles), otherTabs: [], delimiter };
 }
 
-/** Files that are kept elsewhere, or were saved meanwhile, fail with an error in English. */
+/**
+ * Reads the bytes of a file. If the file was changed meanwhile, or is stored elsewhere and can't be loaded, the
+ * browser's own error is in English.
+ */
 async function bytesOf(file: File): Promise<ArrayBuffer> {
   try {
     return await file.arrayBuffer();

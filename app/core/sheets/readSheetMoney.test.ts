@@ -14,7 +14,7 @@ test.each([
   { cell: '1 299,90', cents: 1_299_90 },
   { cell: '12,50 o metro', cents: 12_50 },
   { cell: '-5,00', cents: -5_00 },
-  // Two numbers, of which nobody knows which one is the price.
+  // None of these cells has a single clear amount.
   { cell: '3x 45,00', cents: null },
   { cell: '10,00 (2 un)', cents: null },
   { cell: '4.5E1', cents: null },

@@ -1,22 +1,23 @@
 import { parseCsv, type SheetRow } from './csv.ts';
 
-/** Whether a row of cells names the columns that are needed. */
+/** Tells whether the cells of a row are the column titles that an import needs. */
 export type AreTitles = (cells: readonly string[]) => boolean;
 
-/** Above their titles, many lists have their own name, and a date. */
+/** Number of rows at the top that may hold the column titles. Many lists have a heading and a date above them. */
 const titleRows = 5;
 
-/** Where the titles stand among the first rows, or -1. */
+/** Returns the index of the row with the column titles. −1: there is none among the first rows. */
 export const placeOfTitles = (rows: readonly SheetRow[], areTitles: AreTitles): number =>
   rows.slice(0, titleRows).findIndex(({ cells }) => areTitles(cells));
 
-/** All rows where there are no titles. */
+/** Returns the rows from the column titles on. Without titles, returns all rows. */
 export const fromTitles = (rows: readonly SheetRow[], areTitles: AreTitles): SheetRow[] =>
   rows.slice(Math.max(placeOfTitles(rows, areTitles), 0));
 
 /**
- * What keeps the cells apart. The titles tell, since commas in names and prices may outnumber it; without them, it
- * is what the first line holds most of. ";" wins a tie, as spreadsheets here write it.
+ * Returns the character that separates the cells of a text. Prefers the one with which the column titles are found,
+ * because names and prices may contain many commas. Otherwise it is the most frequent one in the first line, or ";" if
+ * two are equally frequent.
  */
 export function delimiterOf(text: string, areTitles: AreTitles): string {
   const [line = ''] = /.+/.exec(text) ?? [];

@@ -6,15 +6,21 @@ import { numberFormats, numberText } from './xlsxNumbers.ts';
 import { attributeOf, xmlTags } from './xmlTags.ts';
 import { readZipDirectory, readZipEntry } from './zip.ts';
 
-/** The last one of spreadsheet programs is XFD. */
+/** Maximum number of columns. The last one in spreadsheet programs is XFD. */
 const columnLimit = 16_384;
-/** Rows are filled up to their last cell: a few far ones could take all the memory. */
+/**
+ * Maximum number of cells. Each row is filled up to its last cell, so a few cells far to the right could use up the
+ * memory.
+ */
 const cellLimit = 5_000_000;
 
-/** Enough of a tab to find its titles: it may go on with the sales of years. */
+/** Number of bytes of a tab that are read to find its column titles. The whole tab may hold the sales of years. */
 const startLength = 500_000;
 
-/** Gives the text of a part of the workbook, or about as much of it as is asked for. Empty when there is none. */
+/**
+ * Reads a file inside the workbook, or about the first `length` bytes of it. Returns an empty text if there is no such
+ * file.
+ */
 type ReadPart = (name: string, length?: number) => Promise<string>;
 
 interface Tab {
@@ -23,7 +29,7 @@ interface Tab {
 }
 
 /**
- * The texts of the first tab that is wanted, or else of the first with any. Numbers have a decimal comma.
+ * Reads the first tab that `isWanted` accepts, or otherwise the first one with content. Numbers get a decimal comma.
  */
 export async function readXlsx(
   bytes: Uint8Array<ArrayBuffer>,
@@ -48,7 +54,7 @@ export async function readXlsx(
     const filled: Tab[] = [];
     let wanted: Tab | undefined;
     for (const tab of tabs) {
-      // One that can't be read holds something, too.
+      // A tab that can't be read counts as one with content.
       const start = await rowsOf(tab, startLength).catch(() => null);
       if (start?.length !== 0) filled.push(tab);
       if (start && isWanted(start)) wanted ??= tab;
@@ -57,13 +63,13 @@ export async function readXlsx(
     const otherTabs = filled.filter((tab) => tab !== read).map(({ name }) => name);
     return { rows: read ? await rowsOf(read) : [], otherTabs };
   } catch (failure) {
-    // The platform's own errors speak of offsets and streams, in English.
+    // The browser's own errors are technical, and in English.
     if (failure instanceof SheetError) throw failure;
     throw new SheetError('Arquivo XLSX inválido ou corrompido.', { cause: failure });
   }
 }
 
-/** Follows the workbook to its tabs: the first need not be the file named sheet1. */
+/** Returns the workbook's tabs in their order. The first tab isn't always stored as sheet1.xml. */
 async function tabsOf(readPart: ReadPart): Promise<Tab[]> {
   const tagsOf = async (part: string, name: string) =>
     [...xmlTags(await readPart(part))].filter((tag) => tag.name === name);
@@ -88,7 +94,9 @@ const anyTab = (names: string[]): Tab[] =>
     .slice(0, 1)
     .map((path) => ({ name: '', path }));
 
-/** A text may come in pieces, each with its own formatting. */
+/**
+ * Returns the texts that the workbook's cells refer to. A text may consist of several parts with different formatting.
+ */
 async function sharedStrings(xml: string): Promise<string[]> {
   const strings: string[] = [];
   await inSlices(xmlTags(xml), ({ name, text }) => {
@@ -112,7 +120,7 @@ async function sheetRows(
   await inSlices(xmlTags(xml), (tag) => {
     if (tag.name === 'row') {
       cells = [];
-      // Files may leave out empty rows, and number the others.
+      // Files may leave out empty rows. The other rows then state their own number.
       const line = Number(attributeOf(tag, 'r')) || (rows.at(-1)?.line ?? 0) + 1;
       rows.push({ line, cells });
       column = -1;
@@ -122,7 +130,7 @@ async function sheetRows(
       type = attributeOf(tag, 't');
       format = formats[Number(attributeOf(tag, 's') ?? 0)];
     } else if (tag.name === (type === 'inlineStr' ? 't' : 'v')) {
-      // Cells without a text stay out: sheets may carry formatted ones for thousands of columns.
+      // Empty cells are skipped, because a tab may have formatted cells in thousands of columns.
       const text = (cells[column] ?? '') + cellText(tag.text, type, format, strings);
       if (text === '') return;
       if (column >= columnLimit) throw new SheetError(tooLarge);
@@ -147,7 +155,7 @@ function cellText(
   return type === undefined || type === 'n' ? numberText(stored, format) : stored;
 }
 
-/** The column of a cell: "A1" → 0, "AA7" → 26. */
+/** Returns the column index of a cell reference: "A1" → 0, "AA7" → 26. */
 function sheetColumnIndex(reference: string): number {
   const letters = reference.match(/^[A-Z]+/)?.[0] ?? 'A';
   return Array.from(letters).reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0) - 1;

@@ -1,9 +1,9 @@
 import { attributeOf, xmlTags } from './xmlTags.ts';
 
-/** Dates that every spreadsheet program knows by their number alone. */
+/** Ids of the built-in date formats, which workbooks don't define themselves. */
 const knownDates = [14, 15, 16, 17, 22];
 
-/** How each style of a workbook writes its numbers: "00000", "dd/mm/yyyy". */
+/** Returns the number format of each cell style in the workbook: "00000", "dd/mm/yyyy". */
 export function numberFormats(xml: string): string[] {
   const codes = new Map(knownDates.map((id) => [String(id), 'dd/mm/yyyy']));
   const formats: string[] = [];
@@ -17,15 +17,15 @@ export function numberFormats(xml: string): string[] {
   return formats;
 }
 
-/** Colours, conditions and texts around a number: [Red], "dias", \\d. */
+/** Matches the parts of a number format that must not be read as a date: colours, conditions and texts. */
 const decoration = /\[[^\]]*\]|"[^"]*"|\\./g;
 const msPerDay = 86_400_000;
-/** 1 January 1970, in days as spreadsheets count them. */
+/** Number of 1 January 1970 in spreadsheets, which store dates as a count of days. */
 const firstDay = 25_569;
 
 /**
- * As people see or write it: codes with their zeros, days as days, 7.89E+3 → "7890", and 1.299 → "1,299", which no
- * longer looks like a thousand.
+ * Formats a stored number as people write it. Codes keep their zeros, and dates become dates. Other numbers get a
+ * decimal comma: 1.299 → "1,299", which can't be mistaken for a thousand.
  */
 export function numberText(stored: string, format = ''): string {
   const number = Number(stored);

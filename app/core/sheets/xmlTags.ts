@@ -1,14 +1,14 @@
 interface XmlTag {
   name: string;
   attributes: string;
-  /** What stands between this tag and the next one. */
+  /** Text between this tag and the next one. */
   text: string;
 }
 
 /**
- * The opening tags of an XML text, one after another, without the prefixes of their names. The parts of a spreadsheet need no more, since
- * their texts lie in elements without children. `DOMParser` builds a tree of hundred thousands of nodes
- * for them, which takes a slow phone seconds instead of a moment.
+ * Yields the opening tags of an XML text in order, without namespace prefixes. That is enough for spreadsheets, where
+ * elements with text have no children. `DOMParser` would create hundreds of thousands of nodes, which takes seconds on
+ * a slow phone.
  */
 export function* xmlTags(xml: string): Generator<XmlTag> {
   for (const [, name = '', attributes = '', text = ''] of withoutSections(xml).matchAll(
@@ -30,7 +30,7 @@ export function attributeOf({ attributes }: XmlTag, name: string): string | unde
   return value === undefined ? undefined : decoded(value);
 }
 
-/** Drops comments and writes literal sections as ordinary text. */
+/** Removes comments, and converts CDATA sections to ordinary text. */
 function withoutSections(xml: string): string {
   return xml.replace(
     /<!--[\s\S]*?-->|<!\[CDATA\[([\s\S]*?)\]\]>/g,

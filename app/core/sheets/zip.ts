@@ -1,16 +1,16 @@
 import { SheetError, tooLarge } from './SheetError.ts';
 
-/** Every ZIP file begins with "PK", and so does every XLSX file. */
+/** Tells whether a file is a ZIP file, which begins with "PK". XLSX files are ZIP files too. */
 export const isZip = (bytes: Uint8Array): boolean => bytes[0] === 0x50 && bytes[1] === 0x4b;
 
 interface ZipEntryInfo {
   name: string;
-  /** 0: stored as it is, 8: deflated. */
+  /** Compression method. 0: none; 8: deflate. */
   method: number;
   compressedSize: number;
-  /** Its size once unpacked; some programs leave it at 0. */
+  /** Uncompressed size in bytes. Some programs write 0 instead. */
   size: number;
-  /** Where the entry's own header begins. */
+  /** Position of the entry's own header in the file. */
   localOffset: number;
 }
 
@@ -19,7 +19,7 @@ const endLength = 22;
 const longestComment = 65_535;
 const entrySignature = 0x02014b50;
 
-/** The entries of a ZIP file, from the directory at its end. */
+/** Returns the entries of a ZIP file, from the directory at its end. */
 export function readZipDirectory(bytes: Uint8Array<ArrayBuffer>): ZipEntryInfo[] {
   const data = viewOf(bytes);
   const end = findEnd(data);
@@ -44,7 +44,10 @@ export function readZipDirectory(bytes: Uint8Array<ArrayBuffer>): ZipEntryInfo[]
   return entries;
 }
 
-/** A comment of any length may follow the end record, so it is looked for from behind. */
+/**
+ * Returns the position of the record that points to the directory. The search begins at the end of the file, because a
+ * comment of any length may follow the record.
+ */
 function findEnd(data: DataView): number {
   const last = data.byteLength - endLength;
   for (let at = last; at >= Math.max(0, last - longestComment); at--) {
@@ -53,7 +56,7 @@ function findEnd(data: DataView): number {
   throw new RangeError('The file has no directory');
 }
 
-/** The text of an entry. With a `length`, it ends soon after so many bytes. */
+/** Returns the text of an entry. With a `length`, stops soon after that many bytes. */
 export async function readZipEntry(
   bytes: Uint8Array<ArrayBuffer>,
   { method, compressedSize, size, localOffset }: ZipEntryInfo,
@@ -82,7 +85,7 @@ function inflater(): DecompressionStream {
   }
 }
 
-/** A few packed kilobytes can hold gigabytes. */
+/** Maximum uncompressed size of an entry in bytes, because a small ZIP file can contain gigabytes. */
 const longestEntry = 48 * 1024 * 1024;
 
 async function textOf(

@@ -3,11 +3,11 @@ import type { ReactNode } from 'react';
 interface ProductNameProps {
   name: ReactNode;
   variant: string | null | undefined;
-  /** For the size and colour. */
+  /** CSS classes for the size and colour. */
   className?: string | undefined;
 }
 
-/** A product with its size and colour, which stay together where a line breaks. */
+/** Shows a product's name with its size and colour. These two stay together when the line wraps. */
 export const ProductName = ({ name, variant, className = '' }: ProductNameProps) => (
   <>
     {name}

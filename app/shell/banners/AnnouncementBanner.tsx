@@ -2,7 +2,7 @@ import { type Announcement, entryOf } from '@torvi/contracts';
 import Megaphone from '~icons/ph/megaphone-fill';
 import { Banner, type BannerTone, bannerLinkClasses } from './Banner.tsx';
 
-/** Levels that are not listed are plain news. */
+/** Banner colours for the levels of announcements. Other levels use `info`. */
 const tones: Partial<Record<string, BannerTone>> = {
   critical: 'danger',
   warning: 'warning',

@@ -12,18 +12,18 @@ const BANNER_TONES = {
 
 export type BannerTone = keyof typeof BANNER_TONES;
 
-/** A link or a button that continues a banner's text. */
+/** CSS classes for a link or button in the text of a banner. */
 export const bannerLinkClasses = `${buttonClasses({ variant: 'link' })} text-current underline`;
 
 interface BannerProps {
   tone: BannerTone;
   icon: ReactNode;
   children: ReactNode;
-  /** Without it the banner stays until its reason is gone. */
+  /** Closes the banner. Absent: the user can't close the banner. */
   onClose?: (() => void) | undefined;
 }
 
-/** One line above the screen about something that outlasts it. */
+/** Shows a message above the page, about something that concerns all screens. */
 export function Banner({ tone, icon, children, onClose }: BannerProps) {
   return (
     <div

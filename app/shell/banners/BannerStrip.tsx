@@ -11,7 +11,7 @@ import { SupportBanner } from './SupportBanner.tsx';
 import { useClosedBanners } from './useClosedBanners.ts';
 import { VerifyEmailBanner } from './VerifyEmailBanner.tsx';
 
-/** What holds on every screen, most urgent first. */
+/** Shows the messages that concern all screens, most urgent first. */
 export function BannerStrip() {
   const { me } = useAuth();
   const isOnline = useOnlineStatus();
@@ -27,7 +27,8 @@ export function BannerStrip() {
       {company?.deletionScheduledFor && (
         <Banner tone="danger" icon={<Trash />}>
           Exclusão da loja agendada para{' '}
-          {/* The date texts of the contracts would make the app longer to start. */}
+          {/* Formatted by the browser, because the date functions of the contracts would make the app slower to
+              start. */}
           {new Date(company.deletionScheduledFor).toLocaleDateString('pt-BR', {
             timeZone: company.timezone,
           })}
@@ -54,7 +55,7 @@ export function BannerStrip() {
   );
 }
 
-/** Names the store in which everything on the page happens. Wide layouts have it in the sidebar. */
+/** Shows the name of the open store. Wide layouts show the name in the sidebar instead. */
 function OpenStore({ name }: { name: string }) {
   return (
     <p
@@ -68,7 +69,7 @@ function OpenStore({ name }: { name: string }) {
 }
 
 function OfflineBanner() {
-  // The counter says it by itself, beside the sales that wait.
+  // The sales screen shows this itself, beside the sales that wait to be sent.
   if (useLocation().pathname === paths.sell) return null;
   return (
     <Banner tone="dark" icon={<CloudSlash />}>

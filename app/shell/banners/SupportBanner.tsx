@@ -3,17 +3,17 @@ import Headset from '~icons/ph/headset-fill';
 import { useSignOut } from '../frame/useSignOut.ts';
 import { Banner, bannerLinkClasses } from './Banner.tsx';
 
-/** A support agent is using the account, in a window of their own. */
+/** Shows that a support agent is using the account, in a browser window of the agent's own. */
 export function SupportBanner({ adminName, expiresAt }: ImpersonationInfo) {
   const signOut = useSignOut();
-  // The agent's clock counts, wherever the shop is.
+  // In the agent's time zone, not the shop's, because the agent reads the banner.
   const until = new Date(expiresAt).toLocaleTimeString('pt-BR', {
     hour: '2-digit',
     minute: '2-digit',
   });
 
   async function leave() {
-    // Browsers refuse this for windows that no script has opened. Those stay at the sign-in.
+    // Browsers close only windows that a script has opened. Other windows stay on the sign-in page.
     if (await signOut()) window.close();
   }
 

@@ -11,7 +11,7 @@ interface VerifyEmailBannerProps {
 export function VerifyEmailBanner({ email, onClose }: VerifyEmailBannerProps) {
   const resend = useMutation({
     mutationFn: () => api.post('/auth/resend-verification'),
-    meta: { failsUnheard: true }, // the banner stays, ready for another try
+    meta: { failsUnheard: true }, // The banner stays open, so that the user can try again.
     onSuccess: onClose,
   });
   return (

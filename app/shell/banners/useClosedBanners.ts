@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 const storageKey = 'tv.banners';
 
-/** The keys of the banners that were closed. They stay closed as long as this tab is open. */
+/** Keeps the keys of the banners that the user has closed. They stay closed until the tab is closed. */
 export function useClosedBanners() {
   const [closed, setClosed] = useState(readClosed);
 
@@ -12,7 +12,7 @@ export function useClosedBanners() {
     try {
       sessionStorage.setItem(storageKey, JSON.stringify(next));
     } catch {
-      // They return with the next load of the page then.
+      // Without session storage, closed banners return when the page is loaded again.
     }
   }
 

@@ -30,7 +30,7 @@ import { useShellStore } from './useShellStore.ts';
 
 const DesktopToolbar = late(
   async () => (await import('./DesktopToolbar.tsx')).DesktopToolbar,
-  // As wide as the toolbar, so that a page's own buttons don't move when it comes.
+  // As wide as the toolbar, so that the page's own buttons don't move when the toolbar appears.
   <span className="w-78 xl:w-124 2xl:w-132" />,
 );
 
@@ -42,12 +42,12 @@ const headerTools = {
   toolbar: <DesktopToolbar />,
 };
 
-// Elements that never change are drawn again only for reasons of their own, not with every new address.
+// Created only once, so that React doesn't render these elements again at each navigation.
 const banners = <BannerStrip />;
 const menu = <Menu />;
 const updatePrompt = <UpdatePrompt />;
 
-/** The frame around every signed-in screen but the few that need the whole page. */
+/** Shows the frame around all screens for signed-in users, except for the few that need the whole page. */
 export function AppShell() {
   const { pathname } = useLocation();
   const isDesktop = useIsDesktop();
@@ -63,7 +63,7 @@ export function AppShell() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: any move to another page closes the menu
   useEffect(() => setMenuOpen(false), [pathname, setMenuOpen]);
 
-  // Menus and sheets open at once when they are first needed.
+  // Loads the code of menus and sheets ahead of time, so that they open at once.
   const cache = useQueryClient();
   useEffect(() => whenSettled(cache, loadOverlays), [cache]);
 
@@ -114,7 +114,8 @@ export function AppShell() {
             tabIndex={-1}
             data-bars-scroll={hasTabs ? '' : undefined}
             className={cx(
-              // The header keeps clear of the notch for when it sticks. Until then a banner covers that part.
+              // The header leaves room for a phone's notch, which it needs when it sticks to the top. Before that, a
+              // banner above the page covers this room.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] flat:pb-0',
             )}
@@ -136,18 +137,21 @@ function Menu() {
   return <MenuSheet open={isOpen} onOpenChange={setOpen} />;
 }
 
-/** What answers the user is here before the line can break. What doesn't come now comes when it is opened. */
+/**
+ * Loads the code of toasts, menus and sheets, in case the connection is lost later. Code that fails to load is loaded
+ * again when needed.
+ */
 async function loadOverlays() {
   const overlays = [loadToasts, loadSheets, loadMenus, loadTooltips, MenuSheet.load];
   await Promise.allSettled(overlays.map((load) => load()));
 }
 
-/** Whether someone is typing, and the on-screen keyboard takes half of the screen. */
+/** Tells whether a text field has the focus. On phones, the keyboard then covers half of the screen. */
 function useTextEntryFocused(): boolean {
   const [isFocused, setFocused] = useState(false);
   useEffect(() => {
     const update = () => setFocused(isTextEntry(document.activeElement));
-    // Between two fields nothing has the focus for a moment.
+    // Delayed, because nothing has the focus for a moment when the user goes from one field to another.
     const updateLater = () => setTimeout(update);
     document.addEventListener('focusin', update);
     document.addEventListener('focusout', updateLater);

@@ -15,7 +15,7 @@ const tabItems = ['inicio', 'pedidos', 'vender', 'produtos'].flatMap(
   (key) => itemWithKey(key) ?? [],
 );
 
-/** The navigation of narrow layouts: the four screens used all day, and the menu. */
+/** Shows the tab bar of narrow layouts: the four most used screens, and the menu. */
 export function BottomTabs() {
   const { pathname } = useLocation();
   const menuOpen = useShellStore((shell) => shell.menuOpen);
@@ -116,7 +116,7 @@ function TabFace({ active, icon, label, badge = 0 }: TabFaceProps) {
   );
 }
 
-/** The shop's main job, raised above the bar and under the thumb. */
+/** Shows the tab for selling, the shop's main task. Its button is raised above the bar. */
 function SellTab({ item }: { item: NavItem }) {
   const Icon = item.activeIcon;
   return (

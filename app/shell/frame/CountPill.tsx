@@ -1,6 +1,6 @@
 import { countText, cx } from '@torvi/ui';
 
-/** How many wait; the control's name says the exact number. */
+/** Shows the number of pending items, "99+" above 99. The label of the link around it has the exact number. */
 export function CountPill({ count, className }: { count: number; className?: string | undefined }) {
   if (count === 0) return null;
   return (

@@ -7,7 +7,7 @@ import { NotificationBell } from '../notifications/NotificationBell.tsx';
 import { AccountMenu } from './AccountMenu.tsx';
 import { SearchButton } from './SearchButton.tsx';
 
-/** What stands at the right of every header on the desktop layout. */
+/** Shows the buttons at the right of every page header on the desktop layout. */
 export function DesktopToolbar() {
   const canSell = usePermission('sales.create');
   return (

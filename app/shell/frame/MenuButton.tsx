@@ -2,7 +2,7 @@ import { Avatar } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useShellStore } from './useShellStore.ts';
 
-/** The store's mark in the header of narrow layouts, which opens the menu. */
+/** Shows the store's logo in the header of narrow layouts, as the button that opens the menu. */
 export function MenuButton() {
   const { company } = useMe();
   const menuOpen = useShellStore((shell) => shell.menuOpen);

@@ -14,7 +14,7 @@ import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 import { useSignOut } from './useSignOut.ts';
 
-/** The menu of narrow layouts: every destination, the stores and the account. */
+/** Shows the menu of narrow layouts: all screens, the stores and the account. */
 export function MenuSheet() {
   const open = useShellStore((shell) => shell.menuOpen);
   const setOpen = useShellStore((shell) => shell.setMenuOpen);
@@ -26,7 +26,7 @@ export function MenuSheet() {
 
   function search() {
     close();
-    // The palette takes the focus, which the leaving sheet would take back.
+    // Delayed until the sheet has closed, because closing the sheet would take the focus away from the palette.
     setTimeout(() => setPaletteOpen(true), 180);
   }
 

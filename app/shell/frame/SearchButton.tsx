@@ -2,7 +2,7 @@ import { IconButton, isAppleDevice, Kbd, Tooltip, useMediaQuery } from '@torvi/u
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import { useShellStore } from './useShellStore.ts';
 
-/** Opens the command palette. */
+/** Shows the button that opens the command palette. */
 export function SearchButton() {
   const setPaletteOpen = useShellStore((shell) => shell.setPaletteOpen);
   const isWide = useMediaQuery('(min-width: 80rem)');

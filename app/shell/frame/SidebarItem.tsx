@@ -8,7 +8,7 @@ import { nameWithCount } from './useOpenOrdersCount.ts';
 interface SidebarItemProps {
   item: NavItem;
   active: boolean;
-  /** Where the bar beside the active item comes from. */
+  /** Ref to the item that was active before. The bar beside the active item slides from there. */
   lastItem: RefObject<HTMLElement | null>;
   collapsed: boolean;
   badge: number;
@@ -17,7 +17,7 @@ interface SidebarItemProps {
 export function SidebarItem({ item, active, lastItem, collapsed, badge }: SidebarItemProps) {
   const Icon = active || item.emphasis ? item.activeIcon : item.icon;
   const line = useRef<HTMLAnchorElement>(null);
-  // The menu of a small PC is longer than its window.
+  // Keeps the active item visible, because the menu may be longer than the window.
   useEffect(() => {
     if (active) line.current?.scrollIntoView({ block: 'nearest' });
   }, [active]);

@@ -8,7 +8,7 @@ interface StoreListProps {
   onChoose?: (isOther: boolean) => void;
 }
 
-/** The stores of whoever is signed in: a press on another one opens it. */
+/** Shows the user's stores. Choosing another store opens it. */
 export function StoreList({ showRoles, onChoose }: StoreListProps) {
   const { me } = useAuth();
   const switchStore = useSwitchStore();

@@ -4,7 +4,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import CaretUpDown from '~icons/ph/caret-up-down';
 import { useStoreMenuItems } from './useStoreMenuItems.tsx';
 
-/** The open store, at the top of the sidebar; behind it, the others. */
+/** Shows the open store at the top of the sidebar, with a menu that also has the other stores. */
 export function StoreSwitcher({ collapsed }: { collapsed: boolean }) {
   const { company, user } = useMe();
   const items = useStoreMenuItems();
@@ -14,7 +14,7 @@ export function StoreSwitcher({ collapsed }: { collapsed: boolean }) {
     <>
       <Avatar name={company.name} src={company.logoUrl} size={34} />
       {!collapsed && (
-        // As high as the picture: the second line of a long name takes the place of the person's.
+        // As high as the logo. If the store's name takes two lines, there is no room for the user's name.
         <span className="h-8.5 min-w-0 grow overflow-hidden text-left leading-4.25">
           <span className="line-clamp-2 wrap-anywhere font-semibold">{company.name}</span>
           <span className="cut block text-caption leading-4.25 text-ink-3">

@@ -2,10 +2,10 @@ import { toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { type Activate, onUpdateWaiting } from '../serviceWorker/register.ts';
 
-/** Who closed the offer isn't asked again, until there is a newer version. */
+/** Version offered last. After the user has closed the offer, only a newer version is offered. */
 let offered: Activate | undefined;
 
-/** Offers a new version of the app; it takes over only when the user says so. */
+/** Offers a new version of the app, which is activated only when the user agrees. */
 export function UpdatePrompt() {
   useEffect(
     () =>

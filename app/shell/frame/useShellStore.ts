@@ -5,7 +5,7 @@ import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 interface ShellStore {
   menuOpen: boolean;
   paletteOpen: boolean;
-  /** The sidebar shows icons only. The one thing that is remembered. */
+  /** Whether the sidebar shows only icons. This is the only value that the device remembers. */
   collapsed: boolean;
   setMenuOpen: (menuOpen: boolean) => void;
   setPaletteOpen: (paletteOpen: boolean) => void;

@@ -12,7 +12,9 @@ const lockOut = {
   tone: 'danger',
 } as const;
 
-/** Resolves to whether the user has left. */
+/**
+ * Returns a function that signs the user out, after asking about unsaved work. Resolves to whether the user has left.
+ */
 export function useSignOut() {
   const { logout } = useAuth();
   const navigate = useNavigate();

@@ -8,7 +8,7 @@ import Check from '~icons/ph/check-bold';
 import Storefront from '~icons/ph/storefront';
 import { useSwitchStore } from './useSwitchStore.ts';
 
-/** The entries behind the store's name: the other stores, its data, its catalogue. */
+/** Returns the entries of the store's menu: the other stores, the store's data, and the online catalog. */
 export function useStoreMenuItems(): ActionMenuItem[] {
   const { me } = useAuth();
   const navigate = useNavigate();

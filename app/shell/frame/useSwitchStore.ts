@@ -13,7 +13,10 @@ const lossElsewhere = {
   tone: 'danger',
 } as const;
 
-/** Switches to another store, in all tabs. Asks first where unsaved work would be lost, on this page or in another tab. */
+/**
+ * Returns a function that switches to another store, in all tabs. Asks first if unsaved work would be lost, on this
+ * page or in another tab.
+ */
 export function useSwitchStore() {
   const { switchCompany } = useAuth();
   const confirm = useConfirm();

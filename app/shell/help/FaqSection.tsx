@@ -44,7 +44,8 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
       )}
       {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
       {found.length > 0 && (
-        // Answers open or close by themselves only when the list changes its kind.
+        // A new key closes or opens all answers again. The key changes only when a search begins or ends, or when its
+        // results become few.
         <ListGroup inset key={`${isSearching} ${startsOpen}`}>
           {found.map((entry) => (
             <Collapsible

@@ -80,7 +80,7 @@ export function FeedbackForm() {
           />
           <Button
             type="submit"
-            // Where there is support, its button is the page's main one.
+            // If there is a support contact, its button is the main one of the page.
             variant={hasSupport ? 'soft' : 'primary'}
             leftIcon={<PaperPlaneTilt />}
             loading={send.isPending}

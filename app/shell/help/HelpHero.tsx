@@ -18,7 +18,7 @@ interface HelpHeroProps {
 export function HelpHero({ search, onSearch, hasSupport }: HelpHeroProps) {
   const links = sections.filter(({ id }) => id !== 'contato' || hasSupport);
   return (
-    // On narrow layouts the ink of the page header runs on into it.
+    // On narrow layouts, the dark background of the page header continues here.
     <div
       data-theme="dark"
       className="-mx-4 -mt-4 grid grid-cols-1 gap-4 rounded-b-3xl bg-dark px-4 pt-3 pb-5 sm:-mx-6 sm:-mt-6 sm:px-6 lg:mx-0 lg:mt-0 lg:rounded-3xl lg:p-6"
@@ -37,7 +37,7 @@ export function HelpHero({ search, onSearch, hasSupport }: HelpHeroProps) {
         onChange={onSearch}
         placeholder="Ex.: fiado, Pix, estoque, impressora..."
         aria-label="Buscar nas perguntas frequentes"
-        // Puts the phone's keyboard away, which covers the answers.
+        // Closes the phone's keyboard, which covers the answers.
         onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
       />
       <nav

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import CheckCircle from '~icons/ph/check-circle-fill';
 
-/** Good news that answers a section before it is read. */
+/** Shows a positive message in a help section, such as that nothing has to be done. */
 export function HelpNotice({ children }: { children: ReactNode }) {
   return (
     <p className="flex gap-2.5 rounded-lg bg-success-soft px-3.5 py-3 text-label font-medium text-success">

@@ -31,7 +31,7 @@ export function HelpPage() {
   );
 }
 
-/** Apart from the page, which has nothing to redraw while someone types a search. */
+/** A separate component, so that typing in the search doesn't render the whole page again. */
 function Questions() {
   const [search, setSearch] = useState('');
   return (

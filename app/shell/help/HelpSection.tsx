@@ -2,7 +2,7 @@ import { cardClasses, cx, IconTile } from '@torvi/ui';
 import type { ReactNode } from 'react';
 
 interface HelpSectionProps {
-  /** What links to the section name after the "#". */
+  /** Id of the section, for links with a hash. */
   id: string;
   icon: ReactNode;
   title: string;

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 
 interface SectionLinkProps {
-  /** The section's id. */
+  /** Id of the section. */
   to: string;
   className: string;
   children: ReactNode;
 }
 
-/** Leads to a section of this page. Going back still leaves the page at the first press. */
+/** Links to a section of the same page. Adds no history entry, so the back button still leaves the page at once. */
 export function SectionLink({ to, className, children }: SectionLinkProps) {
   return (
     <Link replace to={{ hash: to }} className={className}>

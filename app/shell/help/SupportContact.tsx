@@ -12,7 +12,7 @@ interface SupportContactProps {
   whatsapp: string;
 }
 
-/** At least one of its channels is set. */
+/** Shows the contact data of the support. `email` or `whatsapp` may be empty, but not both. */
 export function SupportContact({ email, whatsapp }: SupportContactProps) {
   const store = useMe().company.name;
   const greeting = `Olá! Preciso de ajuda com o ${appName}. Minha loja: ${store}.`;

@@ -1,4 +1,4 @@
 import { appOrigin } from '#core/platform/settings.ts';
 
-/** The app's address as people type it. */
+/** URL of the app as people type it, without "https://". */
 export const appAddress = appOrigin.replace(/^.*?:\/\//, '');

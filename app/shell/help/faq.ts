@@ -1,6 +1,6 @@
 import { appName } from '#core/platform/settings.ts';
 
-/** In the order of their chips. */
+/** Topics of the questions, in the order of their filter buttons. */
 export const faqTopics = [
   'Vender',
   'Estoque e grade',
@@ -18,7 +18,7 @@ export type FaqTopic = (typeof faqTopics)[number];
 export interface FaqEntry {
   topic: FaqTopic;
   q: string;
-  /** "{APP}" stands for the app's name. */
+  /** Answer to the question. "{APP}" is replaced by the app's name. */
   a: string;
 }
 

@@ -7,7 +7,7 @@ const searchTexts = new Map(
   faq.map((entry) => [entry, normalizeSearch(`${entry.q} ${entry.a} ${entry.topic}`)]),
 );
 
-/** A search goes through all topics; without one, the topic alone decides. */
+/** Returns the questions that match. A search covers all topics; `topic` counts only without a search. */
 export function findFaq(search: string, topic: TopicFilter): readonly FaqEntry[] {
   const wanted = normalizeSearch(search);
   if (wanted !== '') return faq.filter((entry) => searchTexts.get(entry)?.includes(wanted));

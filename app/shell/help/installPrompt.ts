@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** How browsers that can install the app say so. */
+/** Event that browsers fire when they can install the app. */
 interface InstallPromptEvent extends Event {
   prompt: () => Promise<unknown>;
   userChoice: Promise<{ outcome: 'accepted' | 'dismissed' }>;
@@ -21,8 +21,8 @@ function hold(event: InstallPromptEvent | null) {
 }
 
 /**
- * Browsers make the offer once, soon after the start, when hardly anyone is reading the guide yet.
- * While the guide is open, its button takes the place of the browser's own banner.
+ * Keeps the browser's offer to install the app, so that the install guide can show it later. Browsers make the offer
+ * only once, soon after the app starts. While the guide is open, its button replaces the browser's own banner.
  */
 export function watchInstallPrompt() {
   window.addEventListener('beforeinstallprompt', (event) => {
@@ -43,7 +43,7 @@ function subscribe(listener: () => void) {
   };
 }
 
-/** Shows the browser's question, which can be asked only once. Resolves to whether it was accepted. */
+/** Shows the browser's install dialog, which is possible only once. Resolves to whether the user accepted. */
 export async function installApp(): Promise<boolean> {
   const offer = held;
   if (!offer) return false;

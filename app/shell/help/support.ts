@@ -5,7 +5,7 @@ interface SupportChannels {
   whatsapp: string;
 }
 
-/** Either is empty where there is no such channel. */
+/** Contact data of the support. Empty: there is no such contact. */
 export const support: SupportChannels = {
   email: brandConfig.supportEmail,
   whatsapp: brandConfig.supportWhatsapp,

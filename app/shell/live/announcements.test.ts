@@ -44,7 +44,7 @@ test('an order of the catalogue is announced, a sale at the counter is not', () 
 
 type Payment = LiveEvents['payment.received'];
 
-/** Servers write null for what they do not know. */
+/** Payment with null for unknown values, as servers send it. */
 const unknown = { method: null, amountCents: null, number: null } as unknown as Payment;
 
 test.each<{ payment: Payment; says: [string, string?] }>([

@@ -12,15 +12,18 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
 import { paths } from '#core/navigation/paths.ts';
 
-/** How this device tells its user, as set at the moment something happens. */
+/** Settings for announcements on this device, at the time of the event. */
 export interface AnnouncementSettings {
   userId: string;
   hasSound: boolean;
-  /** Hides the amounts while the screens do. */
+  /** Formats amounts, and masks them in privacy mode. */
   money: MoneyFormatter;
 }
 
-/** Only the catalogue's orders are news: whoever sells at the counter knows about the sale. */
+/**
+ * Announces a new order from the online catalog. Other orders aren't announced, because the person at the counter
+ * already knows about them.
+ */
 export function announceOrder(
   order: LiveEvents['order.created'],
   telling: AnnouncementSettings | null,
@@ -47,7 +50,7 @@ export function announcePayment(
     entryOf(paymentMethodLabels, method),
     typeof amountCents === 'number' && telling.money(amountCents),
   ];
-  // The number comes first: a phone cuts the end.
+  // The order number comes first, because phones cut off the end of long titles.
   const title = number
     ? `Pedido ${formatOrderNumber(number)}: pagamento recebido`
     : 'Pagamento recebido';

@@ -4,9 +4,9 @@ import { meKey } from '#core/session/sessionCache.ts';
 import { type AnnouncementSettings, announceOrder, announcePayment } from './announcements.ts';
 
 export interface Effect<Data> {
-  /** Every cached query whose key begins with one of these. */
+  /** Beginnings of the query keys whose cached data is outdated after the event. */
   outdated: readonly QueryKey[];
-  /** Without `telling` another tab tells it. */
+  /** Tells the user about the event. `telling` is null if another tab does that. */
   announce?: (data: Data, telling: AnnouncementSettings | null) => void;
 }
 
@@ -14,13 +14,13 @@ export type HandledLiveEvent = Exclude<LiveEventName, 'ready'>;
 
 const orders = ['orders'];
 const payments = ['payments'];
-/** Customers tell what each of them bought and owes. */
+/** Customer records include what each customer has bought and owes. */
 const customers = ['customers'];
 const dashboard = ['dashboard'];
 const finance = ['finance'];
 const cashRegister = ['finance', 'cash'];
 
-/** What each live event changes on the open screens. */
+/** Effects of each live event on the open screens. */
 export const effects: { readonly [Name in HandledLiveEvent]: Effect<LiveEvents[Name]> } = {
   'order.created': {
     outdated: [orders, customers, dashboard, cashRegister],
@@ -35,9 +35,9 @@ export const effects: { readonly [Name in HandledLiveEvent]: Effect<LiveEvents[N
   'cash.updated': { outdated: [cashRegister] },
   'stock.low': { outdated: [['products'], ['stock']] },
   'notification.created': { outdated: [['notifications'], meKey] },
-  // Permissions decide what every answer holds.
+  // Permissions affect the content of every response, so all cached data is outdated.
   'member.updated': { outdated: [[]] },
-  // Its settings say what a delivery costs.
+  // The store's settings determine the delivery costs.
   'company.updated': { outdated: [meKey, ['shipping']] },
 };
 

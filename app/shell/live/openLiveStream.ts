@@ -6,15 +6,15 @@ import { apiUrl } from '#core/api/url.ts';
 interface LiveStreamOptions<Name extends string> {
   events: readonly Name[];
   onEvent: (name: Name, data: string) => void;
-  /** `hasMissed` something, after a loss or while the page was opening: it is not told again. */
+  /** Called when the stream is open. `hasMissed`: events may have been missed, and won't be sent again. */
   onReady: (hasMissed: boolean) => void;
 }
 
 const longestWaitSeconds = 60;
 
 /**
- * Hears what the server tells the open pages of the current store, until the returned function is
- * called. A lost stream is opened again, after ever longer waits while that fails.
+ * Receives the server's events for the current store. If the connection is lost, reconnects after increasing delays.
+ * Returns a function that closes the stream.
  */
 export function openLiveStream<Name extends string>({
   events,
@@ -45,7 +45,7 @@ export function openLiveStream<Name extends string>({
       onReady(failures > 0 || quietMs < performance.now());
       failures = 0;
     });
-    // Left alone, the browser would return with the same ticket, which opens one stream only.
+    // Closed here, because the browser would reconnect with the same ticket, which is valid only once.
     source.addEventListener('error', () => {
       source.close();
       connectLater();

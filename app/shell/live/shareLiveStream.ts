@@ -1,21 +1,21 @@
 import { openLiveStream } from './openLiveStream.ts';
 
 interface SharedStreamOptions<Name extends string> {
-  /** Tabs with the same one share a stream. */
+  /** Identifies the user and store. Tabs with the same audience share a stream. */
   audience: string;
   events: readonly Name[];
-  /** `leads` in one tab of the device. */
+  /** Called for each event. `leads` is true only in the tab that has the stream. */
   onEvent: (name: Name, data: string, leads: boolean) => void;
-  /** Something may have been told that this tab has not heard. */
+  /** Called when this tab may have missed events. */
   onReturn: (leads: boolean) => void;
 }
 
 type Message<Name> = [name: Name, data: string] | 'return';
 
 /**
- * Lets all tabs of this device hear the server through one stream, until the returned function is called:
- * browsers open only six connections to a server. The tab that was looked at last has the stream, because
- * phones put the others to sleep, and passes on what it hears.
+ * Receives the server's events in all tabs of this device through one shared stream, because browsers open only six
+ * connections to a server. The tab that was visible last has the stream, since phones suspend the others, and passes
+ * the events on. Returns a function that stops this.
  */
 export function shareLiveStream<Name extends string>({
   audience,
@@ -23,7 +23,7 @@ export function shareLiveStream<Name extends string>({
   onEvent,
   onReturn,
 }: SharedStreamOptions<Name>): () => void {
-  // Missing in old browsers, and on pages that come without HTTPS.
+  // Old browsers, and pages opened without HTTPS, can't share a stream between tabs.
   if (!navigator.locks || !('BroadcastChannel' in globalThis)) {
     return openLiveStream({
       events,
@@ -43,7 +43,7 @@ export function shareLiveStream<Name extends string>({
   let turn = new AbortController();
   let leads = false;
 
-  /** Waits until no other tab has the stream, or takes it from the one that has. */
+  /** Waits until no other tab has the stream. With `atOnce`, takes the stream away from the other tab. */
   function takeTurn({ atOnce, isFirst = false }: { atOnce: boolean; isFirst?: boolean }) {
     turn.abort();
     turn = new AbortController();
@@ -67,7 +67,7 @@ export function shareLiveStream<Name extends string>({
       },
       onReady(hasMissed) {
         tellOtherTabs('return');
-        // A page that has just been opened has read all that was told before.
+        // A page that has just been opened has loaded current data, so it has missed nothing.
         if (hasMissed || !isFirst) onReturn(true);
       },
     });

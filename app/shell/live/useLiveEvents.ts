@@ -9,23 +9,30 @@ import { useToday } from '#core/session/useToday.ts';
 import { type Effect, effects, type HandledLiveEvent, handledLiveEvents } from './effects.ts';
 import { shareLiveStream } from './shareLiveStream.ts';
 
-/** A sale that empties sixty shelves tells of each: what they change is read again once. */
+/**
+ * Time in milliseconds in which events are collected. A sale that empties sixty shelves causes sixty events, but the
+ * changed data is loaded again only once.
+ */
 const togetherMs = 300;
 
-/** Keeps the open screens up to date with what happens elsewhere in the current store. */
+/** Updates the open screens when something changes elsewhere in the current store. */
 export function useLiveEvents() {
   const client = useQueryClient();
   const { company, user } = useMe();
   const money = useMoney();
   const audience = `${user.id} ${company.id}`;
 
-  /** Ten tabs that nobody sees would hold up the one at work: they read once they are looked at. */
+  /**
+   * Marks cached data as outdated. Hidden tabs load it only once they are visible, so that they don't slow down the tab
+   * in use.
+   */
   const readAgain = useEffectEvent((leads: boolean, queryKey: QueryKey = []) => {
     const refetchType = leads || document.visibilityState === 'visible' ? 'active' : 'none';
     outdate(client, { queryKey, refetchType });
   });
 
-  // When the day changes, everything is read again: the server works out "Hoje" and "Este mês" by its own day.
+  // Loads all data again when the day changes, because the server's figures for periods such as "Hoje" depend on the
+  // day.
   const today = useToday();
   const readOn = useRef(today);
   useEffect(() => {
@@ -49,7 +56,7 @@ export function useLiveEvents() {
     <Name extends HandledLiveEvent>(name: Name, text: string, leads: boolean) => {
       const { outdated, announce }: Effect<LiveEvents[Name]> = effects[name];
       if (announce) {
-        // Shops that never chose hear it.
+        // The sound is on unless the store has turned it off.
         const hasSound = company.settings.general.soundOnNewOrder !== false;
         const data = parseJson<LiveEvents[Name]>(text);
         if (!data) return;

@@ -6,7 +6,7 @@ import { NotificationItem } from './NotificationItem.tsx';
 import { latestNotifications } from './notificationQueries.ts';
 import { useOpenNotification } from './useOpenNotification.ts';
 
-/** The list inside the popover, which closes as one of them is opened. */
+/** Shows the list in the notifications popover. Opening a notification closes the popover. */
 export function LatestNotifications({ onClose }: { onClose: () => void }) {
   const open = useOpenNotification();
   return (

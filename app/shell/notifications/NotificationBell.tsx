@@ -7,11 +7,11 @@ import Bell from '~icons/ph/bell';
 import { bellName } from './bellName.ts';
 import { NotificationsPopover } from './NotificationsPopover.tsx';
 
-/** The bell of the desktop layout, with the latest notifications under it. */
+/** Shows the notifications button of the desktop layout, which opens a popover with the latest ones. */
 export function NotificationBell() {
   const { unreadNotifications } = useMe();
   const { pathname } = useLocation();
-  // The page it was opened on: any other one closes it.
+  // Path of the page on which the popover was opened. Going to another page closes the popover.
   const [openOn, setOpenOn] = useState<string | null>(null);
 
   return (

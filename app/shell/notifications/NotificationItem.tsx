@@ -8,7 +8,7 @@ import { notificationLook } from './notificationKinds.ts';
 interface NotificationItemProps {
   n: NotificationRecord;
   onOpen: (n: NotificationRecord) => void;
-  /** For the bell's small list. */
+  /** Whether the item is smaller, for the popover. */
   compact?: boolean | undefined;
 }
 

@@ -23,7 +23,7 @@ export function NotificationsPage() {
   useScrollToTopOnNavigate();
   const [filter, setFilter] = useState<NotificationFilter>('all');
   const list = useNotifications(filter);
-  // The session knows the count too, so nothing jumps while the other filter loads.
+  // Until the list has loaded, the count comes from the session, so that the layout doesn't jump.
   const { unreadNotifications } = useMe();
   const unread = list.data?.pages[0]?.unread ?? unreadNotifications;
   const open = useOpenNotification();

@@ -13,7 +13,7 @@ interface NotificationsPopoverProps {
   onClose: () => void;
 }
 
-/** What hangs under the bell. */
+/** Shows the popover below the notifications button. */
 export function NotificationsPopover({ onClose }: NotificationsPopoverProps) {
   const heading = useRef<HTMLHeadingElement>(null);
   return (

@@ -5,7 +5,10 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import Bell from '~icons/ph/bell';
 import { bellName } from './bellName.ts';
 
-/** The bell of narrow layouts, which have no room for a list under it. */
+/**
+ * Shows the notifications button of narrow layouts. It opens the notifications page, because there is no room for a
+ * popover.
+ */
 export function NotificationsShortcut() {
   const { unreadNotifications } = useMe();
   const navigate = useNavigate();

@@ -20,7 +20,10 @@ const NOTIFICATION_KINDS: Readonly<Record<NotificationKind, NotificationLook>> =
   announcement: { label: 'Novidade', tone: 'info', Icon: Megaphone },
 };
 
-/** A server that is newer than this app may send kinds that it does not know. */
+/**
+ * Returns the label, colour and icon for a kind of notification. Unknown kinds, which a newer server may send, look
+ * like `system`.
+ */
 export function notificationLook(type: string): NotificationLook {
   return entryOf(NOTIFICATION_KINDS, type) ?? NOTIFICATION_KINDS.system;
 }

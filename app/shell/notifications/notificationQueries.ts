@@ -7,14 +7,14 @@ export const notificationsKey = ['notifications'];
 
 export type NotificationFilter = 'all' | 'unread';
 
-/** The few that the bell shows. */
+/** Query for the latest notifications, which the popover shows. */
 export const latestNotifications = queryOptions({
   queryKey: [...notificationsKey, 'latest'],
   queryFn: ({ signal }) => api.get<NotificationList>('/notifications', { pageSize: 8 }, { signal }),
   staleTime: 10_000,
 });
 
-/** All of them, page by page. */
+/** Loads all notifications, page by page. */
 export function useNotifications(filter: NotificationFilter) {
   return usePagedQuery<NotificationRecord, NotificationList>({
     queryKey: [...notificationsKey, filter],

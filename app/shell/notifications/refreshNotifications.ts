@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { meKey } from '#core/session/sessionCache.ts';
 import { notificationsKey } from './notificationQueries.ts';
 
-/** The session record carries the count of the unread ones, so the lists and the bell agree. */
+/** Loads the notifications again, and the session, which has the number of unread ones. */
 export function refreshNotifications(cache: QueryClient) {
   return Promise.all([
     cache.invalidateQueries({ queryKey: notificationsKey }),

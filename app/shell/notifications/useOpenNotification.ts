@@ -5,13 +5,13 @@ import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { refreshNotifications } from './refreshNotifications.ts';
 
-/** Follows a notification's link and marks it as read on the way. */
+/** Returns a function that marks a notification as read and opens its link. */
 export function useOpenNotification() {
   const cache = useQueryClient();
   const navigate = useNavigate();
   const { mutate: markRead } = useMutation({
     mutationFn: (id: string) => api.post(apiPath`/notifications/${id}/read`),
-    meta: { failsUnheard: true }, // it merely stays unread
+    meta: { failsUnheard: true }, // After a failure, the notification just stays unread.
     onSuccess: () => refreshNotifications(cache),
   });
 

@@ -7,12 +7,15 @@ import { whenSettled } from '#core/query/whenSettled.ts';
 import { useShellStore } from '../frame/useShellStore.ts';
 import type { PaletteMenu } from './PaletteMenu.tsx';
 
-/** The search over the whole app. Its keys work from the start, its code comes when it can. */
+/**
+ * Manages the command palette, which searches the whole app. Its keyboard shortcuts work from the start; its code is
+ * loaded later.
+ */
 export function CommandPalette() {
   const isOpen = useShellStore((shell) => shell.paletteOpen);
   const setOpen = useShellStore((shell) => shell.setPaletteOpen);
   const { pathname } = useLocation();
-  // There the key belongs to the product search.
+  // On the sales screen, the "/" key opens the product search instead.
   const hasSlashKey = useMatch(`${paths.sell}/*`) === null;
   const cache = useQueryClient();
   const [Menu, setMenu] = useState<typeof PaletteMenu>();
@@ -39,7 +42,7 @@ export function CommandPalette() {
       const { PaletteMenu } = await import('./PaletteMenu.tsx');
       setMenu(() => PaletteMenu);
     };
-    // What fails unasked is tried again at the first opening.
+    // If this early attempt fails, the code is loaded when the user opens the palette.
     if (!isOpen) return whenSettled(cache, () => load().catch(() => {}));
     load().catch(() => {
       setOpen(false);

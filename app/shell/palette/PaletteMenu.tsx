@@ -9,7 +9,7 @@ import { useRecentItems } from './useRecentItems.tsx';
 import { useResultGroups } from './useResultGroups.tsx';
 import { useScreenItems } from './useScreenItems.tsx';
 
-/** Everything that can be reached by typing: screens, actions and the store's records. */
+/** Shows the command palette, which finds screens, actions and the store's records. */
 export const PaletteMenu = memo(function PaletteMenu({ hasSlashKey }: { hasSlashKey: boolean }) {
   const open = useShellStore((shell) => shell.paletteOpen);
   const setOpen = useShellStore((shell) => shell.setPaletteOpen);

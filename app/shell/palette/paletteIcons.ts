@@ -4,7 +4,7 @@ import AppWindow from '~icons/ph/app-window';
 import Package from '~icons/ph/package';
 import type { PaletteRecent } from './paletteRecents.ts';
 
-/** The icon of the menu item that opens this very path; screens below the menu share one. */
+/** Returns the icon of the menu item with exactly this path. All other screens share one icon. */
 export function navIconForPath(path: string): NavIcon {
   return NAV_ITEMS.find(({ to }) => to === path)?.icon ?? AppWindow;
 }

@@ -2,9 +2,9 @@ import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { storeOnDevice } from '#core/platform/deviceStorage.ts';
 
-/** Something opened from the palette, offered again the next time. */
+/** Destination that was opened from the palette, and is suggested the next time. */
 export interface PaletteRecent {
-  /** Of its own for each destination: "page:caixa", "product:0198…". */
+  /** Unique id of the destination: "page:caixa", "product:0198…". */
   id: string;
   kind: 'page' | 'product' | 'customer' | 'order';
   label: string;
@@ -13,7 +13,7 @@ export interface PaletteRecent {
 }
 
 interface RecentsStore {
-  /** By store, newest first. */
+  /** Recent destinations of each store, newest first. */
   byCompany: Partial<Record<string, PaletteRecent[]>>;
   push: (companyId: string, recent: PaletteRecent) => void;
 }

@@ -1,9 +1,9 @@
 import { normalizeSearch } from '@torvi/contracts';
 
 /**
- * How well an entry of the palette answers the typed text: every word must be in its label or among its
- * keywords, and a label that begins with the text comes first. The value is the label, two underscores
- * and the entry's id.
+ * Returns how well an entry of the palette matches the typed text: 0 for no match, 1 for the best. Every typed word
+ * must be in the label or keywords. Labels that begin with the text score highest. `value` consists of the label, two
+ * underscores and the entry's id.
  */
 export function paletteScore(value: string, typed: string, keywords: readonly string[]): number {
   const query = normalizeSearch(typed);

@@ -73,7 +73,7 @@ const catalogSettings: Shortcut = {
   to: paths.catalog,
 };
 
-/** What the member can begin from anywhere. */
+/** Returns the palette's actions that the user has permission for. */
 export function useActionItems(): CommandItem[] {
   const { membership, catalog } = useMe();
   const { permissions } = membership;

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
 
-/** Goes to a destination and puts it on top of the store's recent ones. */
+/** Returns a function that opens a destination, and puts it first among the store's recent ones. */
 export function useOpenRecent() {
   const companyId = useMe().company.id;
   const push = usePaletteRecents((recents) => recents.push);

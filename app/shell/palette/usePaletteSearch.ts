@@ -4,13 +4,13 @@ import { useDebouncedValue } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Records, with the text that the server found them by. */
+/** Records that the server has found, with the text of that search. */
 export interface Found<Item> {
   query: string;
   items: Item[];
 }
 
-/** Asks the server for what the typed text may name, each time the typing pauses. */
+/** Searches the server for products, customers and orders whenever the user stops typing for a moment. */
 export function usePaletteSearch(typed: string) {
   const query = useDebouncedValue(typed, 250);
   const isWanted = typed.length >= 2;
@@ -34,7 +34,10 @@ export function usePaletteSearch(typed: string) {
   };
 }
 
-/** What the last letters found stays while the next ones are looked up: the palette narrows it down. */
+/**
+ * Searches one kind of record. The previous results stay while new ones load; the palette filters them by the typed
+ * text.
+ */
 function useLookup<Item>(
   area: 'products' | 'customers' | 'orders',
   query: string,

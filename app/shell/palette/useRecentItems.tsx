@@ -29,7 +29,10 @@ export function useRecentItems(): CommandItem[] {
   );
 }
 
-/** A shared device also remembers what colleagues with more rights have opened. */
+/**
+ * Tells whether the user may open a path. On a shared device, recent destinations may come from colleagues with more
+ * permissions.
+ */
 export function mayOpen(path: string, permissions: readonly PermissionKey[]): boolean {
   const screen = NAV_EXTRAS.find(({ to }) => to === path) ?? findActiveNavItem(path);
   return screen !== undefined && isVisible(screen, permissions);

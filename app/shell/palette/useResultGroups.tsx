@@ -19,7 +19,7 @@ import type { Found, usePaletteSearch } from './usePaletteSearch.ts';
 
 type Open = (recent: PaletteRecent) => void;
 
-/** The records that the server has found. */
+/** Returns the records found by the server, as groups for the palette. */
 export function useResultGroups({
   products,
   customers,
@@ -37,8 +37,8 @@ export function useResultGroups({
   );
 }
 
-// The server may have found a record by something that is not shown, so the typed text always counts
-// among its keywords.
+// The searched text is always one of the keywords, because the server may have found the record by a field that isn't
+// shown here. Otherwise the palette would filter the record out.
 
 function productItems(
   { query, items }: Found<ProductListItem>,

@@ -6,7 +6,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { navIconForPath } from './paletteIcons.ts';
 import { useOpenRecent } from './useOpenRecent.ts';
 
-/** Every screen that the member may open. Made anew only when their permissions change. */
+/** Returns all screens that the user may open, as entries for the palette. */
 export function useScreenItems(): CommandItem[] {
   const { permissions } = useMe().membership;
   const sections = useNavSections();

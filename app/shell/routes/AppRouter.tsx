@@ -16,8 +16,8 @@ import { RouteErrorPage } from './RouteErrorPage.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 /**
- * The signed-in app arrives at the first address that needs it: who signs in waits for less. Where its screen is
- * on the device both are drawn at once.
+ * Loads the signed-in app only when a URL needs it, so that the sign-in pages open faster. If the first screen is on
+ * the device, the app and that screen appear together.
  */
 const SignedInApp = lateScreen(
   async () => {
@@ -38,7 +38,7 @@ export const routes: RouteObject[] = [
   { path: '*', element: <SignedInApp />, handle: SignedInApp.load },
 ];
 
-/** Fetches the code that the page's address needs. */
+/** Loads the code of the screen for the page's URL. */
 export const loadFirstScreen = () => loadScreenOf(routes);
 
 async function loadScreenOf(table: RouteObject[]) {
@@ -49,8 +49,8 @@ async function loadScreenOf(table: RouteObject[]) {
 const history = createAppHistory();
 
 /**
- * Draws the screen of each address. The library's own router for browsers weighs as much as three large
- * screens, for the sake of data that this app loads elsewhere.
+ * Shows the screen for the current URL. React Router's own browser router isn't used: it is as large as three large
+ * screens, because it also loads data, which this app does elsewhere.
  */
 export function AppRouter() {
   const move = useSyncExternalStore(history.subscribe, history.last);
@@ -67,7 +67,10 @@ export function AppRouter() {
 
 const Screens = () => useRoutes(routes) ?? <RouteErrorPage isMissing />;
 
-/** Visitors in a browser are shown the public site, where there is one; everyone else the app. */
+/**
+ * Redirects visitors of `/`: signed-in users to the home page, others to the public website if there is one, or else to
+ * the sign-in page.
+ */
 function IndexPage() {
   const { me, isLoading } = useAuth();
   const hasSite = siteOrigin !== '' && siteOrigin !== location.origin && clientType === 'web';

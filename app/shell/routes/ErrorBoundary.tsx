@@ -4,12 +4,12 @@ import { dropFailedDraft } from '#core/form/interruptedWork.ts';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 
 interface ErrorBoundaryProps {
-  /** What is drawn in place of what has failed. By itself it takes the whole page. */
+  /** Renders the error message in place of the failed content. Absent: a message that fills the whole page. */
   instead?: (onRetry: () => void) => ReactNode;
   children: ReactNode;
 }
 
-/** Shows that a screen has failed, until it works or another address is opened. */
+/** Shows an error message in place of a screen that has failed, until the user tries again or opens another page. */
 export function ErrorBoundary(props: ErrorBoundaryProps) {
   return <Boundary {...props} location={useLocation()} />;
 }
@@ -49,8 +49,9 @@ class Boundary extends Component<BoundaryProps, BoundaryState> {
 const startAt = (location: Location) => ({ location, hasFailed: false, isRetry: false });
 
 /**
- * After a deployment the files of the running version may be gone, and some browsers never ask again for a
- * file that failed once. Without an answer the page stays as it is: what works of it still does.
+ * Reloads the page after a retry has failed too. After a new release, files of the running version may be gone, and
+ * some browsers never request a failed file again. If the server can't be reached, the page stays, because other parts
+ * of it still work.
  */
 async function startAppAnew() {
   const answer = await fetch('/index.html', { cache: 'no-store' }).catch(() => undefined);

@@ -5,7 +5,7 @@ import { PageScaffold } from '#core/page/PageScaffold.tsx';
 
 const advice = new Error('Tente de novo. Se continuar assim, confira sua conexão.');
 
-/** In place of a screen within the frame, which stays in use. */
+/** Shows that a screen has failed, inside the app's frame, which stays usable. */
 export function FailedScreen({ onRetry }: { onRetry: () => void }) {
   const { pathname } = useLocation();
   return (

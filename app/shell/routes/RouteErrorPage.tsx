@@ -2,7 +2,10 @@ import { Button } from '@torvi/ui';
 import { paths } from '#core/navigation/paths.ts';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 
-/** Both ways out load the page anew, and with it the code of a screen that failed to load. */
+/**
+ * Shows that a page has failed or doesn't exist. Both buttons load the whole page again, including code that could not
+ * be loaded before.
+ */
 export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
   const title = isMissing ? 'Página não encontrada' : 'Algo deu errado';
   return (
@@ -21,7 +24,8 @@ export function RouteErrorPage({ isMissing = false }: { isMissing?: boolean }) {
           </Button>
           <Button
             onClick={() => {
-              // What the address was handed may be from another version, and what the screen fails at.
+              // Removes the state passed by the last navigation. It may come from another version of the app, and be
+              // the cause of the failure.
               history.replaceState({ ...history.state, usr: null }, '');
               location.reload();
             }}

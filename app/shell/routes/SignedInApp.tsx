@@ -28,7 +28,7 @@ import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { FailedScreen } from './FailedScreen.tsx';
 import { redirects } from './redirects.tsx';
 
-/** The addresses of every area. */
+/** Routes of all areas. */
 const areas: RouteModule[] = [
   {
     routes: [
@@ -69,8 +69,8 @@ const fullscreenRoutes = areas.flatMap((area) => area.fullscreenRoutes ?? []);
 const framedRoutes = areas.flatMap((area) => area.routes).map(withinFrame);
 
 /**
- * What an address can lead to: the routes that begin as it does. To look through all of them takes an old phone
- * longer than the move itself.
+ * Returns the routes that begin like the path. Matching a path against all routes takes longer on an old phone than
+ * opening the page.
  */
 export function routesAt(pathname: string): RouteObject[] {
   const area = pathname.split('/')[1]?.toLowerCase();
@@ -87,16 +87,19 @@ export function routesAt(pathname: string): RouteObject[] {
   ];
 }
 
-/** No screen is shown before it is known whether a sale is still to be confirmed, where the device can tell. */
+/**
+ * Loads the sales that are saved on the device, because no screen may appear before it is known whether one of them
+ * still has to be confirmed. Gives up after 3 seconds.
+ */
 export const openOutbox = () =>
   withTimeout(useOutboxStore.getState().load()).catch(() => undefined);
 
-/** Everything behind the sign-in. */
+/** Shows all pages behind the sign-in. */
 export const SignedInApp = () => useRoutes(routesAt(useLocation().pathname));
 
 /**
- * Another screen fades in; the same screen with another record does not. One that fails leaves the frame as
- * it is.
+ * Prepares a route for display inside the app's frame. Another screen fades in, but the same screen with another record
+ * doesn't. If the screen fails, the frame stays.
  */
 function withinFrame(route: RouteObject): RouteObject {
   const element = (

@@ -2,7 +2,7 @@ import { entryOf } from '@torvi/contracts';
 import { Navigate, type RouteObject, useLocation, useParams } from 'react-router';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 
-/** Addresses of earlier versions, and those that nothing else answers within an area. */
+/** Redirects for URLs of earlier versions, and for unknown URLs within an area. */
 export const redirects: RouteObject[] = [
   { path: 'configuracoes/catalogo', element: <Navigate to={paths.catalog} replace /> },
   { path: 'configuracoes/entrega', element: <ToShippingSettings /> },

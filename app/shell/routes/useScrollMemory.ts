@@ -3,7 +3,10 @@ import { NavigationType } from 'react-router';
 import { scrollToPlace } from '#core/browser/scrollToPlace.ts';
 import type { AppHistory, Move } from '#core/navigation/appHistory.ts';
 
-/** Every address is found again where it was left, and a new one begins at its top. Pages lead to their sections. */
+/**
+ * Restores the scroll position of a page when the user returns to its path. Pages opened for the first time begin at
+ * the top. If a link names a section, the page itself scrolls there.
+ */
 export function useScrollMemory(history: AppHistory, move: Move) {
   const [places] = useState(readPlaces);
   const shown = useRef<string>(undefined);
@@ -32,19 +35,22 @@ export function useScrollMemory(history: AppHistory, move: Move) {
 
     const isNew = emptyForm.test(pathname) || (isLink && hash);
     const place = (isNew ? undefined : places.get(pathname)) ?? 0;
-    // To scroll makes the browser lay out the page once more.
+    // Scrolling makes the browser calculate the page's layout again, so it is avoided where nothing would change.
     const isThere = place === 0 && (left === undefined || places.get(left) === 0);
     if (isThere) return;
     return scrollToPlace(place);
   }, [move, places]);
 }
 
-/** Such as /clientes/novo: each time it is another customer. */
+/**
+ * Matches paths for creating a record, such as /clientes/novo. These pages always begin at the top, because each visit
+ * creates another record.
+ */
 const emptyForm = /\/nov[oa]$/;
 
 const storageKey = 'tv.places';
 
-/** The places outlast a reload. */
+/** Reads the scroll positions saved before a reload. */
 function readPlaces(): Map<string, number> {
   try {
     return new Map(JSON.parse(sessionStorage.getItem(storageKey) ?? '[]'));
@@ -57,6 +63,6 @@ function savePlaces(places: Map<string, number>) {
   try {
     sessionStorage.setItem(storageKey, JSON.stringify([...places]));
   } catch {
-    // The page begins at its top then.
+    // After a reload, pages then begin at the top.
   }
 }

@@ -1,18 +1,22 @@
 import { clientType } from '#core/platform/shells.ts';
 
-/** Activates the version that waits, and shows it. */
+/** Activates the new version that is waiting, and reloads the page. */
 export type Activate = () => void;
 
 let waiting: Activate | null = null;
 const listeners = new Set<(activate: Activate) => void>();
 
-/** Keeps the app on the device. Waits until the page has settled, so that it slows no start down. */
+/**
+ * Registers the service worker, which keeps the app on the device. Waits until the page has loaded, so that the start
+ * isn't slowed down.
+ */
 export function registerServiceWorker() {
   const isOffered = import.meta.env.PROD && clientType !== 'mobile' && 'serviceWorker' in navigator;
   if (!isOffered) return;
   const start = () => {
     void keepUpToDate();
-    // A shop's tablet may stay on one page for days, and one file that fails leaves it without a version.
+    // Repeated, because a shop's tablet may show the same page for days, and a version isn't installed if one of its
+    // files could not be loaded.
     setInterval(keepUpToDate, 60 * 60_000);
     addEventListener('online', keepUpToDate);
   };
@@ -20,7 +24,10 @@ export function registerServiceWorker() {
   else addEventListener('load', start, { once: true });
 }
 
-/** Calls back as soon as a new version waits, also when it did before. Returns how to stop. */
+/**
+ * Calls the listener when a new version is waiting, or at once if there already is one. Returns a function that stops
+ * this.
+ */
 export function onUpdateWaiting(listener: (activate: Activate) => void): () => void {
   listeners.add(listener);
   if (waiting) listener(waiting);
@@ -31,7 +38,7 @@ export function onUpdateWaiting(listener: (activate: Activate) => void): () => v
 
 let followed: ServiceWorkerRegistration | undefined;
 
-/** Looks for a new version, or for the first one again where it could not be fetched whole. */
+/** Checks for a new version of the app. Also installs the first version again if that has failed. */
 async function keepUpToDate() {
   try {
     const options = { updateViaCache: 'none' } as const;
@@ -40,7 +47,7 @@ async function keepUpToDate() {
     else followVersions(registration);
     followed = registration;
   } catch {
-    // The next time will do.
+    // The next check tries again.
   }
 }
 
@@ -56,11 +63,11 @@ function followVersions(registration: ServiceWorkerRegistration) {
 }
 
 function offer(worker: ServiceWorker) {
-  // The very first version has nothing to replace.
+  // The first version replaces no other, so there is nothing to offer.
   if (!navigator.serviceWorker.controller) return;
   waiting = () => {
     const reload = () => location.reload();
-    // Another tab may have activated it already.
+    // Another tab may already have activated the new version.
     if (worker.state !== 'installed') return reload();
     navigator.serviceWorker.addEventListener('controllerchange', reload, { once: true });
     worker.postMessage('activate');

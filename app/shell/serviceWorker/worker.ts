@@ -2,14 +2,14 @@
 export {};
 
 declare const self: ServiceWorkerGlobalScope;
-/** Filled in by the build: the version and the files it consists of. */
+/** Version of the app, and the paths of its files. Both are filled in by the build. */
 declare const __VERSION__: string;
 declare const __FILES__: string[];
 
 const prefix = 'torvi-';
 const cacheName = prefix + __VERSION__;
 const page = '/index.html';
-/** Kept beside the files of a version that has been in use. */
+/** Cache entry that marks a version as one that has been in use. */
 const ranMark = '/ran';
 
 self.addEventListener('install', (event) => event.waitUntil(keepFiles()));
@@ -19,17 +19,17 @@ self.addEventListener('message', ({ data }) => {
 });
 self.addEventListener('fetch', (event) => {
   const { pathname, origin } = new URL(event.request.url);
-  // Neither the API nor what customers see of the shop.
+  // Requests to the API and to the shop's public pages always go to the server.
   const isOurs = origin === location.origin && !/^\/(api|vitrine)\//.test(pathname);
   if (event.request.method === 'GET' && isOurs) event.respondWith(answer(event.request));
 });
 
-/** Every screen, opened before or not, must be there without a connection. */
+/** Saves all files of the app, so that every screen works offline, even if it was never opened. */
 async function keepFiles() {
   const cache = await caches.open(cacheName);
   await Promise.all(
     __FILES__.map(async (file) => {
-      // A name with a hash says that the content is the same in every version.
+      // A file with a hash in its name is the same in every version, so it can be copied from an older cache.
       const neverChanges = /-[\w-]{8}\.\w+$/.test(file);
       const kept = neverChanges ? await caches.match(file) : undefined;
       if (kept) await cache.put(file, kept);
@@ -38,19 +38,22 @@ async function keepFiles() {
   );
 }
 
-/** Many hosts answer with the page where a file is missing, as one may be in the middle of a release. */
+/**
+ * Loads a file. Throws if the server returns the app's HTML page instead, as many hosts do when a file is missing, for
+ * example during a release.
+ */
 async function fetchFile(file: string, cache: RequestCache): Promise<Response> {
   const answer = await fetch(file, { cache });
   const isPage = answer.headers.get('content-type')?.startsWith('text/html');
   if (answer.ok && (!isPage || file === page)) return answer;
-  // Some of them also say that it never changes.
+  // The browser may have cached that wrong response, so the file is requested once more without the cache.
   if (cache === 'default') return fetchFile(file, 'reload');
   throw new TypeError(`${file} could not be fetched`);
 }
 
 /**
- * The version that ran until now stays: another tab may still run on it and open its screens. Those that
- * were fetched but never ran can go, as can all older ones.
+ * Deletes the caches of older versions. The last version in use stays, because another tab may still run it and load
+ * more of its screens.
  */
 async function takeOver() {
   const others = (await caches.keys()).filter(
@@ -66,7 +69,7 @@ async function takeOver() {
 }
 
 async function answer(request: Request): Promise<Response> {
-  // An address that names a file, such as a picture in a tab of its own, is no screen.
+  // A URL that ends like a file name, such as an image in its own tab, isn't a screen of the app.
   const isScreen = request.mode === 'navigate' && !/\.\w{2,5}$/.test(new URL(request.url).pathname);
   const file = isScreen ? page : request;
   const cache = await caches.open(cacheName);

@@ -2,7 +2,7 @@ import { PageLoader, Skeleton } from '@torvi/ui';
 
 const navigationRows = Array.from({ length: 9 }, (_, row) => row);
 
-/** The outline of the app while the session loads. What its pages look like comes with them. */
+/** Shows a placeholder for the app while the session loads. */
 export function BootScreen() {
   return (
     <div className="min-h-dvh lg:pl-64">

@@ -17,7 +17,10 @@ const StoreChoice = lateScreen(
   <BootScreen />,
 );
 
-/** Lets the signed-in app through, or shows why there is none. */
+/**
+ * Shows the pages behind the sign-in. Without a session, redirects to the sign-in page; if the server can't be reached,
+ * says so.
+ */
 export function SessionGate() {
   const { me, isLoading, unreachable } = useAuth();
   const { pathname, search, hash } = useLocation();
@@ -40,8 +43,8 @@ export function SessionGate() {
 }
 
 /**
- * Sales wait for a connection on every screen, also those without the shell around them. These hear of changes
- * too: a counter that takes money all day must not show yesterday's Pix key.
+ * Sends waiting sales and follows changes of the store on every screen, including those without the app's frame. A
+ * sales screen that is open all day must not show yesterday's Pix key.
  */
 function OpenStore() {
   useLiveEvents();

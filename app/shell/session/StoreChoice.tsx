@@ -4,7 +4,7 @@ import { StoreList } from '../frame/StoreList.tsx';
 import { useSignOut } from '../frame/useSignOut.ts';
 import { CenteredPage } from './CenteredPage.tsx';
 
-/** For people who are signed in while no store is open. */
+/** Lets signed-in users choose a store when none is open. */
 export function StoreChoice({ hasStores }: { hasStores: boolean }) {
   const signOut = useSignOut();
 

@@ -10,7 +10,7 @@ const promises = [
   'Estoque por grade, fiado e finanças no mesmo lugar.',
 ];
 
-// The form must take typing first; the picture beside it may come a moment later.
+// Loaded after the form has appeared, so that users can begin to type as soon as possible.
 const ShopPicture = late(
   async () => {
     await painted();
@@ -19,7 +19,7 @@ const ShopPicture = late(
   <span className="h-128 max-xl:hidden" />,
 );
 
-/** What surrounds every page on which people enter. It stays as they go from one to the next. */
+/** Shows the frame around all sign-in pages. The frame stays when the user goes from one of them to another. */
 export function AuthFrame() {
   return (
     <div className="grid min-h-dvh lg:grid-cols-[minmax(0,1fr)_clamp(460px,38vw,560px)]">

@@ -8,7 +8,7 @@ interface AuthLayoutProps {
   children: ReactNode;
 }
 
-/** One page within the frame: a card with a form or a message, and what stands under it. */
+/** Shows the content of a sign-in page: a card with a form or message, and a footer. */
 export function AuthLayout({ title, subtitle, footer, children }: AuthLayoutProps) {
   return (
     <>

@@ -10,11 +10,11 @@ interface CodeStepProps {
   challengeToken: string;
   onEntered: () => void | Promise<void>;
   onBack: () => void;
-  /** Whoever takes too long begins again with the password. */
+  /** Called when the user has taken too long, and has to begin again with the password. */
   onLapsed: (failure: Error) => void;
 }
 
-/** The second step of an account that has one. */
+/** Asks for the code of an account with two-step verification. */
 export function CodeStep({ challengeToken, onEntered, onBack, onLapsed }: CodeStepProps) {
   const { verifyMfa } = useAuth();
   const form = useForm(() => ({ code: '' }));

@@ -8,10 +8,10 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
 import { nextPath } from '#core/session/nextPath.ts';
 import { AuthLayout } from './AuthLayout.tsx';
 
-// Few accounts have it, and everybody waits for what this page brings along.
+// Loaded only when needed, because few accounts have two-step verification.
 const CodeStep = late(async () => (await import('./CodeStep.tsx')).CodeStep);
 
-/** E-mail and password, then the code when the account has two-step verification. */
+/** Asks for e-mail and password, and then for a code if the account has two-step verification. */
 export function LoginPage() {
   const { login } = useAuth();
   const navigate = useNavigate();

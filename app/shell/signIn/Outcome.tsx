@@ -7,7 +7,7 @@ interface OutcomeProps {
   children: ReactNode;
 }
 
-/** What has come of a request, in place of its form. */
+/** Shows the result of a request in place of its form. */
 export function Outcome({ tone, icon, children }: OutcomeProps) {
   return (
     <div role={tone === 'danger' ? 'alert' : 'status'} className="flex animate-appear gap-4">

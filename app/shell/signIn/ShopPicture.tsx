@@ -4,7 +4,7 @@ import Hoodie from '~icons/ph/hoodie-fill';
 import Sneaker from '~icons/ph/sneaker-fill';
 import './shopPicture.css';
 
-// Icons of their own: one that the menu has too would bring the whole signed-in frame along.
+// The menu uses none of these icons. Sharing one would also load the code of the signed-in app.
 const products = [
   { icon: <Hoodie />, color: 'bg-[#c9beff]' },
   { icon: <Sneaker />, color: 'bg-[#ffd27a]' },
@@ -16,7 +16,7 @@ const weekSales = ['38%', '52%', '44%', '66%', '58%', '84%', '72%'];
 
 const card = 'shop-card absolute rounded-[20px] p-4 shadow-float inset-ring inset-ring-dark-line';
 
-/** A shop at work, for decoration. Loaded after the form beside it. */
+/** Shows a decorative picture of a shop's screens. Loaded after the form beside it. */
 export function ShopPicture() {
   return (
     <div

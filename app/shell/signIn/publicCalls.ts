@@ -2,14 +2,14 @@ import type { AuthAnswer, Role } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { settleSignOut } from '#core/session/signOutOwed.ts';
 
-/** What an invitation says before it is accepted. */
+/** Details of an invitation, for the page on which the user accepts it. */
 export interface InvitePreview {
   companyName: string;
-  /** May be empty. */
+  /** Name of the user who sent the invitation. May be empty. */
   invitedBy: string;
   role: Role;
   email: string;
-  /** The invited address has an account already. */
+  /** Whether the invited e-mail address already has an account. */
   userExists: boolean;
 }
 
@@ -19,10 +19,10 @@ export interface InviteAcceptance {
   password?: string | undefined;
 }
 
-// A refused link or password says nothing about the session that may be open on this device.
+// An invalid link or password must not end the session that may be open on this device.
 const options = { silent: true };
 
-/** Calls that need no session, only what a person knows or was sent. */
+/** Requests that need no session, only a password or a token from a link. */
 export const publicCalls = {
   sendPasswordLink: (email: string) => api.post('/auth/forgot-password', { email }, options),
 
@@ -34,7 +34,7 @@ export const publicCalls = {
   findInvite: (token: string) =>
     api.get<InvitePreview>(`/auth/invites/${encodeURIComponent(token)}`, {}, options),
 
-  /** The answer is empty when the account still asks for its second step. */
+  /** Accepts an invitation. Undefined: the account has two-step verification, and has to sign in separately. */
   async acceptInvite(acceptance: InviteAcceptance) {
     await settleSignOut();
     return api.post<AuthAnswer | undefined>('/auth/invites/accept', acceptance, options);

@@ -6,14 +6,14 @@ import { useHasJustSignedIn } from '#core/session/useHasJustSignedIn.ts';
 import { AuthFrame } from './AuthFrame.tsx';
 import { LoginPage } from './LoginPage.tsx';
 
-/** Every way into a shop. */
+/** Routes of all sign-in pages. */
 export const signInRoutes: RouteObject = {
   element: <AuthFrame />,
   children: [
     {
       element: <GuestOnly />,
       children: [
-        // Where every first visit starts, so it travels with the app's first script.
+        // Part of the app's first script, because every first visit begins here.
         { path: 'entrar', element: <LoginPage /> },
         screen('cadastro', async () => (await import('./signup/SignupPage.tsx')).SignupPage),
       ],
@@ -38,7 +38,7 @@ export const signInRoutes: RouteObject = {
   ],
 };
 
-/** Sends people who are signed in already on into the app. */
+/** Redirects users who are already signed in. */
 function GuestOnly() {
   const { me } = useAuth();
   const [params] = useSearchParams();

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** Runs once per visit of a page, even where React mounts twice to bring faults to light. */
+/** Runs a function once when the page opens, even if React's strict mode mounts the component twice. */
 export function useOnOpen(run: () => void) {
   const hasRun = useRef(false);
   useEffect(() => {

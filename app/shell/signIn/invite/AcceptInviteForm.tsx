@@ -14,7 +14,9 @@ interface AcceptInviteFormProps {
   invite: InvitePreview;
 }
 
-/** Asks only for what is missing: nothing, the password of an account, or a whole new account. */
+/**
+ * Lets the user accept an invitation. Signed-in users only confirm, others enter their password or create an account.
+ */
 export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
   const { me } = useAuth();
   const form = useForm(() => ({ name: '', password: '' }));
@@ -48,7 +50,7 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
       isSending={acceptance.isPending}
       className="gap-4.5"
     >
-      {/* Tells password managers whose password it is. */}
+      {/* Tells password managers which user the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={invite.email} />
       {isNewUser && (
         <InputField
@@ -102,7 +104,7 @@ function useEnterTeam({ email, companyName }: InvitePreview) {
       await navigate(paths.home, { replace: true });
       return;
     }
-    // An account with two-step verification has joined, but only its own sign-in opens it.
+    // A user with two-step verification now belongs to the team, but has to sign in separately.
     toast.success('Convite aceito!', {
       description: `Agora entre com a sua conta para abrir a ${storeNameWithNoun(companyName)}.`,
       duration: 15_000,

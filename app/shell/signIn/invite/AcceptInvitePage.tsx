@@ -10,7 +10,7 @@ import { AuthLayout } from '../AuthLayout.tsx';
 import { type InvitePreview, publicCalls } from '../publicCalls.ts';
 import { AcceptInviteForm } from './AcceptInviteForm.tsx';
 
-/** Where an invitation to a store's team leads. */
+/** Shows the page that an invitation link opens. */
 export function AcceptInvitePage() {
   const { token = '' } = useParams();
   const isEntering = useHasJustSignedIn();
@@ -25,7 +25,7 @@ function Invite({ token }: { token: string }) {
     retry: false,
   });
 
-  // Who is signed in decides what is asked.
+  // Also waits for the session, because the form depends on whether the user is signed in.
   if (invite.isPending || isLoading) return <Waiting />;
   if (!invite.data) return <NoInvite error={invite.error} onRetry={() => invite.refetch()} />;
   return <OpenInvite token={token} invite={invite.data} />;
@@ -53,7 +53,7 @@ function OpenInvite({ token, invite }: { token: string; invite: InvitePreview })
 }
 
 function NoInvite({ error, onRetry }: { error: unknown; onRetry: () => void }) {
-  // Without an answer nobody knows whether the invitation is good.
+  // Without an answer from the server, the invitation may still be valid.
   const isUnanswered = error instanceof ApiError && (error.status === 0 || error.status >= 500);
   return (
     <AuthLayout title={isUnanswered ? 'Convite' : 'Convite inválido'}>

@@ -24,7 +24,7 @@ export function ForgotPasswordPage() {
       footer={<BackToLogin />}
     >
       {link.isSuccess ? (
-        // It must not tell whether the address has an account.
+        // The message must not reveal whether the e-mail address has an account.
         <Outcome tone="success" icon={<EnvelopeOpen />}>
           Se <b className="font-semibold">{email}</b> estiver cadastrado, você receberá um e-mail em
           instantes. Confira também a caixa de spam.

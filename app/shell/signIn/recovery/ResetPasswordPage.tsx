@@ -10,7 +10,7 @@ import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
 import { publicCalls } from '../publicCalls.ts';
 
-/** Where the link of a recovery e-mail leads. */
+/** Shows the page that the link in a recovery e-mail opens. */
 export function ResetPasswordPage() {
   const { me, refresh } = useAuth();
   const navigate = useNavigate();
@@ -25,7 +25,7 @@ export function ResetPasswordPage() {
   const change = useMutation({
     mutationFn: async () => {
       await publicCalls.resetPassword(token, password);
-      // The new password has ended every session, also one that was open here.
+      // The new password has ended all sessions, including the one that was open here.
       if (me) await refresh();
       toast.success('Senha alterada! Entre com a nova senha.');
       await navigate(paths.login, { replace: true });

@@ -86,7 +86,10 @@ export function OwnerStep({ form, isSending, onSubmit, onBack }: OwnerStepProps)
   );
 }
 
-/** The documents open beside the form, which would lose what was typed. */
+/**
+ * Shows the text with links to the legal documents. They open in new tabs, because the form would otherwise lose its
+ * values.
+ */
 function AcceptanceText() {
   const link = 'font-medium text-primary-strong underline-offset-3 hover:underline';
   return (

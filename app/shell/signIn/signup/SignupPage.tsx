@@ -20,7 +20,7 @@ import {
 
 const CodeStep = late(async () => (await import('../CodeStep.tsx')).CodeStep);
 
-/** A new store and its owner's account, in two short steps. */
+/** Creates a new store and its owner's account, in two steps. */
 export function SignupPage() {
   const { signup } = useAuth();
   const navigate = useNavigate();
@@ -32,7 +32,7 @@ export function SignupPage() {
   const creation = useMutation({
     mutationFn: async (account: SignupInput) => {
       const answer = await signup(account);
-      // Who had an account with two-step verification opens another store with it.
+      // The e-mail address already has an account with two-step verification. The new store is added to that account.
       if (answer.mfaRequired && answer.challengeToken) setChallenge(answer.challengeToken);
       else await enter();
     },

@@ -34,7 +34,7 @@ export function signupOf(store: Store, owner: Owner): SignupInput {
   };
 }
 
-/** Puts what the server has said where it can be mended, and gives the step with that field. */
+/** Shows the server's error messages at their fields. Returns the step that has the first of these fields. */
 export function showRefusal(failure: unknown, store: StoreForm, owner: OwnerForm): 1 | 2 {
   if (store.refuse(failure).length > 0) {
     owner.refuse(failure);
