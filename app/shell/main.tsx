@@ -36,7 +36,7 @@ let isCacheOpen = false;
 const cacheOpens = openSavedCache(client, restoreAfterReload()).then(() => {
   isCacheOpen = true;
 });
-// If everything is on the device, the first render already shows the complete screen, not a placeholder.
+// Waits briefly for the cache, the code and the fonts, so that the first render can already show the complete screen.
 const letters = ['Geist Variable', 'Torvi Figures'].map((font) =>
   document.fonts.load(`1em '${font}'`, 'R$ 1'),
 );

@@ -30,7 +30,7 @@ beforeEach(() => {
       answers.set(cep, (answer) =>
         act(async () => {
           resolve(Response.json(answer));
-          // Reading the response body is asynchronous too.
+          // Waits until the response body has been read.
           await new Promise((read) => setTimeout(read));
         }),
       );

@@ -12,7 +12,7 @@ export type CepOutcome = 'found' | 'missing' | 'failed';
 type Update<Address> = (change: (now: Address) => Address) => void;
 
 interface PostalCodeOptions {
-  /** Whether the form's sheet is open. Closing it cancels a running search. */
+  /** Whether the form's sheet is open. Closing the sheet cancels a running search. */
   isOpen?: boolean;
   /** Whether the street and district are emptied when the CEP has none, even if the town stays the same. */
   emptiesFields?: boolean;

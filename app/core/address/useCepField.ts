@@ -26,7 +26,7 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
     const draft = form.get();
     if (hasSavedAddress(draft)) settled.current = draft.saved.zipCode;
   }
-  // Checked after every render, because the form may have been saved or reset.
+  // Runs after every render, because the form may have been saved or reset, and then has the saved CEP.
   useEffect(settleSaved);
 
   function change(zipCode: string) {

@@ -17,8 +17,8 @@ export interface RequestOptions {
   /** Longest time without any data from the server before the request fails, in milliseconds. */
   patienceMs?: number | undefined;
   /**
-   * Whether a write is sent only once. Others are retried until the server answers. For writes that change nothing on
-   * the server, show their result before the response, or have retries of their own.
+   * Whether a write is sent only once, without retries. Set for writes that change nothing on the server, that show
+   * their result before the response, or that have retries of their own.
    */
   once?: boolean;
 }
@@ -34,8 +34,8 @@ export function markNewSession() {
 }
 
 /**
- * Client of the remote API. Failed requests throw an `ApiError`, aborted ones the reason of the abort. Writes are
- * retried until the server answers; their idempotency key makes the server carry out each only once.
+ * Client of the remote API. Failed requests throw an `ApiError`. Writes are retried until the server answers; with
+ * their idempotency key, the server carries out each only once.
  */
 export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
@@ -86,8 +86,8 @@ function write<T>(
   options: RequestOptions = {},
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
-  // Only a server that knows the idempotency key carries out a repeated write once. A server of another origin may
-  // refuse the header, so it is left out until the server is known to support it.
+  // The idempotency key makes a server carry out a repeated write only once. A server of another origin may refuse this
+  // header, so it is left out until the server is known to support it.
   const isKnown = serverSupportsOurHeaders();
   const hasKey = isKnown || apiOrigin === location.origin;
   const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
@@ -96,7 +96,7 @@ function write<T>(
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
   writesOnTheirWay += 1;
-  // Retried before an error is shown: users who read too early that there is no connection save again.
+  // Writes are retried before any error appears, because users who see an error too early save again.
   const lasting = () => (isKnown ? untilAnswered(send, wayMs) : send());
   return (options.once ? send(responseTimeoutMs + wayMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;

@@ -41,6 +41,6 @@ function fileNameFrom(headers: Headers): string | undefined {
   try {
     return decodeURIComponent(name);
   } catch {
-    return name; // Not percent-encoded, such as "desconto-50%.csv".
+    return name; // The name isn't percent-encoded, such as "desconto-50%.csv".
   }
 }

@@ -3,18 +3,20 @@ import { ApiError, envelopeError, LostAnswer, noConnection, RejectedByProxy } fr
 import { noteSupportedHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 
-/** After so long without any data from the server, a request counts as failed. */
+/** Time in milliseconds without any data from the server after which a request counts as failed. */
 export const responseTimeoutMs = 20_000;
 
-/** The same for requests that the app can do without. */
+/** Shorter timeout in milliseconds, for requests that the app can do without. */
 export const shortResponseTimeoutMs = 8_000;
 
-/** When the server's latest answer had arrived. */
+/** Time at which the latest response from the server had arrived. */
 let lastAnswerAt = 0;
-/** When the latest of the requests that timed out was sent. */
+/** Time at which the latest of the timed-out requests was sent. */
 let lastTimedOutRequestSentAt = 0;
 
-/** Tells whether a request has timed out, and no request has been answered since that one was sent. */
+/**
+ * Tells whether the server seems out of reach: a request has timed out, and no response has arrived since it was sent.
+ */
 export const isServerSilent = () => lastTimedOutRequestSentAt > lastAnswerAt;
 
 interface SendOptions {
@@ -25,8 +27,8 @@ interface SendOptions {
 }
 
 /**
- * Sends a request, and returns what `read` makes of the response. Fails with an `ApiError` when the server refuses the
- * request, and with its subclass `LostAnswer` when it is unknown whether the server has carried it out.
+ * Sends a request, and returns the result of `read` for the response. Throws an `ApiError` when the server refuses the
+ * request, or its subclass `LostAnswer` when it is unknown whether the server has carried out the request.
  */
 export async function sendRequest<Answer>(
   url: string,
@@ -35,7 +37,7 @@ export async function sendRequest<Answer>(
   { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: SendOptions = {},
 ): Promise<Answer> {
   signal?.throwIfAborted();
-  // Passes the caller's abort on. The oldest supported browsers have no `AbortSignal.any`.
+  // Passes on the caller's abort. The oldest supported browsers have no `AbortSignal.any`.
   const controller = new AbortController();
   signal?.addEventListener('abort', () => controller.abort(signal.reason));
 
@@ -69,13 +71,13 @@ export async function sendRequest<Answer>(
   }
 }
 
-/** Calls `onTimeout` once `timeoutMs` have passed since the last `restart`. Undefined `timeoutMs`: never. */
+/** Calls `onTimeout` when `timeoutMs` have passed since the last `restart`. Undefined `timeoutMs`: never. */
 function startTimeout(timeoutMs: number | undefined, onTimeout: () => void) {
   const sentAt = performance.now();
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function handleTimeout() {
-    // A shorter wait doesn't show that the server is silent: it may only be slow.
+    // A shorter timeout proves nothing, because the server may only be slow.
     const isLongEnough = timeoutMs !== undefined && timeoutMs >= shortResponseTimeoutMs;
     if (isLongEnough) lastTimedOutRequestSentAt = Math.max(lastTimedOutRequestSentAt, sentAt);
     onTimeout();
@@ -92,8 +94,8 @@ function startTimeout(timeoutMs: number | undefined, onTimeout: () => void) {
 }
 
 /**
- * Returns the error that the server states in a failed response. Undefined: a proxy answered in its place. While the
- * server restarts, a proxy may answer 5xx in the server's format, but without the server's header.
+ * Returns the error that the server states in a failed response. Undefined: a proxy has answered in the server's place.
+ * While the server restarts, a proxy may send a 5xx error in the same format, but without the server's header.
  */
 function serverErrorOf({ status, headers }: Response, text: string): ApiError | undefined {
   const error = envelopeError(parseJson(text));
@@ -101,7 +103,7 @@ function serverErrorOf({ status, headers }: Response, text: string): ApiError | 
   return error && isFromServer ? new ApiError(status, error) : undefined;
 }
 
-/** Remembers that the server can be reached, and which of our headers it supports. */
+/** Notes that the server can be reached, and which of our headers it supports. */
 function noteAnswer({ headers }: Response) {
   lastAnswerAt = performance.now();
   noteSupportedHeaders(headers);

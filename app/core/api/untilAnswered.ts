@@ -8,8 +8,8 @@ import { responseTimeoutMs } from './sendRequest.ts';
 const doubtMs = 10_000;
 const longestPauseMs = 5_000;
 /**
- * Time in milliseconds between leaving the page and the notice that its data is still being saved. Short enough to
- * appear before the user can enter the same data again.
+ * Time in milliseconds after leaving the page until the user is told that the data is still being saved. Too short for
+ * entering the same data again.
  */
 const returnMs = 1_000;
 
@@ -19,7 +19,7 @@ const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página
 const leftBehind = 'Ainda salvando o que você enviou';
 
 const toastId = 'waiting-for-server';
-/** Number of requests still waiting for an answer whose notice is shown. */
+/** Number of unanswered requests for which the notice is shown. */
 let waiting = 0;
 
 const lateAnswers = new WeakSet<object>();
@@ -28,14 +28,14 @@ const lateAnswers = new WeakSet<object>();
 export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as object);
 
 /**
- * Retries a request until the server answers, while the user stays on the page. Its idempotency key makes the server
- * carry it out only once. Throws `UnknownOutcome` when retrying ends without an answer.
+ * Sends a request again and again until the server answers, while the user stays on the page. With its idempotency key,
+ * the server carries it out only once. Throws `UnknownOutcome` when the retries end without an answer.
  */
 export async function untilAnswered<Answer>(
   send: (patienceMs: number) => Promise<Answer>,
   wayMs: number,
 ): Promise<Answer> {
-  // Read after the click was handled: a sheet that the click itself closes doesn't count as leaving.
+  // Waits until the click has been handled, so that a sheet closed by this click doesn't count as leaving the page.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
   const end = Date.now() + askAgainMs;
   let told = '';
@@ -69,7 +69,7 @@ export async function untilAnswered<Answer>(
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome();
         if (!(failure instanceof LostAnswer)) throw failure;
-        // Not shown at the first failure, which may be over before anybody has read the notice.
+        // No notice after the first failure, because the connection may be back before anybody has read it.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
       }
       const left = await place;

@@ -4,7 +4,7 @@ import Flashlight from '~icons/ph/flashlight';
 import FlashlightOn from '~icons/ph/flashlight-fill';
 
 declare global {
-  // Supported by browsers on phones, but missing in TypeScript's own types.
+  // `torch` is known to browsers on phones, but missing in TypeScript's own types.
   interface MediaTrackCapabilities {
     torch?: boolean;
   }

@@ -16,7 +16,7 @@ vi.mock('barcode-detector/ponyfill', () => ({ BarcodeDetector: OwnDetector, prep
 const getUserMedia = vi.fn<() => Promise<{ getTracks: () => { stop: () => void }[] }>>();
 
 beforeEach(() => {
-  // The module keeps the detector that it has loaded, so each test needs the module anew.
+  // The module keeps the detector once it is loaded, so each test has to load the module again.
   vi.resetModules();
   prepareZXingModule.mockReset().mockResolvedValue();
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });

@@ -23,7 +23,10 @@ declare global {
   }
 }
 
-/** Creates the browser's own barcode detector if it supports any of the formats, otherwise the app's. */
+/**
+ * Creates the browser's own barcode detector if that supports any of the formats, or else the one that comes with the
+ * app.
+ */
 export async function createBarcodeDetector(
   formats: readonly BarcodeFormat[] = usualBarcodeFormats,
 ): Promise<BarcodeDetector> {
@@ -44,7 +47,7 @@ async function platformDetector(formats: readonly BarcodeFormat[]) {
 
 let loading: ReturnType<typeof loadOwnDetector> | undefined;
 
-/** Loads the app's own detector once. After a failure, the next call tries again. */
+/** Loads the detector that comes with the app, only once. After a failure, the next call tries again. */
 function ownDetector() {
   loading ??= loadOwnDetector().catch((failure: unknown) => {
     loading = undefined;

@@ -74,8 +74,8 @@ async function readPicture(detector: BarcodeDetector, video: HTMLVideoElement) {
 }
 
 /**
- * Tells whether a barcode was read completely. On cartons (ITF), a reflection can hide half of the code and leave a
- * valid shorter one, so only the full 14 digits count.
+ * Tells whether a barcode was read completely. When a reflection hides half of a carton's code (ITF), the other half
+ * looks like a valid shorter code. So only codes with all 14 digits count.
  */
 const isWhole = ({ rawValue, format }: DetectedCode) =>
   rawValue.trim() !== '' && (format !== 'itf' || rawValue.length === 14);

@@ -9,13 +9,13 @@ interface PrintJob {
   body: string;
   /** All CSS rules of the document. The app's own style sheets don't apply to it. */
   styles: string;
-  /** Width of the paper roll in a receipt printer. Absent: other paper. */
+  /** Width of the paper roll in a receipt printer. Absent: the document isn't printed on a roll. */
   widthMm?: number | undefined;
 }
 
 /**
- * Prints an HTML document of its own, through the desktop app or the browser's print dialog. Resolves once the document
- * was handed over.
+ * Prints an HTML document instead of the current page, through the desktop app or the browser's print dialog. Resolves
+ * once the document was handed over.
  */
 export async function printMarkup({ title, body, styles, widthMm }: PrintJob): Promise<void> {
   const html = (head = '') =>

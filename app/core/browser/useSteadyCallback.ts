@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 
 /**
- * Returns functions that stay the same across renders and call the latest callbacks. A memoized component then doesn't
- * render again only because its callbacks are new.
+ * Returns functions that stay the same across renders, and call the latest callbacks. Memoized components then don't
+ * render again just because a callback is new.
  */
 export function useSteadyCallbacks<All extends Record<keyof All, (...args: never[]) => unknown>>(
   callbacks: All,

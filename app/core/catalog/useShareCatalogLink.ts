@@ -8,7 +8,7 @@ import { useMe } from '../session/AuthProvider.tsx';
 import { usePermission } from '../session/usePermission.ts';
 
 /**
- * Returns a function that shares or copies the link to the online catalog. If the catalog isn't published yet, the
+ * Returns a function that shares or copies the link to the online catalogue. If the catalogue isn't published yet, the
  * function shows how to get it published.
  */
 export function useShareCatalogLink(): () => Promise<void> {

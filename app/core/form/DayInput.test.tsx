@@ -14,7 +14,7 @@ test('a year of two digits is one of this century once the day is typed', () => 
   const input = screen.getByLabelText<HTMLInputElement>('Pago em');
   fireEvent.change(input, { target: { value: '0026-12-22' } });
   expect(input.value).toBe('0026-12-22');
-  // If this attribute changed, Firefox would clear a date that is half typed.
+  // Firefox clears a half-typed date when this attribute changes.
   expect(input.hasAttribute('value')).toBe(false);
   fireEvent.blur(input);
   expect(input.value).toBe('2026-12-22');

@@ -4,20 +4,23 @@ import { type ChangeEvent, type KeyboardEvent, useLayoutEffect, useRef, useState
 
 interface DayInputProps
   extends Omit<InputProps, 'type' | 'value' | 'onChange' | 'onBlur' | 'onKeyDown' | 'ref'> {
-  /** '': no day. */
+  /** Day in the field. '': none. */
   value: DayKey;
   onChange: (day: DayKey) => void;
-  /** Today's date, for fields that always need a day: an emptied field counts as today. Absent: it may stay empty. */
+  /**
+   * Today's date, for fields that always need a day: clearing the field then chooses today. Absent: the field may be
+   * empty.
+   */
   today?: DayKey | undefined;
 }
 
-/** Date field that lets the user type a day digit by digit. */
+/** Shows a date field in which the user can type a day digit by digit. */
 export function DayInput({ value, onChange, today = '', ...inputProps }: DayInputProps) {
   const inputRef = useRef<HTMLInputElement>(null);
-  // Browsers report '' for a day that doesn't exist, such as 31/02 while the user changes 15/02 to 31/01.
+  // True while the typed day doesn't exist, such as 31/02 on the way from 15/02 to 31/01. Browsers then report ''.
   const [isIncomplete, setIncomplete] = useState(false);
 
-  // Not set by React's `value`, which writes the attribute too: Firefox then clears a day that is half typed.
+  // React's `value` prop isn't used, because it also writes the attribute: Firefox then clears a half-typed date.
   useLayoutEffect(() => {
     const input = inputRef.current;
     if (!input || isIncomplete) return;
@@ -29,7 +32,7 @@ export function DayInput({ value, onChange, today = '', ...inputProps }: DayInpu
     onChange(target.value || today);
   }
 
-  /** Shows the value of the form again, and turns a year of two digits, such as 0026, into 2026. */
+  /** Shows the form's value again, and turns a year typed with two digits, such as 0026, into 2026. */
   function finishTyping() {
     setIncomplete(false);
     const hasShortYear = value.startsWith('00');

@@ -12,14 +12,14 @@ interface InterruptedWork {
 /** Draft whose session has ended. Restored when the user signs in again on the same page. */
 let ofEndedSession: InterruptedWork | undefined;
 
-/** Keeps a draft until the next sign-in on this page. Undefined: forgets it. */
+/** Keeps a draft until the next sign-in on this page. Undefined: deletes the kept draft. */
 export function keepForSignIn(path: string, draft?: FormDraft<object>) {
   ofEndedSession = draft && { path, owner: pageOwner(), draft };
 }
 
 /**
- * Writes a draft to the tab's history entry, where it survives when the browser closes the page and opens it again.
- * Undefined: removes it.
+ * Saves a draft in the tab's history entry, which remains when the browser closes the page and opens it again.
+ * Undefined: deletes the saved draft.
  */
 export function keepInHistory(path: string, draft?: FormDraft<object>) {
   // When the user goes to another page, the history entry belongs to that page before the form is unmounted.
@@ -30,7 +30,7 @@ export function keepInHistory(path: string, draft?: FormDraft<object>) {
   try {
     history.replaceState(next, '');
   } catch {
-    // Browsers refuse entries of several megabytes. Such a draft is lost with its page.
+    // Browsers refuse history entries of several megabytes. Such a draft is lost when its page closes.
   }
 }
 

@@ -138,7 +138,7 @@ export function useForm<Values extends object>(
   const isOfForm = (path: string) =>
     path === '' || Object.hasOwn(latest.current.values, fieldOf(path));
 
-  /** Takes over the values of a newly loaded record. Fields that the user has changed keep the user's changes. */
+  /** Takes over the values of a newly loaded record, except in fields that the user has changed. */
   function follow(fresh: Values) {
     const { values, saved } = latest.current;
     if (!deepEqual(fresh, saved))

@@ -17,9 +17,9 @@ interface PageFormOptions<Values> extends FormOptions<Values> {
 }
 
 /**
- * `useForm` for the form that a page is made of. Unsaved work comes back after the browser has closed the page in the
- * background, and after the same user has signed in again. It is stored in plain text: passwords, codes and keys
- * belong in a form with `useForm`.
+ * Does the same as `useForm` for the form of a whole page, and also restores unsaved work: after the browser has closed
+ * the page in the background, or after the same user has signed in again. The work is stored in plain text, so forms
+ * with passwords, codes or keys must use `useForm`.
  */
 export function usePageForm<Values extends object>(
   start: () => Values,
@@ -49,7 +49,7 @@ export function usePageForm<Values extends object>(
   });
   useEffect(() => {
     keepForSignIn(path);
-    // Never stops the user from leaving. All navigation blockers are removed when the user gives up the work, so this
+    // Never stops the user from leaving. When the user gives up the work, all navigation blockers are removed, so this
     // one shows whether that has happened.
     const hold = () => undefined;
     const release = addNavigationBlocker(hold);

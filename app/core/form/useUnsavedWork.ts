@@ -4,13 +4,13 @@ import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
 let unsavedForms = 0;
 
-/** Fires `change` when unsaved work appears, is sent or is gone. */
+/** Fires `change` when unsaved work appears, is being sent, or is saved or discarded. */
 export const unsavedWorkEvents = new EventTarget();
 
 const lockPrefix = 'tv.unsaved.';
 const ownLock = lockPrefix + newLocalId();
 
-/** Lets other tabs know that this one has unsaved work, until the returned function is called. */
+/** Tells other tabs that this one has unsaved work, until the returned function is called. */
 function holdOwnLock(): () => void {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
@@ -20,7 +20,7 @@ function holdOwnLock(): () => void {
   return release;
 }
 
-/** Tells whether another tab has unsaved work. Browsers without Web Locks don't know, which counts as no. */
+/** Tells whether another tab has unsaved work. Always false in browsers without Web Locks. */
 export async function hasUnsavedWorkElsewhere(): Promise<boolean> {
   const { held = [] } = (await navigator.locks?.query().catch(() => undefined)) ?? {};
   return held.some(({ name }) => name?.startsWith(lockPrefix) && name !== ownLock);

@@ -3,7 +3,6 @@ import { Link, type LinkProps } from 'react-router';
 import ArrowRight from '~icons/ph/arrow-right-bold';
 
 interface TextLinkProps extends LinkProps {
-  /** Whether an arrow follows the text. */
   arrow?: boolean;
 }
 

@@ -101,7 +101,7 @@ export function withQuery(address: string, query: object): string {
 
 const inside = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;
 
-/** Settings pages of the online catalog. */
+/** Settings pages of the online catalogue. */
 export type CatalogSectionName =
   | 'dados-da-loja'
   | 'identificacao'
@@ -112,5 +112,5 @@ export type CatalogSectionName =
   | 'seo'
   | 'privacidade';
 
-/** Sheets of the catalog page that have a URL of their own. */
+/** Sheets of the catalogue page that have a URL of their own. */
 type CatalogSheetName = 'endereco' | 'versao' | 'pedidos' | 'compartilhar';

@@ -5,7 +5,6 @@ interface FactProps {
   icon: ReactNode;
   label: string;
   value: string | null;
-  /** Whether the fact takes the whole width. */
   wide?: boolean;
 }
 

@@ -6,7 +6,7 @@ export interface HeaderTools {
   menuButton: ReactNode;
   /** Notifications button on narrow layouts. */
   notifications: ReactNode;
-  /** Search, new sale, notifications, theme and account on the desktop layout. */
+  /** Buttons for search, new sale, notifications, theme and account on the desktop layout. */
   toolbar: ReactNode;
 }
 

@@ -33,9 +33,9 @@ interface ReadListProps<Row> {
 }
 
 /**
- * Shows a list, or that the list is loading, empty or could not be loaded. Rows on screen stay while new ones load, and
- * if that fails. Further pages load automatically. For lists that load in pages, screen readers hear how many results a
- * search has found.
+ * Shows a list, or in its place a placeholder, an error or a message that the list is empty. Rows on screen stay while
+ * new ones load, and if that fails. Further pages load automatically. For lists that load in pages, screen readers hear
+ * how many results a search has found.
  */
 export function ReadList<Row>({
   list,

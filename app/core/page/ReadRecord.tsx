@@ -16,8 +16,8 @@ export interface ReadRecordProps<Record>
 }
 
 /**
- * Shows a record, or that the record is loading or could not be loaded. The previous record stays on screen while the
- * next one loads.
+ * Shows a record, or in its place a placeholder or an error. The previous record stays on screen while the next one
+ * loads.
  */
 export function ReadRecord<Record>({
   read,

@@ -36,8 +36,8 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
 }
 
 /**
- * Shows the page of the record that the URL names, or that the record is loading, missing or could not be loaded. A
- * record on screen stays if loading it again fails, unless the user has lost the permission.
+ * Shows the page of the record that the URL names, or in its place a placeholder, an error, or a message that there is
+ * no such record. A record on screen stays if loading it again fails, unless the user has lost the permission.
  */
 export function RecordPage<Record>({
   record: { data, error, isEnabled, refetch },

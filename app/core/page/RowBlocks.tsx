@@ -11,7 +11,7 @@ interface RowBlocksProps<Row> {
   rows: readonly Row[];
   /** Element for each block of rows: a part of a table, or a list. */
   as: 'tbody' | 'ul';
-  /** The usual height of a row, in pixels. */
+  /** Usual height of a row, in pixels. */
   rowHeight: number;
   children: (row: Row) => ReactNode;
 }

@@ -34,7 +34,7 @@ export function PeriodFilter({
   const [isOpen, setOpen] = useState(false);
   const firstChoice = useRef<HTMLButtonElement>(null);
   const bounds = periodBounds(value, tz);
-  // Preset that takes effect. A custom period without a first day is replaced by another preset.
+  // Preset that takes effect. A custom period without a first day counts as the last 30 days.
   const preset = periodToQuery(value).period;
 
   function choose(next: PeriodValue) {

@@ -12,7 +12,6 @@ export const deviceStorage = {
       return null;
     }
   },
-  /** Returns the keys that begin with a prefix. */
   keys(prefix: string): string[] {
     try {
       return Object.keys(localStorage).filter((key) => key.startsWith(prefix));
@@ -20,7 +19,7 @@ export const deviceStorage = {
       return [];
     }
   },
-  /** Null removes the key. */
+  /** Saves a value. Null: removes the key. */
   set(key: string, value: string | null) {
     try {
       if (value === null) localStorage.removeItem(key);

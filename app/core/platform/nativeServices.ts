@@ -24,11 +24,11 @@ export function startNativeShell() {
   window.addEventListener('resize', apply);
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState !== 'visible') return;
-    applied = null; // The system may have changed the bars meanwhile.
+    applied = null; // The system may have changed the bars while the app was hidden.
     apply();
   });
   apply();
-  setTimeout(apply, 800); // Some phones report their insets late.
+  setTimeout(apply, 800); // Some phones report the height of their status bar late.
 }
 
 let started = false;

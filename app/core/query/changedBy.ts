@@ -42,7 +42,7 @@ export const changedBy = {
   /** Debt, payment or correction in a customer account. Orders show how much of them is still unpaid. */
   fiado: ['customers', 'orders', 'finance', ...figures],
   supplier: ['suppliers'],
-  /** Change that affects only the sales analyses on the home and intelligence screens. */
+  /** New calculation of the sales analyses on the home and intelligence screens. */
   analyses: ['intelligence', 'dashboard'],
   /** Accounts for online payments. The store's settings say which account receives which payments. */
   gateways: ['payments', 'me', 'orders'],
@@ -58,8 +58,8 @@ export const changedBy = {
   count: ['inventory'],
   countApplied: ['inventory', ...goods, ...figures],
   /**
-   * Store record and settings. These also determine the accounts for payments, online payments, delivery costs, and the
-   * logo in the catalog. `applyCompany` shows the response at once.
+   * Store record and settings. They also affect finance accounts, online payments, delivery costs, and the logo in the
+   * catalogue. `applyCompany` shows the response at once.
    */
   company: ['me', 'finance', 'payments', 'catalog', 'shipping'],
   /** Profile and sign-in methods of the user. */

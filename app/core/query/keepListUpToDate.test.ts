@@ -46,7 +46,7 @@ test('what was changed here is at hand soon, and at once when the page is put aw
   await seconds(0);
   expect(atHand()).toBe(69_00);
 
-  // A slow server saves the new price only after the list was read again.
+  // A slow server may answer a write only when the page is already hidden.
   price = 72_00;
   refreshAfterWrite(client, ['products']);
   await seconds(2);

@@ -62,7 +62,7 @@ export function createQueryClient(): QueryClient {
         void client.invalidateQueries({ queryKey: record[0], exact: true });
         return;
       }
-      // A response that is still on its way would bring back the older record.
+      // Cancelled, because a response that is still on its way would bring back the older record.
       await client.cancelQueries({ queryKey: record[0], exact: true });
       client.setQueryData(...record);
     },

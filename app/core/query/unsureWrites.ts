@@ -14,7 +14,7 @@ interface UnansweredWrite {
   tab: string;
   /** User and store that the write belongs to. */
   owner: string;
-  /** Title of the page that it was sent from, such as the name of a customer. */
+  /** Title of the page that the write was sent from, such as a customer's name. */
   page: string;
 }
 
@@ -40,8 +40,8 @@ export function noteWrite(mutation: object) {
 }
 
 /**
- * Ends the wait for an answer. Returns true where the outcome is unknown: the user is told so, or will be after the next
- * sign-in.
+ * Ends the wait for an answer. Returns true if the outcome is unknown: the user is then told so, at the latest after
+ * the next sign-in.
  */
 export function settleWrite(mutation: object, isUnknown = false): boolean {
   const write = waiting.get(mutation);

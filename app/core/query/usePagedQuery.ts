@@ -74,7 +74,6 @@ function withSearch(filters: object = {}): object {
   return typeof q === 'string' ? { ...filters, q: q.trim().slice(0, maxSearchLength) } : filters;
 }
 
-/** Returns the props of `LoadMore` for a list. */
 export function loadMorePropsOf(
   list: Pick<
     UseInfiniteQueryResult,

@@ -149,7 +149,7 @@ function sessionActions(
     },
 
     async refresh() {
-      // A response that is already on its way may be older than the change that caused the refresh.
+      // Cancelled, because a response that is still on its way may be older than the change that has to appear.
       await client.cancelQueries({ queryKey: meKey });
       await client.invalidateQueries({ queryKey: meKey });
       // React Query notifies screens with a short delay. The next screen must not get the old record.

@@ -8,8 +8,8 @@ export function resetPageOwner() {
 }
 
 /**
- * Tells whether a session belongs to this page. A page belongs to the first user and store that it learns of. For any
- * other user or store, the page has to be reloaded. Without a session, the page can stay.
+ * Tells whether this page can show a session. The page belongs to the first user and store that this function receives.
+ * For any other user or store, the page has to be reloaded. Without a session, always returns true.
  */
 export function claimPageFor(me: SessionRecord | null | undefined) {
   owner ??= me;

@@ -26,8 +26,8 @@ export const meQuery = queryOptions({
 });
 
 /**
- * Key for the store to return to. Set when the server didn't answer a switch to another store, so that nobody knows
- * which one is open there.
+ * Key for the store to return to. Set when the server didn't answer a switch to another store, because the switch may
+ * have happened there.
  */
 const storeKey = 'tv.store';
 
@@ -106,7 +106,7 @@ export function dropAllButMe(client: QueryClient) {
 /** Shows the store from a response on all screens at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
   if (isLateAnswer(company)) return client.invalidateQueries({ queryKey: meKey });
-  // A response that is already on its way may be older than this one.
+  // Cancelled, because a response that is still on its way may contain an older record.
   await client.cancelQueries({ queryKey: meKey });
   client.setQueryData<SessionRecord | null>(meKey, (me) =>
     me?.company?.id === company.id ? { ...me, company } : me,
@@ -114,7 +114,7 @@ export async function applyCompany(client: QueryClient, company: Company): Promi
 }
 
 async function writeMe(client: QueryClient, me: SessionRecord | null) {
-  // A slower response to an earlier request must not replace this session.
+  // Cancelled, because a slower response to an earlier request would replace this session.
   await client.cancelQueries({ queryKey: meKey });
   if (me) giveFreshPage(client, me);
   client.setQueryData(meKey, me);

@@ -2,7 +2,7 @@ import { type DayKey, todayInZone } from '@torvi/contracts';
 import { useSyncExternalStore } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** Returns the current day of the store's calendar, and re-renders when the next day begins. */
+/** Returns the current day in the store's time zone, and renders again when the next day begins. */
 export function useToday(): DayKey {
   const { timezone } = useMe().company;
   return useSyncExternalStore(watchClock, () => todayInZone(timezone));

@@ -69,7 +69,7 @@ function OpenStore({ name }: { name: string }) {
 }
 
 function OfflineBanner() {
-  // The sales screen shows this itself, beside the sales that wait to be sent.
+  // The sales screen has an offline message of its own, beside the sales that wait to be sent.
   if (useLocation().pathname === paths.sell) return null;
   return (
     <Banner tone="dark" icon={<CloudSlash />}>

@@ -114,8 +114,8 @@ export function AppShell() {
             tabIndex={-1}
             data-bars-scroll={hasTabs ? '' : undefined}
             className={cx(
-              // The header leaves room for a phone's notch, which it needs when it sticks to the top. Before that, a
-              // banner above the page covers this room.
+              // The page header has extra room for a phone's notch, for when it sticks to the top of the screen. Until
+              // then, a banner above the page covers this room.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] flat:pb-0',
             )}

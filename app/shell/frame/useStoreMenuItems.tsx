@@ -8,7 +8,7 @@ import Check from '~icons/ph/check-bold';
 import Storefront from '~icons/ph/storefront';
 import { useSwitchStore } from './useSwitchStore.ts';
 
-/** Returns the entries of the store's menu: the other stores, the store's data, and the online catalog. */
+/** Returns the entries of the store's menu: the other stores, the store's data, and the online catalogue. */
 export function useStoreMenuItems(): ActionMenuItem[] {
   const { me } = useAuth();
   const navigate = useNavigate();

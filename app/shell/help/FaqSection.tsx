@@ -44,8 +44,8 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
       )}
       {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
       {found.length > 0 && (
-        // A new key closes or opens all answers again. The key changes only when a search begins or ends, or when its
-        // results become few.
+        // When the key changes, all answers open or close anew. That happens only when a search begins or ends, or when
+        // the number of its results passes 2.
         <ListGroup inset key={`${isSearching} ${startsOpen}`}>
           {found.map((entry) => (
             <Collapsible

@@ -21,7 +21,7 @@ export interface AnnouncementSettings {
 }
 
 /**
- * Announces a new order from the online catalog. Other orders aren't announced, because the person at the counter
+ * Announces a new order from the online catalogue. Other orders aren't announced, because the person at the counter
  * already knows about them.
  */
 export function announceOrder(

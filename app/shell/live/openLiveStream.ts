@@ -45,7 +45,7 @@ export function openLiveStream<Name extends string>({
       onReady(failures > 0 || quietMs < performance.now());
       failures = 0;
     });
-    // Closed here, because the browser would reconnect with the same ticket, which is valid only once.
+    // The stream is closed because the browser would reconnect with the same ticket, which is valid only once.
     source.addEventListener('error', () => {
       source.close();
       connectLater();

@@ -28,7 +28,6 @@ import { ErrorBoundary } from './ErrorBoundary.tsx';
 import { FailedScreen } from './FailedScreen.tsx';
 import { redirects } from './redirects.tsx';
 
-/** Routes of all areas. */
 const areas: RouteModule[] = [
   {
     routes: [
@@ -88,8 +87,8 @@ export function routesAt(pathname: string): RouteObject[] {
 }
 
 /**
- * Loads the sales that are saved on the device, because no screen may appear before it is known whether one of them
- * still has to be confirmed. Gives up after 3 seconds.
+ * Loads the sales that are saved on the device. No screen may appear before it is known whether the last sale was
+ * completed, or somebody might charge it again. Gives up after 3 seconds.
  */
 export const openOutbox = () =>
   withTimeout(useOutboxStore.getState().load()).catch(() => undefined);

@@ -6,7 +6,6 @@ import { useHasJustSignedIn } from '#core/session/useHasJustSignedIn.ts';
 import { AuthFrame } from './AuthFrame.tsx';
 import { LoginPage } from './LoginPage.tsx';
 
-/** Routes of all sign-in pages. */
 export const signInRoutes: RouteObject = {
   element: <AuthFrame />,
   children: [
