@@ -208,7 +208,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           />
           {/* Below the methods, which stay under the finger when it appears. */}
           {method?.type === 'cash' && debt > 0 && amountCents > debt && (
-            <Notice tone="warning">
+            <Notice tone="warning" role="alert">
               {money(amountCents - debt)} a mais que a dívida viram crédito. Deu troco? Toque em
               “Tudo”.
             </Notice>

@@ -110,7 +110,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
         )}
       </Field>
       {restock && reason === outOfStock && (
-        <Notice tone="warning">
+        <Notice tone="warning" role="alert">
           A peça que faltou também volta à venda. Corrija o saldo dela em Estoque.
         </Notice>
       )}
