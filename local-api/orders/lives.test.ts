@@ -595,7 +595,7 @@ test.each([
     await act(call, sent, 'status', { status: 'shipped' });
 
     // Whoever may cancel a sent order, but no sale.
-    const courier = await shop.signedInWith(['orders.manage']);
+    const courier = await shop.signedInWith(['orders.manage', 'sales.view_all']);
     expect(await act(courier, sent, 'returns', back)).toMatchObject({
       status: 'shipped',
       ...money,
