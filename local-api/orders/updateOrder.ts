@@ -14,7 +14,7 @@ import { customerOn, orders } from './orders.ts';
 import { isOnAccount, paymentStateOf } from './payments/paymentState.ts';
 import { refundExcess } from './payments/payments.ts';
 import type { StoredOrder } from './StoredOrder.ts';
-import { mayCancel } from './status/cancelOrder.ts';
+import { demandMayCancel } from './status/cancelOrder.ts';
 
 const dayMs = 24 * 60 * 60_000;
 

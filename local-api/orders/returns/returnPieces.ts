@@ -15,6 +15,7 @@ import { loseFromStock, movePieces } from '../orderStock.ts';
 import { paymentStateOf } from '../payments/paymentState.ts';
 import { refundExcess } from '../payments/payments.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
+import { demandMayCancel } from '../status/cancelOrder.ts';
 import { priceSwap } from './priceSwap.ts';
 import { takeBack } from './returnedPieces.ts';
 import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
@@ -29,7 +30,7 @@ export function returnPieces(
   if (!isReturnable(order)) {
     throw refuse.unprocessable('Só um pedido enviado ou concluído aceita troca ou devolução.');
   }
-  if (order.status === 'completed') call.demand('sales.cancel');
+  demandMayCancel(call, order);
   const isSwap = refund === 'none';
   // Older apps send no `taken` with a swap: the customer then takes the same goods again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });

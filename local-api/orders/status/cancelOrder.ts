@@ -30,7 +30,7 @@ export function cancelOrder(
   wish: OutputOf<typeof orderCancelSchema>,
 ): StoredOrder {
   const { reason, restock, refundPayments, keepAsCredit } = wish;
-  if (order.status === 'completed') call.demand('sales.cancel');
+  demandMayCancel(call, order);
   if (order.status === 'canceled') throw refuse.conflict('Este pedido já foi cancelado.');
   const open = openChargesOf(call, order.id);
   if (open.length > 0) {
