@@ -15,7 +15,12 @@ const cart = () => useCartStore.getState();
 
 beforeEach(() => {
   toasts = [];
-  connectToastOutlet({ show: (toast) => toasts.push(toast), dismiss: () => {} });
+  connectToastOutlet({
+    show: (toast) => toasts.push(toast),
+    dismiss(dismissed) {
+      toasts = toasts.filter(({ id }) => id !== dismissed);
+    },
+  });
   cart().clear();
 });
 
@@ -52,6 +57,34 @@ test('whoever swaps the only item learns that the delivery is gone', () => {
   removeLineWithUndo(second.key);
   expect(cart().deliveryType).toBe('none');
   expect(toasts.map(({ title }) => title)).toContain('A entrega saiu com o último item.');
+});
+
+test('warnings of lost payments and a lost delivery go when both are back', () => {
+  const { key } = cart().addProduct(legging);
+  cart().setDelivery('delivery', 8_00);
+  useCartStore.setState({
+    payments: [{ method: 'pix', label: 'Pix', amountCents: 50_00 }],
+  });
+  const titles = () => toasts.map(({ title }) => title);
+  const undo = () => toasts.find(({ action }) => action)?.action?.onClick();
+  const lost = [
+    'Os R$ 50,00 já pagos saíram com o último item.',
+    'A entrega saiu com o último item.',
+  ];
+
+  removeLineWithUndo(key);
+  expect(titles()).toEqual([...lost, 'Item removido']);
+  undo();
+  expect(cart().payments).toHaveLength(1);
+  expect(titles()).toEqual(['Item removido']);
+
+  // The next item has begun without them.
+  toasts = [];
+  removeLineWithUndo(key);
+  cart().addProduct(inTwoSizes, 'm');
+  undo();
+  expect(cart().payments).toEqual([]);
+  expect(titles()).toEqual([...lost, 'Item removido']);
 });
 
 test('a product that was added again meanwhile stays as it is', () => {

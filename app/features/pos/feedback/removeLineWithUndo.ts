@@ -3,6 +3,9 @@ import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 
+const paymentsToast = 'pdv-pagamentos-perdidos';
+const deliveryToast = 'pdv-entrega-perdida';
+
 export interface RemovedLine {
   line: CartLine;
   /** Position in the cart before the removal. */
@@ -41,12 +44,14 @@ function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | '
   if (payments.length > 0) {
     const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
     toast.warning(`Os ${paid} já pagos saíram com o último item.`, {
+      id: paymentsToast,
       description: 'Se a venda continua, anote-os de novo ao cobrar.',
       duration,
     });
   }
   if (isBrought(deliveryType)) {
     toast.warning('A entrega saiu com o último item.', {
+      id: deliveryToast,
       description: 'Se a venda continua, informe-a de novo.',
       duration,
     });
@@ -55,6 +60,10 @@ function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | '
 
 export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
   useCartStore.getState().restoreLine(line, index, snapshot);
+  // In a sale that goes on with other items, payments and delivery stay lost.
+  const { payments, deliveryType } = useCartStore.getState();
+  if (payments.length > 0) toast.dismiss(paymentsToast);
+  if (isBrought(deliveryType)) toast.dismiss(deliveryToast);
 }
 
 /** Builds a text such as "2x Legging (Preta · M)". */
