@@ -1,4 +1,4 @@
-import { lineTotalCents, type PaymentInput, type PaymentMethodType, sumOf } from '@torvi/contracts';
+import { lineTotalCents, type PaymentInput, sumOf } from '@torvi/contracts';
 import type { CartLine, Sale, SaleRequest } from '../cart/sale.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 
@@ -54,8 +54,9 @@ export function offlineReceipt(
       quantity,
       totalCents: lineTotalCents(quantity, unitPriceCents),
     })),
-    payments: payments.map(({ method, label, amountCents }) => ({
+    payments: payments.map(({ method, methodId, label, amountCents }) => ({
       method,
+      ...(methodId && { methodId }),
       ...(label && { label }),
       amountCents,
     })),

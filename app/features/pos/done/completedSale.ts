@@ -1,4 +1,5 @@
 import {
+  isAtLeastPartlyPaid,
   isLent,
   type Order,
   type PaymentMethodType,
@@ -48,9 +49,7 @@ export function fromDevice(receipt: OfflineReceipt, timezone: string): Completed
     payments,
     dueCents: returnBy ? 0 : receipt.totalCents - paidCents,
     returnBy,
-    // The server confirms orders that are paid, which a debt isn't.
-    isUnconfirmed:
-      receipt.kind === 'Pedido' &&
-      (paidCents < receipt.totalCents || payments.some(({ method }) => method === 'store_credit')),
+    // The server confirms orders with the first payment.
+    isUnconfirmed: receipt.kind === 'Pedido' && !isAtLeastPartlyPaid(receipt),
   };
 }

@@ -142,8 +142,18 @@ test('a sale kept on the device says so and offers nothing that needs the server
   expect(screen.queryByRole('link')).toBeNull();
 
   cleanup();
-  finish({ receipt: { ...receipt, payments: [{ method: 'pix', amountCents: 30_00 }] } });
+  const deposit = { payments: [{ method: 'pix' as const, amountCents: 30_00 }] };
+  finish({ receipt: { ...receipt, ...deposit } });
   expect(main()).toContain('PixR$ 30,00Pagamento pendente: R$ 50,00');
+
+  // The server keeps the pieces of an order with a deposit.
+  const unkept = 'As peças ainda podem ser vendidas.';
+  cleanup();
+  finish({ receipt: { ...receipt, kind: 'Pedido', ...deposit } });
+  expect(main()).not.toContain(unkept);
+  cleanup();
+  finish({ receipt: { ...receipt, kind: 'Pedido', payments: [] } });
+  expect(main()).toContain(unkept);
 });
 
 test('Enter starts the next sale on a computer, but no held key, barcode reader or Enter too many does', async () => {
