@@ -364,7 +364,7 @@ test('a customer who pays on the site is told of her freight, and then has a day
 
   await shop.open(`/pedidos/${id}`);
   await expect(page.getByText('O prazo só começa quando você informar o frete.')).toBeVisible();
-  await page.getByRole('button', { name: 'Informar frete' }).click();
+  await page.getByRole('button', { name: 'Informar frete' }).last().click();
   await expect(page.getByText('frete grátis FRETEZERO. Informe R$ 0,00.')).toBeVisible();
   await page.getByLabel('Frete', { exact: true }).fill('0');
   await page.getByRole('button', { name: 'Dar frete grátis' }).click();

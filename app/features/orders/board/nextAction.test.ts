@@ -32,6 +32,15 @@ test.each<{
     label: 'Ver pagamento',
   },
   {
+    order: 'the same, while its freight is to be agreed on',
+    change: {
+      ...unpaid,
+      ...{ status: 'open', payOnline: true, shippingQuote: { toAgree: true } },
+    },
+    rights: manager,
+    label: 'Informar frete',
+  },
+  {
     order: 'a ready one with money due',
     change: { ...unpaid, status: 'ready' },
     rights: manager,

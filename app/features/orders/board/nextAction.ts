@@ -1,6 +1,6 @@
 import { nextOrderStatus, type OrderListItem, type OrderStatus } from '@torvi/contracts';
 import { paths } from '#core/navigation/paths.ts';
-import { amountDue, needsFreightBefore } from '../shared/orderFacts.ts';
+import { amountDue, awaitsOnlinePayment, needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 
 /** The one thing to do next with an order of the board: move it on in place, or open it for more. */
@@ -22,11 +22,11 @@ export function nextAction(
 
   const next = nextOrderStatus(status, deliveryType);
   if (!next || next === 'open' || next === 'canceled' || !canManage) return undefined;
-  if (order.payOnline && status === 'open' && order.paymentStatus !== 'paid') {
-    return { label: 'Ver pagamento', opens: path, isQuiet: true };
-  }
   if (needsFreightBefore(order, next)) {
     return { label: 'Informar frete', opens: `${path}?acao=frete` };
+  }
+  if (awaitsOnlinePayment(order)) {
+    return { label: 'Ver pagamento', opens: path, isQuiet: true };
   }
   if (next === 'completed' && amountDue(order) > 0) {
     return { label: 'Receber e concluir', short: 'Receber', opens: `${path}?acao=receber` };

@@ -73,6 +73,12 @@ test.each<{ order: string; change: Partial<Order>; keys: UserOrderPermissions; b
       keys: manager,
       buttons: ['Copiar link de pagamento', 'Chamar no WhatsApp'],
     },
+    {
+      order: 'the same, while its freight is to be agreed on',
+      change: { ...online, shippingQuote: aQuote({ toAgree: true }) },
+      keys: manager,
+      buttons: ['Informar frete', 'Receber'],
+    },
     { order: 'a finished sale', change: {}, keys: nothing, buttons: ['Compartilhar', 'Recibo'] },
   ],
 )('$order offers $buttons', ({ change, keys, buttons }) => {

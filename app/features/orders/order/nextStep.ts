@@ -31,7 +31,8 @@ export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
     return { primary: { label: 'Fechar condicional', step: { does: 'close' } } };
   }
 
-  if (rights.awaitsOnline && rights.mayAdvance) {
+  const needsFreight = next !== null && needsFreightBefore(order, next);
+  if (rights.awaitsOnline && rights.mayAdvance && !needsFreight) {
     const charge = rights.mayAskProvider && latestPendingCharge(order);
     return {
       primary: charge
@@ -44,7 +45,6 @@ export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
   }
 
   if (rights.mayAdvance && next && next !== 'open' && next !== 'canceled') {
-    const needsFreight = needsFreightBefore(order, next);
     if (next === 'completed' && due > 0 && !needsFreight) {
       return { primary: { label: 'Receber e concluir', step: { does: 'complete' } } };
     }

@@ -8,7 +8,7 @@ import {
   type OrderStatus,
   remainingQty,
 } from '@torvi/contracts';
-import { amountDue } from '../shared/orderFacts.ts';
+import { amountDue, awaitsOnlinePayment } from '../shared/orderFacts.ts';
 
 const activeStatuses: readonly OrderStatus[] = [
   'open',
@@ -44,7 +44,7 @@ export function orderPermissions(
     due,
     next,
     /** The customer is to pay on the order's page, and the order waits for that. */
-    awaitsOnline: order.payOnline && status === 'open' && due > 0,
+    awaitsOnline: awaitsOnlinePayment(order),
     mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent(order),
     mayAdvance: managesOrders && next !== null,
     mayFinishEarly: managesOrders && isActive && next !== 'completed' && !needsFreight,

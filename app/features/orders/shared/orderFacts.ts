@@ -33,17 +33,32 @@ export const requestedCents = (
     ? 0
     : amountDue(order);
 
+/** Returns whether the customer, who chose to pay on the site, can do so now: all but the payment is settled. */
+export const isPayableOnline = (
+  order: Parameters<typeof requestedCents>[0] & Pick<OrderListItem, 'payOnline'>,
+) => order.payOnline && requestedCents(order) > 0;
+
+/** Returns whether an order stays unconfirmed until the customer pays on the site. */
+export const awaitsOnlinePayment = (
+  order: Parameters<typeof amountDue>[0] & Pick<OrderListItem, 'payOnline'>,
+) => order.payOnline && order.status === 'open' && amountDue(order) > 0;
+
 /** What a sale still comes to after pieces of it came back. */
 export const soldCentsOf = ({
   totalCents,
   returnedCents = 0,
 }: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
-/** The freight is to be agreed on before the order goes to this step. */
+/**
+ * Returns whether the freight has to be agreed on before the order goes to this step. Customers who pay on the site
+ * pay it with the goods.
+ */
 export const needsFreightBefore = (
-  order: Parameters<typeof awaitsFreight>[0],
+  order: Parameters<typeof awaitsFreight>[0] & Parameters<typeof awaitsOnlinePayment>[0],
   next: OrderStatus,
-): boolean => (next === 'shipped' || next === 'completed') && awaitsFreight(order);
+): boolean =>
+  (next === 'shipped' || next === 'completed' || awaitsOnlinePayment(order)) &&
+  awaitsFreight(order);
 
 /** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
 export function openPointsText(order: OrderListItem): string | undefined {

@@ -22,7 +22,13 @@ import {
 } from '@torvi/contracts';
 import { storeAddress } from '#core/address/storeAddress.ts';
 import { keptSums } from './keptSums.ts';
-import { amountDue, orderKindLabel, requestedCents, returnByText } from './orderFacts.ts';
+import {
+  amountDue,
+  isPayableOnline,
+  orderKindLabel,
+  requestedCents,
+  returnByText,
+} from './orderFacts.ts';
 
 type MessagedOrder = Pick<
   OrderListItem,
@@ -80,7 +86,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
     ];
   }
   const news = {
-    open: awaitsOnlinePayment(order)
+    open: hasPaymentDeadline(order)
       ? `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)} 😊 Para confirmar, falta só o pagamento pelo link, até ${formatDateTime(order.paymentExpiresAt, timezone)}.`
       : `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)}. Já já confirmamos, tá? 😊`,
     confirmed: `Seu pedido ${number} na ${storeNameWithNoun(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
@@ -100,12 +106,11 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   return lines;
 }
 
-/** Returns whether an order waits for its online payment until a deadline. A boleto may be paid later. */
-const awaitsOnlinePayment = (order: MessagedOrder) =>
-  order.payOnline &&
+/** Returns whether a new order is canceled when nobody pays it on the site in time. A boleto may be paid later. */
+const hasPaymentDeadline = (order: MessagedOrder) =>
+  isPayableOnline(order) &&
   order.paymentExpiresAt !== null &&
-  order.pendingCharge?.method !== 'boleto' &&
-  requestedCents(order) > 0;
+  order.pendingCharge?.method !== 'boleto';
 
 /** The store that a message speaks for. */
 export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'> & Partial<DeliveryAddress>;

@@ -5,7 +5,7 @@ import { openLink } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import { amountDue } from '../../shared/orderFacts.ts';
+import { amountDue, awaitsOnlinePayment } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
@@ -34,8 +34,8 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
-          const awaitsOnline = after.payOnline && after.status === 'open' && amountDue(after) > 0;
-          if (awaitsOnline && after.paymentExpiresAt) askToTell(after, after.paymentExpiresAt);
+          if (awaitsOnlinePayment(after) && after.paymentExpiresAt)
+            askToTell(after, after.paymentExpiresAt);
           else {
             const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
             tell(after, [
