@@ -110,6 +110,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
 const hasPaymentDeadline = (order: MessagedOrder) =>
   isPayableOnline(order) &&
   order.paymentExpiresAt !== null &&
+  Date.parse(order.paymentExpiresAt) > Date.now() &&
   order.pendingCharge?.method !== 'boleto';
 
 /** The store that a message speaks for. */

@@ -1,5 +1,5 @@
 import { formatAddress, type Order, sumOf } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { dayLabel, shortDateTime } from './dayLabels.ts';
 import { formatDuration } from './formatDuration.ts';
 import { amountDue, orderKindLabel } from './orderFacts.ts';
@@ -11,6 +11,8 @@ const zone = 'America/Sao_Paulo';
 const now = Date.parse('2024-03-05T12:00:00Z');
 const inMinutes = (minutes: number) => new Date(now + minutes * 60_000).toISOString();
 const online = { status: 'open', paymentStatus: 'unpaid', payOnline: true } as const;
+
+afterEach(() => void vi.useRealTimers());
 
 test.each<{ order: Partial<Order>; chip: string | undefined; tone?: string }>([
   { order: { isConditional: true, status: 'open' }, chip: undefined },
@@ -135,6 +137,14 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
     ],
   },
   {
+    order: 'whose deadline is over, while the bank may still tell of a payment',
+    change: { paymentExpiresAt: inMinutes(-1) },
+    lines: [
+      'Olá, Ana! Recebemos o seu pedido #0012 na loja Maré. Já já confirmamos, tá? 😊',
+      'Valor a pagar: R$ 200,00.',
+    ],
+  },
+  {
     order: 'whose freight nobody knows yet',
     change: { shippingQuote: aQuote({ toAgree: true }) },
     lines: [
@@ -143,6 +153,7 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
     ],
   },
 ])('a new order $order is answered with what comes next', ({ change, lines }) => {
+  vi.setSystemTime(now);
   const order = anOrder({
     ...online,
     paidCents: 0,
