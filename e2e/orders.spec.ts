@@ -374,10 +374,19 @@ test('a customer who pays on the site is told of her freight, and then has a day
   await page.waitForTimeout(4_500);
   await expect(advice).toBeVisible();
 
+  // Agreed on anew, here and on another device: one toast, whose message has the latest amount.
+  await page.getByRole('button', { name: 'Alterar frete' }).click();
+  await page.getByLabel('Frete', { exact: true }).fill('15,00');
+  await page.getByRole('button', { name: 'Cobrar R$ 15,00' }).click();
+  await expect(page.getByText('R$ 65,00').first()).toBeVisible();
+  await expect(advice).toHaveCount(1);
+  await shop.call('PATCH', `/orders/${id}`, { deliveryFeeCents: 20_00 });
+  await expect(page.getByText('R$ 70,00').first()).toBeVisible();
+
   await page.context().route('https://wa.me/**', (route) => route.fulfill({ body: '' }));
   const chat = page.waitForEvent('popup');
-  await page.getByRole('button', { name: 'WhatsApp', exact: true }).click();
-  await (await chat).waitForURL(/wa\.me.*pedidos/);
+  await page.getByRole('button', { name: 'Avisar Rosa' }).click();
+  await (await chat).waitForURL(/wa\.me.*70%2C00.*pedidos/);
   await expect(advice).toBeHidden();
 });
 

@@ -85,9 +85,10 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
       `${greeting(order.customerName)} Sua condicional ${number} na ${storeNameWithNoun(storeName)} está encerrada, e você não deve nada por ela. Obrigado! 💚`,
     ];
   }
+  const deadline = paymentDeadline(order);
   const news = {
-    open: hasPaymentDeadline(order)
-      ? `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)} 😊 Para confirmar, falta só o pagamento pelo link, até ${formatDateTime(order.paymentExpiresAt, timezone)}.`
+    open: deadline
+      ? `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)} 😊 ${paymentRequest(deadline, timezone)}.`
       : `Recebemos o seu pedido ${number} na ${storeNameWithNoun(storeName)}. Já já confirmamos, tá? 😊`,
     confirmed: `Seu pedido ${number} na ${storeNameWithNoun(storeName)} foi confirmado! ✅ Assim que estiver pronto eu te aviso.`,
     in_progress: `Seu pedido ${number} já está sendo preparado com carinho. 💚`,
@@ -106,12 +107,36 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   return lines;
 }
 
-/** Returns whether a new order is canceled when nobody pays it on the site in time. A boleto may be paid later. */
-const hasPaymentDeadline = (order: MessagedOrder) =>
-  isPayableOnline(order) &&
-  order.paymentExpiresAt !== null &&
-  Date.parse(order.paymentExpiresAt) > Date.now() &&
-  order.pendingCharge?.method !== 'boleto';
+/**
+ * Returns until when a new order has to be paid on the site, or it is canceled. Null: no such deadline lies ahead, or the
+ * order waits for a boleto, which may be paid later.
+ */
+export function paymentDeadline(order: MessagedOrder): string | null {
+  const { status, paymentExpiresAt, pendingCharge } = order;
+  const isAwaited =
+    status === 'open' && isPayableOnline(order) && pendingCharge?.method !== 'boleto';
+  const isAhead = paymentExpiresAt !== null && Date.parse(paymentExpiresAt) > Date.now();
+  return isAwaited && isAhead ? paymentExpiresAt : null;
+}
+
+const paymentRequest = (deadline: string, timezone: string, amount = '') =>
+  `Para confirmar, falta só o pagamento ${amount}pelo link, até ${formatDateTime(deadline, timezone)}`;
+
+/**
+ * Tells a customer who pays on the site what the freight is, and until when to pay. Once she has paid, or the order has
+ * changed in another way, tells her how it stands instead.
+ */
+export function freightMessage(order: Order, store: Sender): string {
+  const deadline = paymentDeadline(order);
+  if (!deadline) return orderStatusMessage(order, store);
+  const { customerName, number, deliveryFeeCents: feeCents, publicUrl } = order;
+  const freight = feeCents > 0 ? `ficou em ${formatMoney(feeCents)}` : 'é grátis';
+  const amount = `de ${formatMoney(requestedCents(order))} `;
+  return [
+    `${greeting(customerName)} O frete do seu pedido ${formatOrderNumber(number)} na ${storeNameWithNoun(store.name)} ${freight}. 😊`,
+    `${paymentRequest(deadline, store.timezone, amount)}: ${publicUrl}`,
+  ].join('\n');
+}
 
 /** The store that a message speaks for. */
 export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'> & Partial<DeliveryAddress>;

@@ -3,7 +3,12 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { dayLabel, shortDateTime } from './dayLabels.ts';
 import { formatDuration } from './formatDuration.ts';
 import { amountDue, orderKindLabel } from './orderFacts.ts';
-import { orderStatusMessage, orderSummaryText, totalLines } from './orderMessages.ts';
+import {
+  freightMessage,
+  orderStatusMessage,
+  orderSummaryText,
+  totalLines,
+} from './orderMessages.ts';
 import { paymentChipState } from './paymentChip.ts';
 import { anItem, anOrder, aQuote, aStore } from './testing.ts';
 
@@ -161,6 +166,24 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
     ...change,
   });
   expect(orderStatusMessage(order, aStore)).toBe(lines.join('\n'));
+});
+
+test('a customer is asked for the order with its freight only while she has to pay it on the site', () => {
+  vi.setSystemTime(now);
+  const order = anOrder({
+    ...{ ...online, paidCents: 0, paymentExpiresAt: inMinutes(24 * 60) },
+    ...{ deliveryFeeCents: 15_00, totalCents: 215_00 },
+  });
+  expect(freightMessage(order, aStore)).toBe(
+    [
+      'Olá, Ana! O frete do seu pedido #0012 na loja Maré ficou em R$ 15,00. 😊',
+      'Para confirmar, falta só o pagamento de R$ 215,00 pelo link, até 06/03/2024, 08:00: https://torvi.example/p/12',
+    ].join('\n'),
+  );
+  const paid = { status: 'confirmed', paymentStatus: 'paid', paidCents: 215_00 } as const;
+  expect(freightMessage({ ...order, ...paid }, aStore)).toBe(
+    'Olá, Ana! Seu pedido #0012 na loja Maré foi confirmado! ✅ Assim que estiver pronto eu te aviso.',
+  );
 });
 
 test('a summary lists what the customer keeps, and a canceled one says so', () => {

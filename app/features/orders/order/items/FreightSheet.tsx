@@ -1,15 +1,24 @@
-import { awaitsFreight, countLabel, formatMoney, type Order, whatsappLink } from '@torvi/contracts';
+import { useQueryClient } from '@tanstack/react-query';
+import {
+  awaitsFreight,
+  countLabel,
+  firstName,
+  formatMoney,
+  type Order,
+  whatsappLink,
+} from '@torvi/contracts';
 import { FormSheet, MoneyField, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
+import { orderKeys } from '../../api/keys.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import { amountDue, awaitsOnlinePayment } from '../../shared/orderFacts.ts';
+import { amountDue } from '../../shared/orderFacts.ts';
+import { freightMessage, paymentDeadline } from '../../shared/orderMessages.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
-import { freightMessage } from './freightMessage.ts';
 import { freightActionLabel } from './freightRows.ts';
 
 const hourMs = 60 * 60 * 1000;
@@ -18,6 +27,7 @@ const hourMs = 60 * 60 * 1000;
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const { company } = useMe();
+  const cache = useQueryClient();
   const update = useUpdateOrder();
   const tell = useRefundToast(order);
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
@@ -34,8 +44,8 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
-          if (awaitsOnlinePayment(after) && after.paymentExpiresAt)
-            askToTell(after, after.paymentExpiresAt);
+          const deadline = paymentDeadline(after);
+          if (deadline) askToTell(after, deadline);
           else {
             const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
             tell(after, [
@@ -52,12 +62,18 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   /** Asks to write to a customer who pays on the site: until then she doesn't know the amount. */
   function askToTell(after: Order, deadline: string) {
     const hours = Math.max(1, Math.round((Date.parse(deadline) - Date.now()) / hourMs));
+    const name = firstName(after.customerName);
     toast.warning('Avise a cliente do frete.', {
+      id: `frete-${after.id}`,
       description: `Sem o pagamento em ${countLabel(hours, 'hora', 'horas')}, o pedido é cancelado.`,
       duration: Number.POSITIVE_INFINITY,
       action: {
-        label: 'WhatsApp',
-        onClick: () => openLink(whatsappLink(after.customerPhone, freightMessage(after, company))),
+        label: name ? `Avisar ${name}` : 'WhatsApp',
+        onClick() {
+          // She may have paid since, or the freight may be another one.
+          const latest = cache.getQueryData<Order>(orderKeys.detail(after.id)) ?? after;
+          openLink(whatsappLink(latest.customerPhone, freightMessage(latest, company)));
+        },
       },
     });
   }
