@@ -162,7 +162,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
           columns={1}
           value={refund}
           onChange={setRefund}
-          options={[...refundOptions(order), swap]}
+          options={[...refundOptions(order, returned), swap]}
         />
       </section>
       {isSwap && back.length > 0 && <TakenPieces taken={taken} onChange={setTaken} back={back} />}

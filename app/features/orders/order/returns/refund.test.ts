@@ -1,7 +1,7 @@
 import type { RefundMode } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anOrder } from '../../shared/testing.ts';
-import { refundCentsOf, refundParts } from './refund.ts';
+import { refundCentsOf, refundOptions, refundParts } from './refund.ts';
 
 test.each([
   { sale: 'paid in full', order: {}, back: 1, refundCents: 100_00 },
@@ -21,6 +21,21 @@ test.each([
   },
 ])('two leggings for R$ 200,00, $sale', ({ order, back, refundCents }) => {
   expect(refundCentsOf(anOrder(order), { item: back })).toBe(refundCents);
+});
+
+test.each([
+  { paidCents: 0, back: 0, isPromised: true },
+  { paidCents: 0, back: 1, isPromised: false },
+  { paidCents: 100_00, back: 1, isPromised: false },
+  { paidCents: 150_00, back: 1, isPromised: true },
+])('$paidCents paid of 20000, $back back: credit promised: $isPromised', (piece) => {
+  const order = anOrder({ status: 'shipped', customerId: 'ana', paidCents: piece.paidCents });
+  const [credit] = refundOptions(order, { item: piece.back });
+  expect(credit?.description).toBe(
+    piece.isPromised
+      ? 'Fica como crédito para Ana Souza usar na próxima compra.'
+      : 'Nada a devolver: abate do que falta pagar.',
+  );
 });
 
 // She owes R$ 70,00 on her account, R$ 40,00 of it for this sale.

@@ -57,8 +57,13 @@ export function outcomesOf(
   return outcomes.filter(({ cents }) => cents > 0);
 }
 
-/** How a customer may get back what she has paid too much. */
-export function refundOptions({ customerId, customerName, debtCents = 0 }: Order) {
+/** How a customer may get back what she has paid too much, or nothing: the pieces may only reduce what is due. */
+export function refundOptions(order: Order, returned: ReturnedQuantities = {}) {
+  const { customerId, customerName, debtCents = 0 } = order;
+  const onlyReducesDue =
+    Math.min(amountDue(order), chargedCentsOf(order, returned)) > 0 &&
+    refundCentsOf(order, returned) === 0;
+  const nothingBack = onlyReducesDue && 'Nada a devolver: abate do que falta pagar.';
   const use =
     debtCents > 0
       ? `Abate o que ${customerName} deve no fiado. O que sobrar fica como crédito.`
@@ -67,13 +72,15 @@ export function refundOptions({ customerId, customerName, debtCents = 0 }: Order
     {
       value: 'credit' as const,
       label: 'Vale-troca (crédito na conta)',
-      description: customerId ? use : 'Vincule um cliente à venda para gerar vale-troca.',
+      description: customerId
+        ? nothingBack || use
+        : 'Vincule um cliente à venda para gerar vale-troca.',
       disabled: !customerId,
     },
     {
       value: 'cash' as const,
       label: 'Devolver em dinheiro',
-      description: 'Registra a saída nas finanças.',
+      description: nothingBack || 'Registra a saída nas finanças.',
     },
   ];
 }
