@@ -7,7 +7,7 @@ import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useSetOrderStatus } from '../api/orderActions.ts';
 import type { ChargeActions } from '../shared/charges/useChargeActions.tsx';
-import { isPayableOnline } from '../shared/orderFacts.ts';
+import { isOnlinePaymentRequested } from '../shared/orderFacts.ts';
 import { orderStatusMessage } from '../shared/orderMessages.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 import { useStepFrozenWhileRunning } from '../shared/useStepFrozenWhileRunning.ts';
@@ -100,7 +100,7 @@ export function useOrderActions(
     { label: 'Recibo', onSelect: () => act({ does: 'receipt' }) },
     { label: 'Compartilhar', onSelect: () => openSheet('share') },
     {
-      label: isPayableOnline(order) ? 'Copiar link de pagamento' : 'Copiar link do pedido',
+      label: isOnlinePaymentRequested(order) ? 'Copiar link de pagamento' : 'Copiar link do pedido',
       onSelect: () => void copyLink('Link copiado.'),
     },
     'separator',

@@ -33,8 +33,8 @@ export const requestedCents = (
     ? 0
     : amountDue(order);
 
-/** Returns whether the customer, who chose to pay on the site, can do so now: all but the payment is settled. */
-export const isPayableOnline = (
+/** Returns whether the customer is asked to pay on the site. She isn't before the freight is agreed on. */
+export const isOnlinePaymentRequested = (
   order: Parameters<typeof requestedCents>[0] & Pick<OrderListItem, 'payOnline'>,
 ) => order.payOnline && requestedCents(order) > 0;
 
@@ -50,8 +50,8 @@ export const soldCentsOf = ({
 }: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
 /**
- * Returns whether the freight has to be agreed on before the order goes to this step. Customers who pay on the site
- * pay it with the goods.
+ * Returns whether the freight has to be agreed on before the order goes to this step. Customers who pay on the site pay
+ * for goods and freight at once.
  */
 export const needsFreightBefore = (
   order: Parameters<typeof awaitsFreight>[0] & Parameters<typeof awaitsOnlinePayment>[0],

@@ -24,7 +24,7 @@ import { storeAddress } from '#core/address/storeAddress.ts';
 import { keptSums } from './keptSums.ts';
 import {
   amountDue,
-  isPayableOnline,
+  isOnlinePaymentRequested,
   orderKindLabel,
   requestedCents,
   returnByText,
@@ -108,13 +108,13 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
 }
 
 /**
- * Returns until when a new order has to be paid on the site, or it is canceled. Null: no such deadline lies ahead, or the
- * order waits for a boleto, which may be paid later.
+ * Returns until when a new order has to be paid on the site, or it is canceled. Null: the order has no deadline, the
+ * deadline is over, or the customer has a boleto, which may be paid later.
  */
 export function paymentDeadline(order: MessagedOrder): string | null {
   const { status, paymentExpiresAt, pendingCharge } = order;
   const isAwaited =
-    status === 'open' && isPayableOnline(order) && pendingCharge?.method !== 'boleto';
+    status === 'open' && isOnlinePaymentRequested(order) && pendingCharge?.method !== 'boleto';
   const isAhead = paymentExpiresAt !== null && Date.parse(paymentExpiresAt) > Date.now();
   return isAwaited && isAhead ? paymentExpiresAt : null;
 }

@@ -60,7 +60,7 @@ function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | '
 
 export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
   useCartStore.getState().restoreLine(line, index, snapshot);
-  // In a sale that goes on with other items, payments and delivery stay lost.
+  // Payments and delivery stay lost when another item was added before the undo.
   const { payments, deliveryType } = useCartStore.getState();
   if (payments.length > 0) toast.dismiss(paymentsToast);
   if (isBrought(deliveryType)) toast.dismiss(deliveryToast);

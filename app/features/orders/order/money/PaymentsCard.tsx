@@ -17,7 +17,7 @@ import {
 } from '../../shared/charges/chargeTexts.ts';
 import type { ChargeActions } from '../../shared/charges/useChargeActions.tsx';
 import { shortDateTime } from '../../shared/dayLabels.ts';
-import { isPayableOnline } from '../../shared/orderFacts.ts';
+import { isOnlinePaymentRequested } from '../../shared/orderFacts.ts';
 
 interface PaymentsCardProps {
   order: Order;
@@ -30,8 +30,8 @@ interface PaymentsCardProps {
 /** What the customer was asked to pay on the site, and what came in. */
 export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCardProps) {
   const { charges, payments, payOnline } = order;
-  const isPayable = isPayableOnline(order);
-  const showsCharges = charges.length > 0 || isPayable;
+  const isRequested = isOnlinePaymentRequested(order);
+  const showsCharges = charges.length > 0 || isRequested;
   if (!showsCharges && payments.length === 0 && !mayPay) return null;
 
   return (
@@ -52,7 +52,7 @@ export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCar
           <section aria-label="Cobranças pelo site" className="grid grid-cols-1 gap-1">
             <div className="flex flex-wrap items-center justify-between gap-2">
               <h3 className="text-label font-medium text-ink-2">Cobranças pelo site</h3>
-              {isPayable && <CopyPaymentLink order={order} />}
+              {isRequested && <CopyPaymentLink order={order} />}
             </div>
             {charges.length === 0 && (
               <p className="text-label text-ink-2">

@@ -57,7 +57,7 @@ export function outcomesOf(
   return outcomes.filter(({ cents }) => cents > 0);
 }
 
-/** How a customer may get back what she has paid too much, or nothing: the pieces may only reduce what is due. */
+/** How a customer may get back what she has paid too much. Returned pieces may also just reduce what she has to pay. */
 export function refundOptions(order: Order, returned: ReturnedQuantities = {}) {
   const { customerId, customerName, debtCents = 0 } = order;
   const onlyReducesDue =
