@@ -61,7 +61,7 @@ const texts = {
   },
 } as const;
 
-/** Money received, a purchase on credit, or a correction in a customer's account. */
+/** Books a payment, a purchase on credit (*fiado*) or a correction in a customer's account. */
 export function AccountEntrySheet({ customer, kind, open, onOpenChange }: AccountEntrySheetProps) {
   const { name, balanceCents, creditLimitCents } = customer;
   const { company } = useMe();
@@ -203,10 +203,10 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           <h3 className="font-semibold">Como pagou?</h3>
           <PaymentMethodPicker
             {...picker}
-            // A debt can't be paid with another one.
+            // Store credit is left out: a debt can't be paid with another debt.
             methods={picker.methods.filter(({ type }) => type !== 'store_credit')}
           />
-          {/* Below the methods, which stay under the finger when it appears. */}
+          {/* Stands below the payment methods, so that they don't move when this notice appears. */}
           {method?.type === 'cash' && debt > 0 && amountCents > debt && (
             <Notice tone="warning" role="alert">
               {money(amountCents - debt)} a mais que a dívida viram crédito. Deu troco? Toque em

@@ -34,7 +34,7 @@ import { entryDetail, entryTitle, isReversible } from './entryRules.ts';
 
 interface AccountTabProps {
   customer: Customer;
-  /** Changes the account, where the member may. */
+  /** Buttons that change the account. Undefined: the member lacks the permission. */
   actions: AccountActions | undefined;
 }
 
@@ -44,7 +44,7 @@ export interface AccountActions {
   isSending: boolean;
 }
 
-/** What the customer bought on credit and what she paid, the newest first. */
+/** Lists the entries of the customer's account, newest first: purchases on credit, payments and corrections. */
 export function AccountTab({ customer, actions }: AccountTabProps) {
   const isDesktop = useIsDesktop();
   const list = useCustomerAccount(customer.id);

@@ -13,7 +13,7 @@ import {
 export const debtOf = ({ balanceCents }: Pick<Customer, 'balanceCents'>) =>
   Math.max(-balanceCents, 0);
 
-/** Half of a debt, to the cent. */
+/** Returns half of a debt. Half a cent is rounded up. */
 export const halfOf = (debtCents: number) => roundHalfUp(debtCents / 2);
 
 interface TypedEntry {
@@ -22,14 +22,14 @@ interface TypedEntry {
   direction: AdjustmentDirection;
 }
 
-/** What an entry does to the balance, and what stands in its way. The limit holds for purchases alone. */
+/** Returns the balance after an entry, and whether the entry is refused. The credit limit applies to purchases only. */
 export function previewEntry(
   customer: Pick<Customer, 'balanceCents' | 'allowCredit' | 'creditLimitCents'>,
   { kind, amountCents, direction }: TypedEntry,
 ) {
   const { balanceCents, allowCredit, creditLimitCents } = customer;
   const raisesDebt = kind === 'charge' || (kind === 'adjustment' && direction === 'debit');
-  // What the shop owes her does not raise it.
+  // Credit that the customer has at the store doesn't raise the limit.
   const availableCents =
     creditLimitCents === null ? null : Math.max(creditLimitCents - debtOf(customer), 0);
   return {
@@ -39,8 +39,6 @@ export function previewEntry(
     isOverLimit: kind === 'charge' && availableCents !== null && amountCents > availableCents,
   };
 }
-
-// Lines of the account --------------------------------------------------------------------------------
 
 const reversal = 'Estorno:';
 const exchange = 'Vale-troca';
@@ -53,7 +51,7 @@ export function entryTitle(entry: CustomerAccountEntry): string {
   return deltaCents < 0 ? 'Ajuste (aumentou a dívida)' : 'Ajuste (diminuiu a dívida)';
 }
 
-/** How it was paid and what was noted, without what title and sale say already. */
+/** Returns payment method and note of an entry. Words that its title already contains are removed from the note. */
 export function entryDetail(entry: CustomerAccountEntry): string {
   const note = (entry.note ?? '')
     .replace(/^(Vale-troca\s*[—:]\s*|Vale-troca$|Estorno:\s*)/, '')
@@ -68,6 +66,9 @@ export function entryDetail(entry: CustomerAccountEntry): string {
   ]);
 }
 
-/** What a sale has booked is changed there; what was reversed, and a reversal itself, stay as they are. */
+/**
+ * Tells whether an entry can be reversed. Entries of a sale can't, since they change with the sale. Neither can
+ * reversals or entries that were already reversed.
+ */
 export const isReversible = ({ canceledAt, orderId, note }: CustomerAccountEntry) =>
   !canceledAt && !orderId && !note?.startsWith(reversal);

@@ -18,7 +18,6 @@ const accountWrite = {
   record: ({ customer }: AccountEntryReply) => customerCacheEntry(customer),
 };
 
-/** What the customer bought on credit and paid, newest first. */
 export function useCustomerAccount(customerId: string) {
   return usePagedQuery<CustomerAccountEntry>({
     queryKey: customerKeys.account(customerId),
@@ -27,7 +26,10 @@ export function useCustomerAccount(customerId: string) {
   });
 }
 
-/** `tell` hears of the booked entry also when its screen has closed: otherwise it would be booked again. */
+/**
+ * Books an entry in the customer's account. `tell` is called even if the sheet was closed meanwhile: without a
+ * confirmation, the user might book the entry again.
+ */
 export function useAddAccountEntry(customerId: string, tell: (reply: AccountEntryReply) => void) {
   return useExclusiveMutation({
     onSuccess: tell,
@@ -37,7 +39,7 @@ export function useAddAccountEntry(customerId: string, tell: (reply: AccountEntr
   });
 }
 
-/** Books the inverse of an entry; none is ever deleted. */
+/** Reverses an entry by booking its opposite. Entries are never deleted. */
 export function useCancelAccountEntry(customerId: string) {
   return useExclusiveMutation({
     mutationFn: (entryId: string) =>

@@ -19,7 +19,7 @@ import { customerKeys } from './keys.ts';
 type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
 
 export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = true) {
-  // A search for blanks is none, and shares the entry of the whole list.
+  // Trimmed, so that a search for blanks uses the cached list of all customers.
   const text = q?.trim();
   const filters = { ...choice, ...(text && { q: text }) };
   return usePagedQuery<Customer>({
@@ -32,7 +32,7 @@ export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = tru
   });
 }
 
-/** How many customers the shop has. */
+/** Loads the number of customers, regardless of search and filters. */
 export function useCustomerCount() {
   return useQuery({
     queryKey: customerKeys.count,
@@ -53,7 +53,7 @@ export function useCustomerBirthdays(month: number, enabled = true) {
   });
 }
 
-/** Without an id nothing is asked. */
+/** Loads a customer. Without an id, no request is sent. */
 export function useCustomer(id: string | undefined) {
   return useQuery({
     queryKey: customerKeys.detail(id ?? ''),
@@ -70,11 +70,11 @@ export function useCustomerOrders(id: string) {
   });
 }
 
-/** For answers that are a customer as she is now. */
+/** Returns the cache entry for a customer from a server response, which saves loading the customer again. */
 export const customerCacheEntry = (customer: Customer) =>
   [customerKeys.detail(customer.id), customer] as const;
 
-/** Creates a customer, or changes the one with this id. */
+/** Creates a customer. With an id, changes that customer instead. */
 export function useSaveCustomer(id?: string) {
   return useMutation({
     mutationFn: (customer: CustomerInput | CustomerChangeInput) =>

@@ -8,6 +8,6 @@ export const customerKeys = {
   orders: (id: string) => [...customers, 'orders', id] as const,
   account: (id: string) => [...customers, 'account', id] as const,
   birthdays: (month: number) => [...customers, 'birthdays', month] as const,
-  /** Whether somebody has this number already. */
+  /** Search for other customers with the same phone number. */
   phoneCheck: (digits: string) => [...customers, 'phone-check', digits] as const,
 };

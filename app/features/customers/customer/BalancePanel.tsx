@@ -5,11 +5,11 @@ import type { AccountActions } from '../account/AccountTab.tsx';
 
 interface BalancePanelProps {
   customer: Customer;
-  /** Absent where another bar offers them, or without the right. */
+  /** Undefined: no buttons, because the member lacks the permission or the page has them elsewhere. */
   actions: AccountActions | undefined;
 }
 
-/** The money between customer and shop, on ink. */
+/** Shows the customer's debt or credit, with buttons to receive a payment and to send the statement. */
 export function BalancePanel({ customer, actions }: BalancePanelProps) {
   const money = useMoney();
   const { balanceCents, allowCredit, creditLimitCents } = customer;

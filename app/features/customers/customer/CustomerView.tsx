@@ -39,7 +39,7 @@ const AccountEntrySheet = lateSheet(
 
 type CustomerTab = 'resumo' | 'compras' | 'conta';
 
-/** Who the customer is, what she bought, and what she owes. */
+/** Shows a customer's contact details and balance, with tabs for summary, purchases and account. */
 export function CustomerView({ customer }: { customer: Customer }) {
   const isDesktop = useIsDesktop();
   const mayAccount = usePermission('customers.fiado');
@@ -52,7 +52,7 @@ export function CustomerView({ customer }: { customer: Customer }) {
 
   const { balanceCents, allowCredit, ordersCount } = customer;
   const showsBalance = balanceCents !== 0 || allowCredit;
-  // On phones that tab has a bar of its own.
+  // On phones, the account tab has these buttons in a bar at the bottom.
   const panelActions = isDesktop || tab !== 'conta' ? account : undefined;
   const balance = showsBalance && <BalancePanel customer={customer} actions={panelActions} />;
   const count = isDesktop && ordersCount > 0 ? ` (${formatInteger(ordersCount)})` : '';
@@ -215,7 +215,7 @@ function CustomerActions({ customer, account }: CustomerActionsProps) {
   );
 }
 
-/** Opens a chat with the address of the customer's statement. */
+/** Creates a link to the customer's statement and opens WhatsApp with it. */
 function useSendStatement({ id, phone }: Customer) {
   const link = useStatementLink(id);
 
@@ -224,7 +224,7 @@ function useSendStatement({ id, phone }: Customer) {
       await openAsyncUrl(async () => (await link.mutateAsync({})).whatsappUrl);
       if (!phone) toast.info('Cliente sem telefone: escolha o contato no WhatsApp.');
     } catch {
-      // The app's error toast has told it.
+      // The app already shows an error toast for every failed request.
     }
   }
   return { sendStatement: () => void sendStatement(), isSending: link.isPending };

@@ -8,7 +8,7 @@ import { useCustomerOrders } from '../api/customers.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
 import { useMayHaveHiddenSales } from './useMayHaveHiddenSales.ts';
 
-/** Everything the customer has ever bought. */
+/** Lists the customer's purchases. Members without permission to see all sales see only their own. */
 export function OrdersTab({ customer }: { customer: Customer }) {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');

@@ -12,7 +12,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import Phone from '~icons/ph/phone';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
 
-/** Who it is and how to reach her. */
+/** Shows a customer's contact details and tags, with buttons for WhatsApp and phone calls. */
 export function Person({ customer }: { customer: Customer }) {
   const { company } = useMe();
   const isDesktop = useIsDesktop();
@@ -75,7 +75,7 @@ export function Person({ customer }: { customer: Customer }) {
       <div>
         <p className="text-heading font-semibold text-balance wrap-anywhere">{name}</p>
         <div className="overflow-clip text-label text-ink-2">
-          {/* The dot that begins a line falls outside. */}
+          {/* The negative margin hides the separating dot when the e-mail wraps to a line of its own. */}
           <p className="-ml-3 flex flex-wrap wrap-anywhere">
             <span className="pl-3">{contact[0]}</span>
             {contact[1] && (

@@ -3,7 +3,7 @@ import { Stat, useIsDesktop } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
-/** What an average purchase comes to. */
+/** Returns the average value of a purchase in cents, or 0 without purchases. */
 const averageTicket = ({
   totalSpentCents,
   ordersCount,
@@ -34,7 +34,8 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
     },
     {
       label: 'Última compra',
-      // As among her purchases. "Ontem" is up to 48 hours ago, which may be another date.
+      // A date, as in the list of purchases. A relative text like "ontem" covers up to 48 hours and could contradict
+      // that list.
       value: lastPurchaseAt ? formatDate(lastPurchaseAt, timezone) : 'Nenhuma',
       hint: lastPurchaseAt ? undefined : 'Quando comprar, aparece aqui',
     },
@@ -42,9 +43,9 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
   return (
     <section
       aria-label="Resumo de compras"
-      // On narrow layouts the arrow keys scroll it.
+      // Focusable on narrow layouts, so that the arrow keys can scroll the figures sideways.
       tabIndex={isDesktop ? undefined : 0}
-      // Each cell draws its own hairlines, which stay right however the cells wrap.
+      // Each cell draws its own borders, so that they fit however the cells wrap.
       className="grid auto-cols-[minmax(min-content,1fr)] grid-flow-col overflow-x-auto border-y border-line bg-surface scrollbar-none lg:grid-flow-row lg:grid-cols-[repeat(2,minmax(min-content,1fr))] lg:overflow-clip lg:rounded-2xl lg:border lg:shadow-card"
     >
       {figures.map((figure) => (

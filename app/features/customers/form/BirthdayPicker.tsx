@@ -10,7 +10,7 @@ import {
 } from './birthday.ts';
 
 interface BirthdayPickerProps {
-  /** Year, month and day; null for none. */
+  /** Date as YYYY-MM-DD. Null: no birthday. */
   value: string | null;
   onChange: (value: string | null) => void;
   id: string;
@@ -18,7 +18,7 @@ interface BirthdayPickerProps {
   'aria-describedby'?: string | undefined;
 }
 
-/** Day and month, and the year for who wants to tell it. */
+/** Asks for day and month of birth. The year is optional. */
 export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPickerProps) {
   const [typed, setTyped] = useState(() => readBirthday(value));
   const { day, month, year } = typed;
@@ -33,7 +33,7 @@ export function BirthdayPicker({ value, onChange, id, ...field }: BirthdayPicker
     if (birthday !== undefined) onChange(birthday);
   }
 
-  /** What is not a year yet would not be saved, so it must not look as if it were. */
+  /** Clears a year with fewer than four digits when the field loses focus, since it wouldn't be saved. */
   function leaveYear() {
     if (year.length > 0 && year.length < 4) change({ year: '' });
   }

@@ -7,7 +7,7 @@ import { TextField } from '#core/form/TextField.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import type { CustomerCardProps } from './CustomerCardProps.ts';
 
-/** Somebody who has the typed phone already. */
+/** Another customer with the same phone number. */
 export interface DuplicateCustomer {
   id: string;
   name: string;

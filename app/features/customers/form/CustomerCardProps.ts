@@ -1,7 +1,7 @@
 import type { Form } from '#core/form/useForm.ts';
 import type { CustomerFormValues } from './customerForm.ts';
 
-/** What every card of the form is given. */
+/** Props that all cards of the customer form share. */
 export interface CustomerCardProps {
   form: Form<CustomerFormValues>;
 }

@@ -18,7 +18,7 @@ import { type CustomerFormValues, checkCustomer, customerPayload } from './custo
 import { useDuplicatePhone } from './useDuplicatePhone.ts';
 
 interface CustomerFormProps {
-  /** Absent for a new one. */
+  /** Absent: the form creates a new customer. */
   customer?: Customer | undefined;
   start: CustomerFormValues;
 }
@@ -35,10 +35,10 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
     if (customer) follow();
   }, [customer]);
 
-  // What the server knew when the form was last sent, for as long as the number is the same.
+  // Customer with the same phone, as reported by the server when saving. Counts until the phone is changed.
   const [conflict, setConflict] = useState<(DuplicateCustomer & { phone: string }) | null>(null);
   const found = useDuplicatePhone(phone, customer);
-  // While she is being saved, it may well be the customer herself.
+  // No warning while saving: the search may already find the customer that is just being created.
   const twin: DuplicateCustomer | undefined = save.isPending
     ? undefined
     : (found ?? (conflict?.phone === phone ? conflict : undefined));

@@ -9,7 +9,7 @@ import { useCustomer } from '../api/customers.ts';
 import { CustomerForm } from './CustomerForm.tsx';
 import { customerToForm } from './customerForm.ts';
 
-/** A new customer, or the one that the address names. */
+/** Opens the form for a new customer, or for the customer whose id is in the URL. */
 export function CustomerFormPage() {
   const isNew = useParams()['id'] === undefined;
   const [params] = useSearchParams();

@@ -1,6 +1,6 @@
 import { placeholderBirthYear } from '@torvi/contracts';
 
-/** What the three controls show; empty texts for what is not chosen. */
+/** Values of the three birthday fields. Empty strings: not chosen yet. */
 export interface TypedBirthday {
   day: string;
   month: string;
@@ -19,7 +19,7 @@ export function readBirthday(value: string | null): TypedBirthday {
 
 const isWholeYear = (year: string) => year.length === 4;
 
-/** Whoever keeps the year to herself may be born on 29 February. */
+/** Leap year that applies while no year is typed, so that 29 February can be selected. */
 const anyLeapYear = 2000;
 
 export function daysInMonth({ month, year }: Pick<TypedBirthday, 'month' | 'year'>): number {
@@ -28,7 +28,7 @@ export function daysInMonth({ month, year }: Pick<TypedBirthday, 'month' | 'year
   return new Date(Date.UTC(ofYear, Number(month), 0)).getUTCDate();
 }
 
-/** A day that the chosen month lacks becomes its last one. */
+/** Replaces a day that the chosen month doesn't have by the month's last day. */
 export function withValidDay(typed: TypedBirthday): TypedBirthday {
   const last = daysInMonth(typed);
   return typed.day && typed.month && Number(typed.day) > last
@@ -36,7 +36,7 @@ export function withValidDay(typed: TypedBirthday): TypedBirthday {
     : typed;
 }
 
-/** The birthday as it is kept: null without day or month, nothing while the year is being typed. */
+/** Returns the birthday as YYYY-MM-DD. Null: day or month is missing. Undefined: the year is still being typed. */
 export function birthdayOf({ day, month, year }: TypedBirthday): string | null | undefined {
   if (!day || !month) return null;
   if (year !== '' && !isWholeYear(year)) return undefined;

@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { emptyToNull } from '#core/form/emptyToNull.ts';
 
-/** What the form holds: one text for each field that is one, digits only where only they count. */
+/** Form values. Phone, document and postal code hold digits only. */
 export interface CustomerFormValues {
   name: string;
   phone: string;

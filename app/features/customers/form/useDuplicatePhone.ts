@@ -11,7 +11,7 @@ import { customerKeys } from '../api/keys.ts';
 
 const shortest = 10;
 
-/** The customer who has a typed number already, if it is not the one being edited. */
+/** Searches for another customer with the typed phone number, once the number is complete. */
 export function useDuplicatePhone(digits: string, customer: Customer | undefined) {
   const isAsked =
     digits.length >= shortest &&

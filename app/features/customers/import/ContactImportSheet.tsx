@@ -26,7 +26,7 @@ interface ContactImportSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Brings an address book in: chosen, looked through, sent. */
+/** Imports contacts as customers, from a file or the phone's address book. The user first selects which ones. */
 export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetProps) {
   const [contacts, setContacts] = useState<readonly Contact[]>([]);
   const [unread, setUnread] = useState<readonly string[]>([]);
@@ -42,7 +42,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
     setContacts(found);
     setUnread(read.unread);
     setRepeated(read.contacts.length - found.length);
-    // Who can't be reached is seldom a customer, unless the shop itself keeps the list.
+    // In an address book, contacts without phone and e-mail are seldom customers, so they aren't preselected.
     const isLikely = ({ phone, email }: Contact) => !read.isAddressBook || phone || email;
     setSelected(new Set(found.filter(isLikely)));
   }
@@ -58,7 +58,7 @@ export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetPro
       setDone(true);
       return;
     }
-    // What has arrived is not sent again.
+    // After a failure, only contacts that weren't imported yet stay selected.
     const remaining = new Set(left);
     setContacts(contacts.filter((each) => remaining.has(each) || !selected.has(each)));
     setSelected(remaining);
@@ -146,7 +146,7 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
         <Button
           size="lg"
           block
-          // Nobody needs to be told that they have closed the address book.
+          // Closing the address book without a choice is no error.
           onClick={() => pickContacts(picker).then(onContacts, () => {})}
         >
           Escolher da agenda do celular
@@ -196,9 +196,9 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
-  /** What stays behind in the file. */
+  /** Column titles and number of phones in the file that are not imported. */
   unread: readonly string[];
-  /** How many stay out because another one has their phone or e-mail. */
+  /** Number of contacts left out because an earlier contact has the same phone or e-mail. */
   repeated: number;
   selected: ReadonlySet<Contact>;
   onSelect: (selected: ReadonlySet<Contact>) => void;
@@ -267,7 +267,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
   );
 }
 
-/** By what somebody can be reached, and what is written there but can't be called from here. */
+/** Shows phone and e-mail of a contact, and a phone number that can't be imported. */
 function Reach({ phone, email, unreadPhone }: Contact) {
   const reach = joined(' · ', [phone && formatPhone(phone), email]);
   return (

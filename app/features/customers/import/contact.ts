@@ -1,16 +1,16 @@
 import { countLabel, maxEmailLength, maxNameLength, truncate } from '@torvi/contracts';
 import { isPlaceholder, readPhone } from './readPhone.ts';
 
-/** A contact of an address book, on its way to become a customer. */
+/** Contact from a file or address book, checked and ready to be imported as a customer. */
 export interface Contact {
   name: string;
   phone: string | null;
   email: string | null;
-  /** What stands there in place of a phone, and can't be called from here. */
+  /** Text of the phone field when it holds no valid Brazilian number. */
   unreadPhone?: string;
 }
 
-/** A contact as its file writes it, with the phones by which it is reached best first. */
+/** Contact as written in the file. The preferred phone comes first. */
 export interface RawContact {
   name: string;
   phones: string[];
@@ -19,17 +19,17 @@ export interface RawContact {
 
 export interface ContactFile {
   contacts: Contact[];
-  /** What it has beside them: titles of columns, and how many phones that can't be read. */
+  /** Parts of the file that are not imported: column titles, and the number of invalid phones as a text. */
   unread: string[];
-  /** People keep more than their customers there. */
+  /** Set for address books, which also hold people who aren't customers. */
   isAddressBook?: true;
 }
 
 const longestUnread = 40;
-/** "Ana <ana@x.com>; outro@x.com" */
+/** Finds the first e-mail address in texts like "Ana <ana@x.com>; outro@x.com". */
 const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
 
-/** The contacts as the server takes them. */
+/** Picks one valid phone and e-mail for each contact. Contacts without name, phone and e-mail are dropped. */
 export function normalizeContacts(written: readonly RawContact[]): ContactFile {
   const contacts: Contact[] = [];
   let unreadCount = 0;
@@ -38,7 +38,7 @@ export function normalizeContacts(written: readonly RawContact[]): ContactFile {
     const phone = phones.map(readPhone).find((number) => number !== null) ?? null;
     const unreadPhone = phone === null && phones.find((each) => !isPlaceholder(each));
     if (unreadPhone) unreadCount += 1;
-    // Who has no name is called by phone or e-mail.
+    // A contact without a name gets the phone or e-mail as its name.
     const known = name.trim() || phone || email;
     if (!known) continue;
     contacts.push({

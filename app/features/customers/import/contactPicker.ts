@@ -1,6 +1,6 @@
 import { type ContactFile, normalizeContacts } from './contact.ts';
 
-/** The device's own address book, which some phones let the browser ask. */
+/** Contact Picker API, which lets the user choose from the phone's address book. Few browsers have it. */
 interface ContactPicker {
   select: (
     properties: readonly string[],

@@ -2,12 +2,12 @@ import { type ContactsImportReply, maxImportedContacts } from '@torvi/contracts'
 import type { Contact } from './contact.ts';
 
 interface ImportRun extends ContactsImportReply {
-  /** Contacts that no request has brought in yet. */
+  /** Contacts that were not imported because a request failed. */
   left: readonly Contact[];
   failure?: unknown;
 }
 
-/** Sends contacts batch by batch and stops at the first failure: what is left can be sent later. */
+/** Imports contacts in batches and stops at the first failure. The rest is returned, so that it can be sent again. */
 export async function importInBatches(
   contacts: readonly Contact[],
   send: (batch: Contact[]) => Promise<ContactsImportReply>,

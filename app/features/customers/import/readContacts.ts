@@ -6,10 +6,12 @@ import { type Contact, type ContactFile, normalizeContacts } from './contact.ts'
 import { readContactsCsv } from './readContactsCsv.ts';
 import { readVcards } from './readVcards.ts';
 
-/** Pages, PDF files, pictures: each of their lines would become somebody. */
+/** Recognizes HTML, JSON, PDF and binary files, whose lines would otherwise be read as contacts. */
 const isOtherFile = (text: string) => /^\s*[<{]|^%PDF/.test(text) || text.includes('\0');
 
-/** Reads a vCard or CSV file; its own failures carry a text for the user. */
+/**
+ * Reads the contacts of a vCard or CSV file. Throws a `SheetError` with a message for the user if the file has none.
+ */
 export async function readContactsFile(file: File): Promise<ContactFile> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   if (isZip(bytes) || /\.xls$/i.test(file.name)) {
@@ -26,7 +28,7 @@ export async function readContactsFile(file: File): Promise<ContactFile> {
   return read;
 }
 
-/** Of several contacts with the same phone or e-mail the first one stays. */
+/** Keeps the first of several contacts with the same phone or e-mail. */
 export function withoutRepeats(contacts: readonly Contact[]): Contact[] {
   const seen = new Set<string>();
   return contacts.filter(({ phone, email }) => {

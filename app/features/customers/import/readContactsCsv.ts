@@ -7,23 +7,26 @@ import { readPhone } from './readPhone.ts';
 
 const titles = {
   name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
-  // Sellers, mothers and pets have their columns too.
+  // Column with the customer's name. Must not match others, such as "Nome do vendedor" or "Nome da mãe".
   nameOfCustomer: /^nome (d[aoe] )?(client|contat|pesso|alun|pacient|tutor)\w*$/i,
   company: /^((nome ?\/ ?)?raz[aã]o social|(nome )?fantasia)$/i,
   first: /^(first name|given name|primeiro nome)$/i,
   middle: /^(middle name|additional name|nome do meio|segundo nome)$/i,
   last: /^(last name|family name|sobrenome)$/i,
-  // "Phonetic First Name" stands before the phones in some exports.
+  // "Phone" must be a whole word: some exports have a column "Phonetic First Name" before the phones.
   phone: /telefone|phone\b|celular|whatsapp|fone\b|mobile|tel\b/i,
   email: /e-?mail/i,
 };
 
-/** Columns that tell the kind of a number, not the number. */
+/** Titles of columns that hold the type of a phone or e-mail, such as "Phone 1 - Type". */
 const kinds = /type|label|tipo/i;
 
-/** "DDD", "DDD do celular" or "DDD/Telefone": the cells tell whether the phone stands there, too. */
+/** Titles like "DDD", "DDD do celular" or "DDD/Telefone". Such a column may hold the area code or the whole phone. */
 const areaCode = /^(ddd|c[oó]d\w*\.? (de )?[aá]rea|area code)\b/i;
-/** "11", "(011)", "+55 11", and "11.0" where a program took it for a number with decimals. */
+/**
+ * Cell with nothing but an area code: "11", "(011)", "+55 11", or "11.0" from programs that save it as a decimal
+ * number.
+ */
 const areaCodeAlone = /^\D*(?:55\D+)?(\d{2,3})(?:\.0)?\D*$/;
 
 const isMobile = (phone: string) => /^(\d\d)?9\d{8}$/.test(readPhone(phone) ?? '');
@@ -33,10 +36,12 @@ const isTitle = (cell: string) =>
     title.test(cell),
   );
 
-/** A single one may be a word in somebody's line. */
+/**
+ * Tells whether a row is the header. Needs two known titles, since a single one could be a word in a contact's data.
+ */
 const areTitles = (cells: readonly string[]) => cells.filter(isTitle).length > 1;
 
-/** The contacts of a table: by its titles, else name, phone and e-mail in this order. */
+/** Reads contacts from a CSV file by its column titles. Without titles, the columns must be name, phone and e-mail. */
 export function readContactsCsv(text: string): ContactFile {
   const rows = fromTitles(parseCsv(text, delimiterOf(text, areTitles)), areTitles);
   const head = rows[0]?.cells ?? [];
@@ -48,7 +53,7 @@ export function readContactsCsv(text: string): ContactFile {
       choices.some((title) => title.test(cell)) && !kinds.test(cell) ? at : [],
     );
   const name = place(titles.name, titles.nameOfCustomer, titles.company);
-  // Beside a surname, "Nome" is the first name alone.
+  // If there is a column for the surname, "Nome" holds the first name only.
   const first = place(titles.first, /^(nome|name)$/i);
   const areaCodes = valuePlaces(areaCode);
   const columns = hasTitles
@@ -62,7 +67,7 @@ export function readContactsCsv(text: string): ContactFile {
 
   const written = rows.slice(hasTitles ? 1 : 0).map(({ cells }) => {
     const cell = (column: number) => cells[column]?.trim() ?? '';
-    // Several values in one cell are kept apart in this way.
+    // Google Contacts separates several values in one cell with ":::".
     const firstOf = (column: number) => cell(column).split(/\s*:::\s*/, 1)[0] ?? '';
     const phoneAt = (column: number) => {
       if (areaCodes.includes(column) && areaCodeAlone.test(cell(column))) return '';
@@ -80,7 +85,7 @@ export function readContactsCsv(text: string): ContactFile {
     };
   });
   const { contacts, unread } = normalizeContacts(written);
-  // Without titles it may be a table of anything.
+  // A table without titles and without any phone or e-mail is probably no list of contacts.
   const isOfContacts = hasTitles || contacts.some(({ phone, email }) => phone || email);
   if (!isOfContacts && rows.some(({ cells }) => cells[1])) return { contacts: [], unread: [] };
 

@@ -1,17 +1,17 @@
 import { digitsOnly, isForeignPhone, nationalDigits } from '@torvi/contracts';
 import { scientificNumber } from '#core/sheets/csv.ts';
 
-/** What stands between two numbers, or a number and its extension: "ou", "r. 12", "/". */
+/** Separators between two phones, or between a phone and its extension: "ou", "r. 12", "/". */
 const between = /[/;,|:]|\p{L}+/u;
-/** "(11) 98765-4321 (11) 3333-4444" */
+/** Space between two phones that have nothing else between them: "(11) 98765-4321 (11) 3333-4444". */
 const nextAreaCode = /(?<=\d{4})[\s-]+(?=\(?\d\d\)?[\s-])/;
-/** "11/98765-4321" */
+/** Area code followed by a slash: "11/98765-4321". */
 const slashedAreaCode = /^\D*(\d\d)\s*[/|]\s*(?=9?\d{4})/;
 
-/** The first phone that is written in a field, or null where there is none that Brazil has. */
+/** Returns the digits of the first Brazilian phone in a text, without the country code. Null: there is none. */
 export function readPhone(written: string): string | null {
   if (scientificNumber.test(written)) return null;
-  // Some programs take a phone for a number with decimals.
+  // Some programs save phones as decimal numbers, which end in ".0".
   const phone = written.trim().replace(/\.0$/, '').replace(slashedAreaCode, '$1 ');
   for (const part of phone.split(between)) {
     const number = [part, ...part.split(nextAreaCode)].find(isPhone);
@@ -25,6 +25,6 @@ function isPhone(text: string): boolean {
   return length >= 8 && length <= 11 && !isForeignPhone(text) && !isPlaceholder(text);
 }
 
-/** What people type where a system demands a phone: "0", "(11)", "99999-9999". */
+/** Recognizes texts typed only to fill a required phone field: "0", "(11)", "99999-9999". */
 export const isPlaceholder = (text: string) =>
   /^\d{0,2}$|^(\d)\1*$|(\d)\2{7}$/.test(digitsOnly(text));

@@ -3,14 +3,14 @@ import type { RawContact } from './contact.ts';
 
 interface Card {
   fullName: string;
-  /** Family name, given name and more, apart. */
+  /** Family name, given name and additional names, in this order. */
   nameParts: string[];
   company: string;
   phones: { number: string; rank: number }[];
   emails: string[];
 }
 
-/** The contacts of a vCard file, as phones and address books write it (2.1, 3.0 and 4.0). */
+/** Reads the contacts of a vCard file (versions 2.1, 3.0 and 4.0). */
 export function readVcards(text: string): RawContact[] {
   const contacts: RawContact[] = [];
   let card: Card | undefined;
@@ -27,7 +27,7 @@ export function readVcards(text: string): RawContact[] {
 
 const isQuotedPrintable = (line: string) => /ENCODING=QUOTED-PRINTABLE/i.test(line);
 
-/** Lines that were broken for their length, put together again. */
+/** Splits the text into lines and joins those that were folded because of their length. */
 function logicalLines(text: string): string[] {
   const lines: string[] = [];
   for (const line of text.split(/\r\n|\r|\n/)) {

@@ -17,7 +17,7 @@ interface BirthdaysProps {
   search: string;
 }
 
-/** Whose birthday the shop should not forget this month. */
+/** Lists customers with a birthday in the given month, with a button to congratulate them on WhatsApp. */
 export function Birthdays({ month, search }: BirthdaysProps) {
   const birthdays = useCustomerBirthdays(month);
   const found = birthdays.data?.filter((customer) => isFound(customer, search));

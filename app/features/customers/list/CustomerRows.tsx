@@ -22,7 +22,7 @@ interface CustomerRowsProps {
   pathOf: (customer: Customer) => string;
 }
 
-/** The customers on phones and tablets. */
+/** Lists the customers on phones and tablets. */
 export function CustomerList({ customers, now, pathOf }: CustomerRowsProps) {
   const { timezone } = useMe().company;
   return (
@@ -64,7 +64,7 @@ function Balance({ cents }: { cents: number }) {
   );
 }
 
-/** The customers on the desktop layout. */
+/** Lists the customers on the desktop layout. */
 export function CustomerTable({ customers, now, pathOf }: CustomerRowsProps) {
   return (
     <RecordTable
@@ -126,7 +126,7 @@ function LastPurchase({ at, now }: { at: string | null; now: number }) {
   if (!at) return <span className="text-label text-ink-3">Ainda não comprou</span>;
   const ago = formatRelativeTime(at, now, timezone);
   const date = formatDate(at, timezone);
-  // Older ones read as a date already.
+  // For older purchases, the relative time is already a date.
   if (/^\d/.test(ago)) return <span className="text-label">{date}</span>;
   return (
     <span className="text-label">

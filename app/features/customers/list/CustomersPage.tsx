@@ -102,7 +102,7 @@ export function CustomersPage() {
             aria-label="Filtro"
             value={filter}
             items={customerFilters}
-            // Each filter begins in the order that suits it.
+            // Resets the sort order, since each filter has its own default.
             onChange={(next) => change({ filtro: next === 'all' ? null : next, ordem: null })}
           />
         )
@@ -166,7 +166,7 @@ function Customers() {
   const isBirthdays = filter === 'birthdays_month';
   const list = useCustomerList({ q: search, filter, sort }, !isBirthdays);
 
-  // Who owes is opened where the debt is.
+  // In the list of debtors, the link opens the customer's account tab.
   const pathOf = ({ id, balanceCents }: Customer) =>
     withQuery(paths.customer(id), { aba: filter === 'debtors' && balanceCents < 0 ? 'conta' : '' });
   const Rows = isDesktop ? CustomerTable : CustomerList;
@@ -187,7 +187,7 @@ function Customers() {
               aria-label="Ordenar por"
               value={sort}
               onChange={(event) => change({ ordem: event.target.value })}
-              // On phones the icon stands for the words.
+              // On phones, the text is transparent and the icon below shows instead.
               className="max-lg:w-11 max-lg:border-line-strong max-lg:bg-none max-lg:px-0 max-lg:text-transparent max-lg:*:text-ink"
             >
               {customerSorts.map(({ value, label }) => (

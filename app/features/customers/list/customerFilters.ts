@@ -21,7 +21,7 @@ export const customerSorts: readonly { value: CustomerListSort; label: string }[
   { value: 'last_purchase', label: 'Compra mais recente' },
 ];
 
-/** An order that the address does not name is the one that suits its filter. */
+/** Reads filter and sort order from the URL. Without a valid order, the filter's default applies. */
 export function readCustomerFilters(params: URLSearchParams) {
   const filter =
     customerFilters.find(({ value }) => value === params.get('filtro'))?.value ?? 'all';

@@ -2,14 +2,14 @@ import { Badge, cx } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 
 interface BalanceTagProps {
-  /** Below zero the customer owes the shop. */
+  /** Balance of the customer's account. Negative: the customer owes the store. */
   cents: number;
-  /** Shown for a settled account. */
+  /** Text for a balance of zero. Absent: nothing is shown then. */
   zeroLabel?: string | undefined;
   className?: string | undefined;
 }
 
-/** Who owes whom, and how much. */
+/** Shows a customer's debt in red or credit in green. */
 export function BalanceTag({ cents, zeroLabel, className }: BalanceTagProps) {
   const money = useMoney();
   if (cents === 0) {

@@ -10,7 +10,7 @@ import {
   placeholderBirthYear,
 } from '@torvi/contracts';
 
-/** "5 de março (34 anos)", by the calendar of this device. */
+/** Formats a birthday with the current age: "5 de março (34 anos)". Without a known year, the age is left out. */
 export function formatBirthday(birthDate: string | null, now = new Date()): string {
   if (!birthDate) return '';
   const [year = 0, month = 0, day = 0] = birthDate.split('-').map(Number);
@@ -23,12 +23,12 @@ export function formatBirthday(birthDate: string | null, now = new Date()): stri
   return age >= 0 && age < 130 ? `${text} (${countLabel(age, 'ano', 'anos')})` : text;
 }
 
-/** 3 → "março"; empty for what is no month. */
+/** Returns the Portuguese name of a month from 1 to 12, else an empty string. */
 export function monthNameOf(month: number): string {
   return MONTH_NAMES[month - 1] ?? '';
 }
 
-/** "Última compra há 3 dias", "Última compra em 05/03". */
+/** Returns "Última compra há 3 dias", or "Última compra em 05/03" for older purchases. */
 export function lastPurchaseLabel(
   { lastPurchaseAt }: Pick<Customer, 'lastPurchaseAt'>,
   now: Instant,
