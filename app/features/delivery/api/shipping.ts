@@ -31,7 +31,7 @@ const shippingKeys = {
 const simulate = (request: ShippingSimulateRequest, signal: AbortSignal) =>
   api.post<ShippingSimulation>('/shipping/simulate', request, { silent: true, signal, once: true });
 
-/** What each way to a customer costs. Without a request nothing is asked. */
+/** Calculates the price of every delivery method for a customer's postal code. With null, no request is sent. */
 export function useShippingSimulation(
   request: ShippingSimulateRequest | null,
   { keepsPrevious = false } = {},
@@ -45,7 +45,7 @@ export function useShippingSimulation(
   });
 }
 
-/** Products to put into a simulated parcel, by their name or code. */
+/** Searches products by name or code for a simulated parcel. Needs at least two characters. */
 export function useParcelProducts(q: string) {
   return useQuery({
     queryKey: [...productKeys.products, 'shipping-sim', q],
@@ -61,7 +61,7 @@ export function useParcelProducts(q: string) {
   });
 }
 
-/** Where the server finds the store on the map, by its address as it is saved. */
+/** Loads where the server locates the store on the map, based on its saved address. */
 export function useShippingOrigin(company: Company, enabled: boolean) {
   const { zipCode, street, number, city, state } = company;
   const cep = normalizeCep(zipCode);
@@ -75,7 +75,7 @@ export function useShippingOrigin(company: Company, enabled: boolean) {
   });
 }
 
-/** Looks for the store again. What was quoted before started from elsewhere. */
+/** Locates the store again. Cached simulations are discarded, since their distances started at the old location. */
 export function useGeocodeStore() {
   const client = useQueryClient();
   return useMutation({
@@ -93,5 +93,5 @@ const tableQuery = queryOptions({
   staleTime: 30 * 60_000,
 });
 
-/** The prices of the post that the estimate starts from. */
+/** Loads the postal price table on which estimates are based. */
 export const useShippingTable = (enabled: boolean) => useQuery({ ...tableQuery, enabled });

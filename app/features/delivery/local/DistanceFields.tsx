@@ -22,7 +22,7 @@ interface DistanceFieldsProps {
   freeAboveCents: number | null;
 }
 
-/** A base fee and a price for each further kilometre. */
+/** Edits delivery prices by distance: a base fee, and a price for each further kilometre. */
 export function DistanceFields({
   distance,
   onChange,

@@ -13,7 +13,7 @@ interface DistancePricesProps {
   freeAboveCents: number | null;
 }
 
-/** What customers pay at a few distances, and at any one that is tried out. */
+/** Shows delivery prices for a few distances, and a slider to try any other distance. */
 export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps) {
   const { includedKm, maxKm } = distance;
   const id = useId();
@@ -93,7 +93,7 @@ export function DistancePrices({ distance, freeAboveCents }: DistancePricesProps
   );
 }
 
-/** "R$ 6,00 até 2 km + 4,5 km × R$ 1,50 = R$ 12,75, arredondado para R$ 13,00." */
+/** Returns how a price is calculated: "R$ 6,00 até 2 km + 4,5 km × R$ 1,50 = R$ 12,75, arredondado para R$ 13,00." */
 function explanation(
   quote: ReturnType<typeof quoteDistanceDelivery>,
   { baseFeeCents, includedKm, perKmCents, maxKm }: DistancePricing,

@@ -16,10 +16,10 @@ const feeModes = [
   { value: 'to_agree', label: 'A combinar', description: 'Você informa depois' },
 ] as const;
 
-/** Where the offer starts that most shops make. */
+/** Suggested minimum order value when free delivery is switched on. */
 const usualThresholdCents = 200_00;
 
-/** The store brings orders to its customers itself. */
+/** Edits the store's own delivery service: fee, area, delivery time and free delivery. */
 export function LocalDeliverySection({
   values,
   onChange,

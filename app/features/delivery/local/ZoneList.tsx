@@ -10,11 +10,11 @@ import { ZoneSheet } from './ZoneSheet.tsx';
 interface ZoneListProps {
   zones: readonly DeliveryZone[];
   onChange: (zones: DeliveryZone[]) => void;
-  /** The page can't be saved without one. */
+  /** Tells that the page can't be saved because no zone has been added yet. */
   isMissing: boolean;
 }
 
-/** The neighbourhoods that the store delivers to, each with its own fee. */
+/** Edits the neighbourhoods that the store delivers to, each with its own fee. */
 export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
   const [edited, setEdited] = useState<DeliveryZone | 'new' | null>(null);
 

@@ -6,12 +6,12 @@ import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 interface ZoneSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Absent for a new one. */
+  /** Undefined: a new zone is added. */
   zone: DeliveryZone | undefined;
   onApply: (zone: DeliveryZone) => void;
 }
 
-/** A neighbourhood with its fee. */
+/** Edits name and delivery fee of a neighbourhood. */
 export const ZoneSheet = remountOnOpen(({ zone, onApply, onOpenChange, open }: ZoneSheetProps) => {
   const [name, setName] = useState(zone?.name ?? '');
   const [feeCents, setFeeCents] = useState(zone?.feeCents ?? 0);

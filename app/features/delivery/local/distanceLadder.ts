@@ -2,7 +2,7 @@ import type { DistancePricing } from '@torvi/contracts';
 
 const roundDistances = [5, 10, 15, 20, 30, 50, 80];
 
-/** Up to four distances, in km, that show how a price by distance grows. */
+/** Returns up to four distances in km, chosen to show how delivery prices grow. */
 export function distanceLadder({ includedKm, maxKm }: DistancePricing): number[] {
   const between = roundDistances.filter((km) => km > includedKm && km < maxKm);
   const first = includedKm > 0 ? [Math.min(includedKm, maxKm)] : [];

@@ -47,7 +47,7 @@ interface StoreLocationCardProps {
   onLocated: (origin: ShippingOrigin) => void;
 }
 
-/** Where the server has found the store on the map: all distances start there. */
+/** Shows how precisely the store was located on the map. All delivery distances start at this location. */
 export function StoreLocationCard({ origin, isLoading, onLocated }: StoreLocationCardProps) {
   const { zipCode, street, number, district, city, state } = useMe().company;
   const canLocate = usePermission('settings.manage');

@@ -17,23 +17,23 @@ import { ShippingSimulator } from '../simulator/ShippingSimulator.tsx';
 import { checkDelivery, cleanDelivery } from './deliveryChecks.ts';
 import { PickupCard } from './PickupCard.tsx';
 
-/** The cards of the page, by the part of the address behind the "#". */
+/** Links to the cards of the form. The keys are the ids of the cards, which URLs can contain after the "#". */
 const cards = {
   retirada: 'Retirada',
   'entrega-propria': 'Entrega própria',
   correios: 'Correios',
   regras: 'Regras por região',
 };
-/** Cards beside the form, which follow it where there is no room. */
+/** Links to the cards beside the form. Used on narrow screens only, where these cards are below the form. */
 const sideCards = { simulador: 'Simulador', localizacao: 'Localização' };
 
-/** How customers of the catalogue get their orders, and what that costs them. */
+/** Edits how customers of the catalogue receive their orders, and what they pay for it. */
 export function ShippingPage() {
   const { company } = useMe();
   const canSimulate = usePermission(['settings.manage', 'orders.manage'], 'any');
   const isDesktop = useIsDesktop();
   const savedOrigin = useShippingOrigin(company, canSimulate);
-  /** What a simulation or a new search has found since. */
+  /** Store location from the latest simulation or search, which replaces the one loaded with the page. */
   const [newerOrigin, setNewerOrigin] = useState<ShippingOrigin>();
   const { form, state } = useSettingsSection('delivery', {
     check: checkDelivery,
@@ -41,9 +41,9 @@ export function ShippingPage() {
   });
   const { values, saved } = form;
   const { pickup, localDelivery, shipping } = values;
-  /** One object for as long as nothing changes: each new one is quoted anew. */
+  /** Memoized, since the simulator sends a new request for every new object. */
   const quotable = useMemo(() => cleanDelivery(values, saved), [values, saved]);
-  // Its fields stand in each other's way, so they don't wait until they were left.
+  // Checked at every change, not only when a field loses focus: one field can make another one invalid.
   const faults = checkDelivery(form.values);
   const hasFaults = Object.keys(faults).length > 0;
 
@@ -51,7 +51,7 @@ export function ShippingPage() {
     ([id]) => id !== 'simulador' || canSimulate,
   );
 
-  /** What a card needs to edit its part of the settings. */
+  /** Returns the props with which a card edits its part of the settings. */
   const part = <Name extends keyof DeliverySettings>(name: Name) => ({
     values: form.values[name],
     onChange: (changes: Partial<DeliverySettings[Name]>) =>

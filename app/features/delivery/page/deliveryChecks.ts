@@ -13,7 +13,7 @@ interface Range {
 }
 const isWithin = (value: number, { min, max }: Range) => min <= value && value <= max;
 
-/** What keeps the delivery settings from being saved, by the path of its field. */
+/** Returns error messages by field path. The settings can be saved if there are none. */
 export function checkDelivery(settings: DeliverySettings): FieldMessages {
   return {
     ...faultsOfOwnDelivery(settings),
@@ -71,7 +71,7 @@ function faultsOfShipping({ shipping }: DeliverySettings): FieldMessages {
   });
 }
 
-/** The first fault of each rule. */
+/** Returns the first error of each rule. */
 const faultsOfRules = ({ rules }: DeliverySettings): FieldMessages =>
   found(
     Object.fromEntries(
@@ -85,8 +85,8 @@ const found = (messages: Record<string, string | false>): FieldMessages =>
   );
 
 /**
- * The settings as they can be sent: numbers out of their range, which only parts that are switched off may hold,
- * are what was saved before.
+ * Returns the settings ready to be sent. Values out of range are replaced by the saved ones: only options that are
+ * switched off can still hold such values, and the server would refuse them.
  */
 export function cleanDelivery(draft: DeliverySettings, saved: DeliverySettings): DeliverySettings {
   const { distance } = draft.localDelivery;

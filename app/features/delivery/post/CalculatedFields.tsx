@@ -33,7 +33,7 @@ const adjustments = [-30, -15, 0, 10];
 const adjustmentLabel = (percent: number) =>
   percent === 0 ? 'Sem ajuste' : `${percent > 0 ? '+' : ''}${percent}%`;
 
-/** What a small parcel costs between two capitals. */
+/** PAC price of a 300 g parcel between two state capitals. Shows the effect of the price adjustment. */
 const examplePacCents = 34_02;
 
 interface CalculatedFieldsProps {
@@ -43,7 +43,7 @@ interface CalculatedFieldsProps {
   onExplain: (tab: PostTab) => void;
 }
 
-/** What the store adds to the prices of the post. */
+/** Edits which postal services the store offers, and how it adjusts their prices and delivery times. */
 export function CalculatedFields({ values, onChange, errors, onExplain }: CalculatedFieldsProps) {
   const { adjustPercent, handlingFeeCents, extraDays, declaredValue, defaultPackage } = values;
   const exampleCents = Math.max(roundHalfUp(examplePacCents * (1 + adjustPercent / 100)), 0);

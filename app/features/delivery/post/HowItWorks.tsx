@@ -32,7 +32,7 @@ const steps = [
   },
 ];
 
-/** From the goods in an order to what the customer pays for their way. */
+/** Explains step by step how the postal price of an order is estimated. */
 export function HowItWorks() {
   return (
     <div className="grid gap-5">

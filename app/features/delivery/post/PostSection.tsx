@@ -16,7 +16,7 @@ const feeModes = [
   { value: 'to_agree', label: 'A combinar', description: 'Você informa depois' },
 ] as const;
 
-/** The store sends orders by post or carrier. */
+/** Edits how the store sends orders by post or carrier, and what customers pay for it. */
 export function PostSection({ values, onChange, errors }: DeliverySectionProps<'shipping'>) {
   const { enabled, feeMode, feeCents, label, estimate, calculated } = values;
   const [tab, setTab] = useState<PostTab>('como');

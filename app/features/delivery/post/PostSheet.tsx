@@ -11,7 +11,7 @@ interface PostSheetProps {
   onTabChange: (tab: PostTab) => void;
 }
 
-/** How the freight by post is estimated, and from what prices. */
+/** Explains how postal prices are estimated, and shows the price table behind them. */
 export function PostSheet({ tab, onTabChange, ...sheet }: PostSheetProps) {
   return (
     <Sheet

@@ -17,7 +17,7 @@ const familyLabels: Record<PostalFamily, string> = {
   P: 'Interior',
 };
 
-/** The prices at the counter of the post, for one service and one kind of way at a time. */
+/** Shows the official postal prices by weight and distance, for one service and one type of route at a time. */
 export function ReferenceTable() {
   return (
     <ReadRecord
@@ -163,7 +163,7 @@ function TableViewer({ data }: { data: ShippingReferenceTable }) {
   );
 }
 
-/** "até 1.100 km", "acima de 1100 km". */
+/** Returns the distance that a price column covers: "até 1.100 km", "acima de 1100 km", "mesma cidade". */
 function reachText(
   levels: ShippingReferenceTable['zones'][number]['levels'],
   index: number,

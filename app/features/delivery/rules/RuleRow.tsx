@@ -14,7 +14,7 @@ interface RuleRowProps {
   handleProps: SortableHandleProps;
   onEdit: () => void;
   onToggle: (active: boolean) => void;
-  /** One place up (-1) or down (1). */
+  /** Moves the rule up (-1) or down (1) by one place. */
   onMove: (step: -1 | 1) => void;
 }
 

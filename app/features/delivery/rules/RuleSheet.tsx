@@ -28,7 +28,7 @@ import { RuleScope } from './scope/RuleScope.tsx';
 interface RuleSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Without an id it is a new one. */
+  /** Rule to edit. With an empty id, a new rule is added. */
   rule: ShippingRule;
   onApply: (rule: ShippingRule) => void;
   onRemove: (() => void) | undefined;
@@ -52,23 +52,23 @@ const effects = shippingRuleEffects.map((value) => ({
   description: effectTexts[value],
 }));
 
-/** Where each effect starts. */
+/** Initial value for each effect, in percent or cents. */
 const usualValues = { free: 0, percent: 50, fixed: 10_00, fixed_price: 10_00 };
 
 const longestName = deliveryLimits.nameLength;
 
-/** What the rule itself says, whatever its badge is. */
+/** Returns an automatic summary of the rule, ignoring the badge text that the user typed. */
 const summaryOf = (rule: ShippingRule) => shippingRuleBadge({ ...rule, badge: '' });
 const ownName = (rule: ShippingRule) => summaryOf(rule).slice(0, longestName);
 
-/** One rule, worked on apart until it is sound. */
+/** Edits one shipping rule. The changes reach the page only once the rule is valid. */
 export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }: RuleSheetProps) {
   const isNew = start.id === '';
   const today = useToday();
   const [rule, setRule] = useState(() =>
     isNew && !start.name ? { ...start, name: ownName(start) } : start,
   );
-  /** Until somebody gives a new rule a name, it says by itself what it does. */
+  /** While true, the name of a new rule follows its summary. Ends when the user types a name. */
   const [namesItself, setNamesItself] = useState(isNew && rule.name === ownName(rule));
   const [wasRefused, setRefused] = useState(false);
   const found = checkRule(rule);

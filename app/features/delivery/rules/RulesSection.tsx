@@ -20,11 +20,11 @@ const RuleSheet = lateSheet(async () => (await import('./RuleSheet.tsx')).RuleSh
 interface RulesSectionProps {
   rules: readonly ShippingRule[];
   onChange: (rules: ShippingRule[]) => void;
-  /** By their path: "rules.2", "rules.2.cities.0.city". */
+  /** Error messages by field path: "rules.2", "rules.2.cities.0.city". */
   errors: FieldMessages;
 }
 
-/** Free or cheaper freight for some customers. The first rule that fits an order is the one that counts. */
+/** Edits the rules for free or cheaper delivery. Their order matters, since only the first matching rule applies. */
 export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
   const { company } = useMe();
   const today = useToday();
@@ -122,7 +122,7 @@ function countText(rules: readonly ShippingRule[]): string {
     : `${active} de ${rules.length} ativas`;
 }
 
-/** The first message about a rule, or about anything in it. */
+/** Returns the first error message for a rule or any of its fields. */
 function errorOf(errors: FieldMessages, index: number): string | undefined {
   const path = `rules.${index}`;
   return Object.entries(errors).find(([name]) => name === path || name.startsWith(`${path}.`))?.[1];

@@ -8,7 +8,7 @@ import {
 
 const radiusLimits = deliveryLimits.ruleRadiusKm;
 
-/** What keeps a rule from counting, in the order in which it is told. */
+/** Returns error messages by field name, in the order of the fields. A rule without errors is valid. */
 export function checkRule(rule: ShippingRule): FieldMessages {
   const { name, scope, effect, value, startsOn, endsOn } = rule;
   const faults: Record<string, string> = {};
@@ -48,7 +48,10 @@ const checkScope: Record<ShippingRule['scope'], (rule: ShippingRule) => FieldMes
   },
 };
 
-/** Without what is left behind of another scope and would keep the whole page from being saved. */
+/**
+ * Removes invalid postal code ranges and radii. They can remain from a scope that was selected earlier, and the server
+ * would refuse the whole page because of them.
+ */
 export const cleanRule = (rule: ShippingRule): ShippingRule => ({
   ...rule,
   cepRanges: rule.cepRanges.filter(({ from, to }) => normalizeCep(from) && normalizeCep(to)),

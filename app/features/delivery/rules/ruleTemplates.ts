@@ -18,7 +18,7 @@ export const emptyRule: ShippingRule = {
   badge: '',
 };
 
-/** Where most shops begin. */
+/** Returns common shipping rules to start with, filled in with the store's city and state. */
 export function ruleTemplates({ city, state }: Pick<Company, 'city' | 'state'>) {
   const uf = normalizeUf(state);
   const town = city?.trim();

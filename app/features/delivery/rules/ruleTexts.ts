@@ -11,7 +11,7 @@ import {
   type StatusTone,
 } from '@torvi/contracts';
 
-/** At most so many, and how many more there are: "AC, AL e mais 3". */
+/** Joins the first items and counts the rest: "AC, AL e mais 3". */
 function listed(items: readonly string[], most: number): string {
   if (items.length <= most) return joinList(items);
   return `${items.slice(0, most).join(', ')} e mais ${items.length - most}`;
@@ -65,7 +65,7 @@ function periodText({ startsOn, endsOn }: ShippingRule): string {
   return endsOn ? `até ${formatDayMonth(endsOn)}` : '';
 }
 
-/** "Goiânia/GO · todas as entregas · frete grátis · pedidos a partir de R$ 199" */
+/** Describes a rule in one line: "Goiânia/GO · todas as entregas · frete grátis · pedidos a partir de R$ 199". */
 export function ruleSummary(rule: ShippingRule): string {
   const { minOrderCents, appliesTo } = rule;
   return [
@@ -79,7 +79,7 @@ export function ruleSummary(rule: ShippingRule): string {
     .join(' · ');
 }
 
-/** Why a rule changes nothing today. */
+/** Returns why a rule has no effect today: paused, not started yet or ended. Undefined: the rule is in effect. */
 export function ruleStatus(
   { active, startsOn, endsOn }: ShippingRule,
   today: DayKey,

@@ -1,9 +1,9 @@
 import type { DeliverySettings, FieldMessages } from '@torvi/contracts';
 
-/** What each card of the delivery page is given: its part of the settings, and how to change it. */
+/** Props of the cards on the delivery page. Each card edits one part of the settings. */
 export interface DeliverySectionProps<Part extends keyof DeliverySettings> {
   values: DeliverySettings[Part];
   onChange: (changes: Partial<DeliverySettings[Part]>) => void;
-  /** By their path in the whole section: "localDelivery.distance.maxKm". */
+  /** Error messages by their path in the delivery settings: "localDelivery.distance.maxKm". */
   errors: FieldMessages;
 }

@@ -4,7 +4,7 @@ interface TitledOptionsProps<Value extends string> extends OptionCardsProps<Valu
   title: string;
 }
 
-/** A few options under their question. */
+/** Shows option cards below a heading, which also labels them for screen readers. */
 export function TitledOptions<Value extends string>({
   title,
   ...cards

@@ -39,7 +39,7 @@ import {
 } from './simulatorForm.ts';
 
 interface ShippingSimulatorProps {
-  /** As they stand on screen, saved or not. */
+  /** Delivery settings as currently edited, including unsaved changes. */
   settings: DeliverySettings;
   isUnsaved: boolean;
   onOrigin: (origin: ShippingOrigin) => void;
@@ -53,13 +53,16 @@ const boxFields = [
   { name: 'heightCm', label: 'Altura', suffix: 'cm', decimals: 1, max: 100 },
 ] as const;
 
-/** What a customer somewhere would pay with the settings on screen. */
+/** Calculates what a customer would pay for delivery with the settings as currently edited. */
 export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSimulatorProps) {
   const { zipCode: storeZip } = useMe().company;
   const [form, setForm] = useState(emptySimulation);
   const [question, setQuestion] = useState<SimulationRequest | null>(null);
   const [isCepMissing, setCepMissing] = useState(false);
-  /** The settings of the moment in which it was asked, until newer ones have come to rest. */
+  /**
+   * Settings used for the simulation. Edited settings take effect after 600 ms without a change, or at once when the
+   * button is pressed.
+   */
   const [askedWith, setAskedWith] = useState(settings);
   const settled = useDebouncedValue(settings, 600);
   const [lastSettled, setLastSettled] = useState(settled);
@@ -79,7 +82,7 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
   useEffect(() => {
     if (!data) return;
     tellOrigin(data.origin);
-    // Only the answer to the button: others follow by themselves while the settings are edited.
+    // Scrolls only after the button was pressed, not when the result updates because settings were edited.
     if (wasAsked.current)
       result.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
     wasAsked.current = false;
@@ -244,7 +247,10 @@ export function ShippingSimulator({ settings, isUnsaved, onOrigin }: ShippingSim
   );
 }
 
-/** The products have prices of their own, unless a value was typed. */
+/**
+ * Returns the value of the goods after a change of the parcel's contents. Null: the prices of the chosen products
+ * apply.
+ */
 function goodsFor(contents: SimulatorForm['contents'], typedCents: number | null): number | null {
   const usual = emptySimulation.goodsCents;
   if (contents === 'products') return typedCents === usual ? null : typedCents;

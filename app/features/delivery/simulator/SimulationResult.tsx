@@ -26,13 +26,13 @@ const icons = { pickup: Storefront, local: Moped, shipping: Package };
 
 interface SimulationResultProps {
   simulation: ShippingSimulation;
-  /** It was worked out with settings that are not saved yet. */
+  /** Tells that the simulation used settings that aren't saved yet. */
   isUnsaved: boolean;
-  /** A newer answer is on its way. */
+  /** Tells that a newer result is loading. The old one is dimmed meanwhile. */
   isOutdated: boolean;
 }
 
-/** What a customer there would pay, whichever way the order takes. */
+/** Lists all delivery methods with the price that the customer would pay, and how it was calculated. */
 export function SimulationResult({ simulation, isUnsaved, isOutdated }: SimulationResultProps) {
   const { origin, destination, options, cheapestOptionId, disclaimer } = simulation;
   const [explained, setExplained] = useState<string>();

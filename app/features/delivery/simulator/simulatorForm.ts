@@ -12,17 +12,16 @@ export interface ChosenProduct {
   quantity: number;
 }
 
-/** What the simulator is asked about. */
 export interface SimulatorForm {
   zipCode: string;
   number: string;
-  /** What is in the parcel: the store's usual one, some products, or a box by its measures. */
+  /** Contents of the parcel: the store's default package, chosen products, or a package with typed measures. */
   contents: 'default' | 'products' | 'package';
   box: ShippingPackage;
   products: ChosenProduct[];
-  /** Null: the prices of the chosen products. */
+  /** Value of the goods. Null: the sum of the chosen products' prices. */
   goodsCents: number | null;
-  /** Empty: the neighbourhood of the postal code. */
+  /** Delivery zone. Empty: the server finds it by the customer's postal code. */
   zoneId: string;
 }
 
@@ -38,7 +37,7 @@ export const emptySimulation: SimulatorForm = {
 
 export type SimulationRequest = Omit<ShippingSimulateRequest, 'delivery'>;
 
-/** What is sent, apart from the settings on screen. */
+/** Builds the request for a simulation. The edited delivery settings are added when it is sent. */
 export function simulationRequest(
   { zipCode, number, contents, box, products, goodsCents, zoneId }: SimulatorForm,
   { localDelivery }: DeliverySettings,

@@ -48,7 +48,7 @@ test('a list that was asked for earlier does not undo a change', async () => {
     await new Promise((resolve) => setTimeout(resolve, 20));
   });
   expect(isActive()).toBe(false);
-  // What else the earlier list had to tell is asked for again.
+  // The list is loaded again, since the cancelled request may have held other changes.
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(4));
 });
 

@@ -21,15 +21,18 @@ const gatewaysQuery = queryOptions({
   staleTime: 30_000,
 });
 
-/** The store's accounts at payment providers. */
+/** Loads the store's accounts at payment providers. */
 export const useGateways = (enabled = true) => useQuery({ ...gatewaysQuery, enabled });
 
 const changeKey = (id: string) => [...gatewaysKey, id] as const;
 
-/** Whether something is being done with an account: one thing at a time. */
+/** Tells whether a change or test of this account is in progress. Buttons are disabled meanwhile. */
 export const useIsGatewayBusy = (id: string) => useIsMutating({ mutationKey: changeKey(id) }) > 0;
 
-/** Shows an account as the server has answered it, which a slower list must not undo. */
+/**
+ * Returns a function that puts a changed account into the cached list. A list request in progress is cancelled, since
+ * its response may be older.
+ */
 function useShowGateway() {
   const client = useQueryClient();
   const { queryKey } = gatewaysQuery;
@@ -49,8 +52,8 @@ function useShowGateway() {
 const meta = { changes: changedBy.gateways, alsoWhenRefused: true } as const;
 
 /**
- * Connects an account. Nothing may keep the credential in it for longer than the form does: what a mutation is given
- * stays in its cache for a while, so it asks for the account only as it sends it.
+ * Connects an account. The credentials are read from the form only when the request is sent: as variables of the
+ * mutation, they would stay in React Query's cache.
  */
 export function useConnectGateway(
   run: Confirmed,
@@ -65,7 +68,7 @@ export function useConnectGateway(
 
 type Credentials = Pick<GatewayChangeRequest, 'credentials' | 'publicKey' | 'webhookSecret'>;
 
-/** Changes what an account proves itself with. Asks for it as `useConnectGateway` does. */
+/** Changes an account's credentials, which are read only when the request is sent, as in `useConnectGateway`. */
 export function useChangeCredentials(id: string, { run, credentials }: CredentialChange) {
   const show = useShowGateway();
   return useExclusiveMutation({
@@ -82,7 +85,7 @@ interface CredentialChange {
   credentials: () => Credentials;
 }
 
-/** What an account receives, and whether it does. */
+/** Settings of an account that can be changed without its credentials. */
 export type GatewayTerms = Partial<
   Pick<PaymentGateway, 'methods' | 'pixExpirationMinutes' | 'maxInstallments' | 'isActive'>
 >;
@@ -98,7 +101,7 @@ export function useChangeGateway(id: string) {
   });
 }
 
-/** Asks the provider whether it still knows the credential. */
+/** Tests whether the provider still accepts the account's credentials. */
 export function useTestGateway(id: string) {
   const show = useShowGateway();
   return useExclusiveMutation({

@@ -6,7 +6,7 @@ import { useGateways } from '../api/gateways.ts';
 import { WebhookAddress } from './WebhookAddress.tsx';
 import { WebhookSecretForm } from './WebhookSecretForm.tsx';
 
-/** Whose account it is, and what is left to do at the provider. */
+/** Shows the owner of the new account, and the steps left to do at the provider. */
 export function AccountConnected({
   result,
   run,
@@ -16,11 +16,11 @@ export function AccountConnected({
 }) {
   const { gateway, webhook } = result;
   const { id, provider, simulated, environment, accountName, accountEmail } = gateway;
-  // The list learns of a secret that is saved here.
+  // Read from the cached list, which is updated when the webhook secret is saved below.
   const current = useGateways().data?.gateways.find((each) => each.id === id) ?? gateway;
   const owner = [accountName ?? paymentProviderLabels[provider], accountEmail];
   const outcome = useRef<HTMLDivElement>(null);
-  // It takes the place of a long form: whoever listens or scrolls begins anew.
+  // Moves the focus and the scroll position to this text, which replaces a long form.
   useEffect(() => outcome.current?.focus(), []);
 
   return (

@@ -57,7 +57,7 @@ export function ConnectFields({ form, provider }: ConnectFieldsProps) {
   );
 }
 
-/** Where the provider shows the credential, step by step. */
+/** Explains where to find the credentials at the provider. */
 function Guide({
   provider,
   environment,
@@ -95,7 +95,7 @@ function Guide({
 
 type Credentials = ConnectDraft['credentials'];
 
-/** For the fields of the credentials, which the server names by their whole path. */
+/** Returns a function with the props of each credential field. Errors have full paths: "credentials.apiKey". */
 function credentialField({ errors, get, set, values }: Form<ConnectDraft>) {
   return (name: keyof Credentials) => ({
     error: errors[`credentials.${name}`],

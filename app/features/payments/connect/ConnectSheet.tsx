@@ -29,7 +29,7 @@ interface ConnectSheetProps {
   onConnected: (result: GatewayConnectResult) => void;
 }
 
-/** Connects the shop's own account at a provider, then says what is left to do there. */
+/** Connects the store's own account at a payment provider, then shows what is left to do there. */
 export function ConnectSheet({
   open,
   onOpenChange,

@@ -22,7 +22,7 @@ interface CredentialsSheetProps {
   run: Confirmed;
 }
 
-/** Puts another credential in the place of the one that an account has. */
+/** Replaces the credentials of a connected account. */
 export function CredentialsSheet({ open, onOpenChange, account, run }: CredentialsSheetProps) {
   const { id, provider, credentialHint } = account;
   const { label, missing } = credentialTexts[provider];
@@ -46,7 +46,8 @@ export function CredentialsSheet({ open, onOpenChange, account, run }: Credentia
       },
     });
   const { error } = change;
-  // Where there is no such account any more, the sheet is about to go with it.
+  // No error is shown if the user cancelled the password prompt, or if the account no longer exists (404), since the
+  // sheet then closes anyway.
   const isElsewhere =
     error instanceof ReauthCanceled || (error instanceof ApiError && error.status === 404);
   const problem = form.errors['credential'] ?? (error && !isElsewhere && takeErrorMessage(error));

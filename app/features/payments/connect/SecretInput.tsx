@@ -1,8 +1,8 @@
 import { PasswordInput, type PasswordInputProps } from '@torvi/ui';
 
 /**
- * A credential. The browser must not fill in what it knows of this page's address, which is the password of
- * whoever is signed in.
+ * Password input for a credential. `new-password` keeps browsers from filling in the user's saved password for this
+ * site.
  */
 export const SecretInput = (props: PasswordInputProps) => (
   <PasswordInput secret="credencial" {...props} autoComplete="new-password" />

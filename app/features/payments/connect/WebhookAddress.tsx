@@ -3,7 +3,7 @@ import { useCopyText } from '#core/browser/useCopyText.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 
-/** Where the provider sends its notices of payments, to be pasted there. */
+/** Shows the URL to which the provider sends payment notifications, with a button to copy it. */
 export function WebhookAddress({ url }: { url: string }) {
   const { wasCopied, copyText } = useCopyText();
   const hand = () =>

@@ -16,7 +16,9 @@ interface WebhookSecretFormProps {
 
 const blank = { webhookSecret: '' };
 
-/** The secret with which the provider signs its notices. It is sent once and never comes back. */
+/**
+ * Saves the secret with which the provider signs its payment notifications. The server never returns a saved secret.
+ */
 export function WebhookSecretForm({
   accountId,
   run,

@@ -11,11 +11,10 @@ import {
   type PaymentProvider,
 } from '@torvi/contracts';
 
-/** What is typed to connect an account. */
 export interface ConnectDraft {
   environment: GatewayEnvironment;
   credentials: { accessToken: string; publicKey: string; webhookSecret: string; apiKey: string };
-  /** In the order in which they were chosen. */
+  /** Payment methods that the account will receive, in the order of selection. */
   methods: readonly OnlinePaymentMethod[];
 }
 
@@ -30,7 +29,7 @@ const askForCredential: Readonly<Record<PaymentProvider, string>> = {
   asaas: 'Cole a chave de API da sua conta.',
 };
 
-/** What keeps an account from being connected: first the credential, then what it is for. */
+/** Returns what is missing to connect the account: the credential or, if that is there, a payment method. */
 export function connectFaults(provider: PaymentProvider, draft: ConnectDraft): FieldMessages {
   const field = credentialFields[provider];
   return draft.credentials[field].trim()
@@ -72,7 +71,9 @@ export const simulatorRequest = (
   methods: [...methods],
 });
 
-/** Tells of a token that looks like one of the other environment. Whether it is, the provider knows. */
+/**
+ * Returns a warning if the token looks like one for the other environment. It can be sent anyway: the provider decides.
+ */
 export function tokenWarning({ environment, credentials }: ConnectDraft): string | undefined {
   const token = credentials.accessToken.trim();
   const { production, sandbox } = credentialPrefixes.mercadopago;
@@ -83,7 +84,7 @@ export function tokenWarning({ environment, credentials }: ConnectDraft): string
   return undefined;
 }
 
-/** What is typed that the account doesn't have yet, or undefined when there is nothing. */
+/** Returns the request for new credentials. Undefined: nothing was changed. */
 export function credentialChanges(
   typed: { credential: string; publicKey: string },
   account: Pick<PaymentGateway, 'provider' | 'publicKey'>,

@@ -7,9 +7,9 @@ import {
 interface ProviderTexts {
   tagline: string;
   points: readonly string[];
-  /** What to know before connecting an account. */
+  /** Hints to read before connecting an account. */
   notes: readonly string[];
-  /** Where the credential is found. */
+  /** Steps to find the credentials at the provider, for each environment. */
   guides: Readonly<Record<GatewayEnvironment, Guide>>;
 }
 

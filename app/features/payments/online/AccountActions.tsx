@@ -18,12 +18,12 @@ const CredentialsSheet = lateSheet(
 
 export interface AccountActionsProps {
   account: PaymentGateway;
-  /** The `run` of the page's `useReauth`. */
+  /** Runs a request, and asks for the user's password if the server demands it. From the page's `useReauth`. */
   run: Confirmed;
   onDisconnected: () => void;
 }
 
-/** What can be done with an account, one thing at a time. */
+/** Offers to test, pause or disconnect an account, or to change its credentials. Only one action runs at a time. */
 export function AccountActions({ account, run, onDisconnected }: AccountActionsProps) {
   const { id, provider, simulated, isActive } = account;
   const name = paymentProviderLabels[provider];

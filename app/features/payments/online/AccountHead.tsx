@@ -7,13 +7,13 @@ import { accountStatus } from './accountTexts.ts';
 interface AccountHeadProps {
   provider: PaymentProvider;
   account: PaymentGateway | null;
-  /** Whose account it is, or what the provider is good for. */
+  /** Owner of the account. If there is no account, a short description of the provider. */
   line: string;
-  /** Buttons at the right. */
+  /** Buttons to the right of the text. */
   children?: ReactNode;
 }
 
-/** Which provider it is, and how the account there stands. */
+/** Shows a provider's name and the state of the store's account there. */
 export function AccountHead({ provider, account, line, children }: AccountHeadProps) {
   const { label, tone } = accountStatus(account);
   return (

@@ -12,12 +12,12 @@ import { MinutesSelect } from './MinutesSelect.tsx';
 const pixMinutes = [30, 60, 120, 360, 720, 1_440];
 const installments = Array.from({ length: 12 }, (_, index) => index + 1);
 
-/** What an account receives, and on what terms. Each change is saved at once. */
+/** Edits an account's payment methods, Pix expiry and maximum installments. Each change is saved at once. */
 export function AccountTerms({ account, canEdit }: { account: PaymentGateway; canEdit: boolean }) {
   const change = useChangeGateway(account.id);
   const isBusy = useIsGatewayBusy(account.id);
   const running: GatewayTerms = (change.isPending && change.variables) || {};
-  // What was chosen shows at once. A refusal takes it back.
+  // Shows the new values while they are being saved. If saving fails, the old ones return.
   const { methods, pixExpirationMinutes, maxInstallments } = { ...account, ...running };
   const rests = !canEdit || isBusy;
 

@@ -13,7 +13,7 @@ interface AccountsCardProps {
   onDisconnected: (account: PaymentGateway) => void;
 }
 
-/** The shop's accounts at the providers, connected or not, on one surface. */
+/** Lists all payment providers, each with the store's account or a button to connect one. */
 export function AccountsCard(props: AccountsCardProps) {
   const isSupport = Boolean(useMe().impersonation);
   return (
@@ -52,7 +52,7 @@ function Accounts({
                   key={provider}
                   provider={provider}
                   canEdit={canEdit}
-                  // The next step, as long as the shop has no account at all.
+                  // While the store has no account at all, the first provider's button is highlighted as the next step.
                   variant={accounts.length === 0 && at === 0 ? 'primary' : 'soft'}
                   onConnect={connect}
                 />

@@ -24,7 +24,7 @@ interface CheckoutCardProps {
   accounts: readonly PaymentGateway[];
 }
 
-/** What customers can choose at the catalogue's checkout, and who receives it. */
+/** Edits the payment methods of the catalogue's checkout, and which provider receives each of them. */
 export function CheckoutCard({ online, onChange, accounts }: CheckoutCardProps) {
   const { enabled, allowPayLater } = online;
   const hasActive = accounts.some(({ isActive }) => isActive);
@@ -48,7 +48,7 @@ export function CheckoutCard({ online, onChange, accounts }: CheckoutCardProps) 
         onCheckedChange={(isOn) => onChange({ enabled: isOn })}
         disabled={!canOffer}
       />
-      {/* Also while it is off: the shop can get it ready first. */}
+      {/* Also shown while online payment is switched off, so that the store can set it up first. */}
       {(accounts.length > 0 || enabled) && (
         <div className="grid grid-cols-1 gap-4 px-4 py-4 sm:px-5 [&>*+*]:border-line [&>*+*]:border-t [&>*+*]:pt-4">
           <Receivers online={online} onChange={onChange} accounts={accounts} />

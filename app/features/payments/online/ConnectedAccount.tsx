@@ -14,7 +14,7 @@ interface ConnectedAccountProps extends AccountActionsProps {
   onConnect: () => void;
 }
 
-/** An account of the shop: whose it is, whether it works, and what it receives. */
+/** Shows a connected account with its owner, state, settings and actions. */
 export function ConnectedAccount(props: ConnectedAccountProps) {
   const { account, canEdit, run, onConnect } = props;
   const { provider, simulated, lastError } = account;

@@ -2,14 +2,13 @@ import { Select, type SelectProps } from '@torvi/ui';
 import { formatMinutes } from './accountTexts.ts';
 
 interface MinutesSelectProps extends Omit<SelectProps, 'value' | 'onChange' | 'children'> {
-  /** One that is not among the choices is offered too. */
+  /** Selected duration in minutes. Also offered if it isn't among the choices. */
   value: number;
   onChange: (minutes: number) => void;
   choices: readonly number[];
   labels?: Readonly<Record<number, string>>;
 }
 
-/** How long something lasts. */
 export function MinutesSelect({
   value,
   onChange,

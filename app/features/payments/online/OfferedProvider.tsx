@@ -10,7 +10,7 @@ interface OfferedProviderProps {
   onConnect: () => void;
 }
 
-/** A provider at which the shop has no account yet. */
+/** Presents a payment provider where the store has no account yet, with a button to connect one. */
 export function OfferedProvider({ provider, canEdit, variant, onConnect }: OfferedProviderProps) {
   const isWide = useIsTabletUp();
   const { tagline, points } = providerTexts[provider];

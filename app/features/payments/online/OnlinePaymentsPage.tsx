@@ -25,7 +25,7 @@ const ConnectSheet = lateSheet(
   async () => (await import('../connect/ConnectSheet.tsx')).ConnectSheet,
 );
 
-/** How the shop is paid on its site: its own accounts at the providers, and what each receives. */
+/** Manages the store's accounts at payment providers, and how customers pay in the catalogue. */
 export function OnlinePaymentsPage() {
   const canManage = usePermission('payments.manage');
   const list = useGateways(canManage);
@@ -40,10 +40,14 @@ export function OnlinePaymentsPage() {
 
   const accounts = list.data?.gateways;
   const cannotPay = lacksReceiver(online);
-  // Until the accounts are here the settings tell, so that what is read stays where it is.
+  // While the accounts load, the saved settings decide whether the link to the charges shows, so that the text below
+  // doesn't jump later.
   const hasCharges = accounts?.some(({ isActive }) => isActive) ?? form.saved.online.enabled;
 
-  /** The server has changed the stored settings in the same way: there is nothing left to save. */
+  /**
+   * Applies a change that the server has already saved to both the edited and the saved values, so that it doesn't
+   * count as unsaved.
+   */
   function changeBoth(change: (online: OnlinePaymentSettings) => OnlinePaymentSettings) {
     const { values, saved } = form.get();
     form.replace({
@@ -59,7 +63,7 @@ export function OnlinePaymentsPage() {
   return (
     <SettingsScaffold
       {...state}
-      // Without the form there is nothing that somebody may only look at.
+      // The form shows only with the accounts. Without it, the notice that it is read-only would make no sense.
       canEdit={state.canEdit || !accounts}
       title="Pagamento online"
       width="lg"

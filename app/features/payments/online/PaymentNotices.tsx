@@ -10,7 +10,7 @@ interface PaymentNoticesProps {
   run: Confirmed;
 }
 
-/** How Mercado Pago tells the shop of a payment at once. The shop sets it up there by hand. */
+/** Explains how to set up the webhook with which Mercado Pago reports payments at once. */
 export function PaymentNotices({ account, canEdit, run }: PaymentNoticesProps) {
   const { id, hasWebhookSecret, webhookUrl } = account;
   return (

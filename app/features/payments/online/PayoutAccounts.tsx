@@ -11,7 +11,7 @@ interface PayoutAccountsProps {
   accounts: readonly PaymentGateway[];
 }
 
-/** In which account of the shop's books each provider's payments arrive. */
+/** Selects the finance account in which the payments of each provider are booked. */
 export function PayoutAccounts({ online, onChange, accounts }: PayoutAccountsProps) {
   const canSee = usePermission('finance.view');
   if (!canSee || accounts.length === 0) return null;

@@ -3,7 +3,7 @@ import type { BadgeTone } from '@torvi/ui';
 
 type Status = { label: string; tone: BadgeTone };
 
-/** How an account stands, or that there is none. */
+/** Returns label and colour for the state of an account. Null: no account is connected. */
 export function accountStatus(account: PaymentGateway | null): Status {
   if (!account) return { label: 'Não conectado', tone: 'neutral' };
   if (account.simulated) return { label: 'Simulador (teste)', tone: 'info' };
@@ -13,11 +13,10 @@ export function accountStatus(account: PaymentGateway | null): Status {
   return { label: 'Conectado', tone: 'success' };
 }
 
-/** What the shop calls an account. */
 export const accountName = ({ simulated, provider }: PaymentGateway) =>
   simulated ? 'Simulador (teste)' : paymentProviderLabels[provider];
 
-/** 2880 → "2 dias", 90 → "90 minutos". */
+/** Formats a duration in the largest whole unit: 2880 → "2 dias", 90 → "90 minutos". */
 export function formatMinutes(minutes: number): string {
   const days = minutes / 1_440;
   if (Number.isInteger(days)) return days === 1 ? '1 dia' : `${days} dias`;

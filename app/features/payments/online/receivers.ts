@@ -16,7 +16,10 @@ interface Receiver {
   disabled: boolean;
 }
 
-/** Who can receive a method: the connected accounts, and whoever the settings name for it. */
+/**
+ * Returns the accounts that can be selected for a payment method. The current choice is included even if it is no
+ * longer connected.
+ */
 export function receiversOf(
   method: OnlinePaymentMethod,
   accounts: readonly PaymentGateway[],
@@ -36,11 +39,11 @@ export function receiversOf(
   return [...receivers, { provider: chosen, label, disabled: true }];
 }
 
-/** Nobody could pay: the site offers it, but no account receives anything. */
+/** Tells whether online payment is switched on without any payment method to offer. */
 export const lacksReceiver = (online: OnlinePaymentSettings) =>
   online.enabled && onlineMethods.every((method) => online[onlineMethodSlots[method]] === null);
 
-/** Why a method that has somebody to receive it is not offered all the same. */
+/** Returns why some payment methods aren't offered although an account was selected for them. */
 export function receiverWarnings(
   online: OnlinePaymentSettings,
   accounts: readonly PaymentGateway[],

@@ -5,12 +5,12 @@ interface MethodChipsProps {
   label: string;
   chosen: readonly OnlinePaymentMethod[];
   onToggle: (method: OnlinePaymentMethod) => void;
-  /** The one that is on its way. It keeps the focus, the others rest. */
+  /** Payment method that is being saved. Its chip stays enabled, so that it keeps the focus. */
   running?: OnlinePaymentMethod | undefined;
   disabled?: boolean | undefined;
 }
 
-/** The ways to pay on the site that an account receives. */
+/** Selects which online payment methods an account receives. */
 export function MethodChips({ label, chosen, onToggle, running, disabled }: MethodChipsProps) {
   return (
     <fieldset className="min-w-0">

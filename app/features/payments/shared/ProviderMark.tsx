@@ -1,13 +1,13 @@
 import type { PaymentProvider } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 
-/** In the providers' own colours, which no theme changes. */
+/** Initials and brand colours of the providers, the same in every theme. */
 const marks = {
   mercadopago: { text: 'MP', classes: 'bg-[#0077c2]' },
   asaas: { text: 'A', classes: 'bg-[#1e4bd8]' },
 } as const satisfies Record<PaymentProvider, object>;
 
-/** Tells providers apart at a glance. The name beside it says it too. */
+/** Shows a provider's initials. Hidden from screen readers, since the name always stands beside them. */
 export function ProviderMark({
   provider,
   size = 44,

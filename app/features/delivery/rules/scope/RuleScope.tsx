@@ -5,7 +5,7 @@ import { CityPicker } from './CityPicker.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
 import { StatePicker } from './StatePicker.tsx';
 
-/** Which customers a rule is for. What was chosen for another scope stays there. */
+/** Selects where a rule applies. Values of the other scopes are kept while the sheet is open. */
 export function RuleScope({ rule, onChange, faults }: ScopeProps) {
   const { scope } = rule;
   return (

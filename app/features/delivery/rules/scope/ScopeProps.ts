@@ -1,6 +1,6 @@
 import type { FieldMessages, ShippingRule } from '@torvi/contracts';
 
-/** What each way of choosing customers is given: the rule, and how to change it. */
+/** Props of all components that edit where a rule applies. */
 export interface ScopeProps {
   rule: ShippingRule;
   onChange: (changes: Partial<ShippingRule>) => void;
