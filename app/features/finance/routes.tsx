@@ -7,7 +7,7 @@ import { FinanceGuard } from './shared/FinanceGuard.tsx';
 import { FinanceLayout } from './shared/FinanceLayout.tsx';
 import { SectionSkeleton } from './shared/SectionSkeleton.tsx';
 
-/** For those who may see the shop's money. */
+/** Pages that need permission to see the store's finances. */
 const sections: RouteObject[] = [
   screen(
     'financas',
@@ -75,7 +75,7 @@ const printPages: RouteObject[] = [
   ),
 ];
 
-/** The drawer is also for those who only sell. */
+/** Pages of the cash register. Salespeople without access to the other finance pages use them too. */
 const cashScreens: RouteObject[] = [
   screen(
     'financas/caixa',

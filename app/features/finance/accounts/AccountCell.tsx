@@ -17,11 +17,11 @@ const shownLabels = 4;
 
 interface AccountCellProps {
   account: FinanceAccount;
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to change accounts. */
   actions: { onEdit: () => void; onRoute: () => void } | undefined;
 }
 
-/** One account among the others. A press anywhere leads to its statement. */
+/** Shows an account with its balance. The whole cell is a link to the account's statement. */
 export function AccountCell({ account, actions }: AccountCellProps) {
   const { id, name, type, color, balanceCents, isActive } = account;
   return (

@@ -4,11 +4,11 @@ import type { ReactNode } from 'react';
 
 interface AccountNamesProps {
   account: FinanceAccount;
-  /** The name, perhaps as a link. */
+  /** Account name, as text or as a link. */
   children: ReactNode;
 }
 
-/** How an account is called and what it is. */
+/** Shows an account's name, bank and type, and whether it is archived or the default. */
 export function AccountNames({ account, children }: AccountNamesProps) {
   const { isDefault, isActive, institution, typeLabel } = account;
   return (

@@ -18,7 +18,7 @@ const PaymentRoutingSheet = lateSheet(
   async () => (await import('./routing/PaymentRoutingSheet.tsx')).PaymentRoutingSheet,
 );
 
-/** How much money the shop has, and where it lies. */
+/** Lists the store's accounts with their balances, and the money that isn't assigned to any account. */
 export function AccountsPage() {
   const canManage = usePermission('finance.manage');
   const [showsArchived, setShowsArchived] = useState(false);
@@ -122,14 +122,14 @@ function Accounts({
   );
 }
 
-/** Each cell has its hairlines around it, where the card cuts off the outermost. */
+/** Grid of accounts. Every cell draws a line around itself, and the card clips the outer ones. */
 const Cells = ({ children }: { children: ReactNode }) => (
   <ul className="grid grid-cols-1 gap-px *:ring *:ring-line md:grid-cols-2 xl:grid-cols-3">
     {children}
   </ul>
 );
 
-/** Takes what the last accounts leave of their row. */
+/** Button in the last cell, which fills the rest of its row. */
 const NewAccountCell = ({ onAdd }: { onAdd: () => void }) => (
   <li className="grid p-3 md:max-xl:nth-odd:col-span-2 xl:nth-[3n+1]:col-span-3 xl:nth-[3n+2]:col-span-2">
     <button

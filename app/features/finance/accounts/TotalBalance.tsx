@@ -6,7 +6,7 @@ import { Amount } from '../shared/Amount.tsx';
 
 interface TotalBalanceProps {
   overview: AccountOverview;
-  /** The switch that shows the archived accounts. */
+  /** Switch that shows or hides archived accounts. */
   children: ReactNode;
 }
 

@@ -6,11 +6,11 @@ import { Amount } from '../shared/Amount.tsx';
 
 interface UnassignedCellProps {
   unassigned: UnassignedMoney;
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to change accounts. */
   onRoute: (() => void) | undefined;
 }
 
-/** Money that arrived in ways for which nobody has named an account. */
+/** Shows money from payment methods that have no account yet. */
 export function UnassignedCell({ unassigned, onRoute }: UnassignedCellProps) {
   const money = useMoney();
   const { amountCents, count, since, byMethod } = unassigned;

@@ -111,7 +111,7 @@ test('a corrected name leaves the balance alone, and whatever else somebody may 
   expect(accountRequest(saved)).toMatchObject({ openingBalanceCents: -350_00 });
   const empty = valuesOf({ ...drawer, openingBalanceCents: 0 }, today);
   expect(accountChanges({ ...empty, isNegative: true }, empty)).toEqual({});
-  // That it held nothing this morning is news, although the form had suggested just that.
+  // The user has typed the suggested values again. They are sent, although nothing has changed in the form.
   expect(accountChanges({ ...empty, isOpeningTyped: true }, empty)).toEqual({
     openingBalanceCents: 0,
     openingDate: today,
@@ -162,7 +162,7 @@ test('each day of a statement ends with its balance, and the line has every day'
   expect(balanceSeries(statement, today)).toEqual([1000, 1120, 1120, -880]);
   expect(balanceSeries({ ...statement, movements: [] }, today)).toBeNull();
 
-  // What came before the account's first day is told, but nobody knows what it held then.
+  // Movements before the account's opening date are listed, but the balance of those days is unknown.
   const account = { ...drawer, openingBalanceCents: 500, openingDate: '2025-03-17' };
   const opened = { ...statement, account, openingBalanceCents: null };
   expect(statementDays(opened).map(({ balanceCents }) => balanceCents)).toEqual([-1500, null]);

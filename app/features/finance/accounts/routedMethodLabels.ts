@@ -1,6 +1,6 @@
 import { type FinanceAccount, paymentProviderLabels } from '@torvi/contracts';
 
-/** The ways of paying whose money lands in an account. */
+/** Returns the names of the payment methods and providers whose money goes to an account. */
 export const routedMethodLabels = ({
   routedMethods,
   routedProviders,

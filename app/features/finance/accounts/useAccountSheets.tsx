@@ -9,13 +9,13 @@ const AccountRoutingSheet = lateSheet(
   async () => (await import('./routing/AccountRoutingSheet.tsx')).AccountRoutingSheet,
 );
 
-/** Closed, a sheet keeps its account for as long as it can be seen. */
+/** State of a sheet. The account is kept after closing, since the sheet still shows it while it slides out. */
 interface SheetState {
   open: boolean;
   account?: FinanceAccount;
 }
 
-/** The sheets of one account, for every screen that shows it. `drawn` goes anywhere on that screen. */
+/** Opens the sheets that edit an account. The screen must render `drawn`, which holds them. */
 export function useAccountSheets() {
   const [form, setForm] = useState<SheetState>({ open: false });
   const [routing, setRouting] = useState<SheetState>({ open: false });

@@ -28,7 +28,7 @@ interface AccountListOptions {
   enabled?: boolean;
 }
 
-/** The shop's accounts, what they hold, and the money that lies in none. */
+/** Loads the store's accounts with their balances, and the money that isn't assigned to any account. */
 export function useAccountList({
   includeArchived = false,
   enabled = true,
@@ -43,13 +43,13 @@ export function useAccountList({
   });
 }
 
-/** The accounts that can receive money. Null until they are known, and for those who may not see them. */
+/** Returns the accounts that aren't archived. Null: still loading, or the member lacks the permission. */
 export function useFinanceAccounts(): FinanceAccount[] | null {
   const { data } = useAccountList({ enabled: usePermission('finance.view') });
   return data?.accounts.filter(({ isActive }) => isActive) ?? null;
 }
 
-/** What moved from one day to another, both included. Without them: the last 30 days. */
+/** Loads an account's movements between two days, both included. Without dates, the last 30 days. */
 export function useAccountStatement(
   id: string | undefined,
   { from, to }: { from?: DayKey; to?: DayKey } = {},
@@ -65,15 +65,15 @@ export function useAccountStatement(
           )
       : skipToken,
     staleTime: 60_000,
-    // Another period may be on its way; another account is another matter.
+    // While another period loads, the old one stays visible. The statement of another account doesn't.
     placeholderData: (before) => (before?.account.id === id ? before : undefined),
   });
 }
 
-/** What lands in an account from now on, whole. */
+/** Complete list of the payment methods and providers assigned to an account. Replaces the previous list. */
 export type AccountRouting = PaymentRouting & { id: string };
 
-/** Where money lands by what is stored at this moment. */
+/** Works out the changes to send, based on the latest settings and accounts on the server. */
 type RoutingPlan = (payment: PaymentSettings, list: AccountOverview) => readonly AccountRouting[];
 
 const changes = changedBy.financeAccounts;
@@ -102,11 +102,13 @@ export function useAccountMutations() {
     }),
     remove: useMutation({
       mutationFn: (id: string) => api.del<void>(apiPath`/finance/accounts/${id}`),
-      // Before anything is read again: nobody should ask for what is gone.
+      // Removed from the cache before other queries reload, so that none of them requests the deleted account.
       onSuccess: (_reply, id) => forget(id),
       meta: { changes },
     }),
-    /** One account after the other: what one gives up, the next takes over. */
+    /**
+     * Saves the accounts one after the other, since a method must be removed from one before another can receive it.
+     */
     route: useExclusiveMutation({
       mutationFn: async (planOn: RoutingPlan) => {
         const { settings } = await api.getForSave<Company>('/company');
@@ -117,7 +119,7 @@ export function useAccountMutations() {
           await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
         }
       },
-      // Some may have been written before one was refused.
+      // Reloads the accounts after a failure too, since some may already have been saved.
       meta: { changes, alsoWhenRefused: true },
     }),
   };

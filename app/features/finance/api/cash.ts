@@ -15,7 +15,10 @@ import { financeKeys } from './keys.ts';
 
 const closedPageSize = 10;
 
-/** The open drawer, or null. Other devices work on it too. */
+/**
+ * Loads the open cash session. Null: the cash register is closed. Reloads every 20 seconds, since other devices use it
+ * too.
+ */
 export function useCurrentCashSession() {
   return useQuery({
     queryKey: financeKeys.currentCash,
@@ -46,7 +49,7 @@ export function useCashSession(id: string | undefined) {
   });
 }
 
-/** What is refused was done on another device: the drawer on screen is not the one of now. */
+/** Reloads the finance data after a refused request too: another device has probably changed the cash session. */
 const drawer = { changes: changedBy.finance, alsoWhenRefused: true } as const;
 const openRecord = (session: CashSession) => [financeKeys.currentCash, session] as const;
 
@@ -58,7 +61,8 @@ export function useCashMutations() {
   return {
     open: useExclusiveMutation({
       mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
-      // The open drawer may be on screen before the answer is, and the form that asked gone.
+      // Shown here instead of in the form: the page may replace the form by the open session before the response
+      // arrives.
       onSuccess: () =>
         toast.success('Caixa aberto!', {
           description: 'As vendas em dinheiro serão somadas até o fechamento.',
@@ -73,7 +77,7 @@ export function useCashMutations() {
     close: useExclusiveMutation({
       mutationFn: (input: OfSession<CashCloseInput>) =>
         api.post<CashSession>('/finance/cash/close', input),
-      // Its own page opens next.
+      // Cached for the page of the closed session, which opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
       meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },
     }),

@@ -10,7 +10,6 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
-/** The categories for income and those for expenses. */
 export function useFinanceCategories(enabled = true) {
   return useQuery({
     queryKey: financeKeys.categories,
@@ -28,7 +27,7 @@ export function useFinanceCategoryMutations() {
     create: useExclusiveMutation({
       mutationFn: (category: FinanceCategoryInput) =>
         api.post<FinanceCategory>('/finance/categories', category),
-      // At once: whoever created it in a form has chosen it there.
+      // Added to the cached list at once, since the form that created the category also selects it.
       onSuccess: (category) =>
         cache.setQueryData<FinanceCategory[]>(financeKeys.categories, (list = []) => [
           ...list.filter(({ id }) => id !== category.id),

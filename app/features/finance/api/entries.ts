@@ -20,7 +20,7 @@ import { financeKeys } from './keys.ts';
 
 export type EntryFilterQuery = Omit<EntryListQuery, 'page' | 'pageSize'>;
 
-/** Entries that come page by page. `data.pages[0]` holds the totals of all that were found. */
+/** Loads entries page by page. The totals of all matching entries are in `data.pages[0]`. */
 export function useEntryList(filters: EntryFilterQuery) {
   return usePagedQuery<FinanceEntry, EntryListPage>({
     queryKey: financeKeys.entries(filters),
@@ -31,7 +31,7 @@ export function useEntryList(filters: EntryFilterQuery) {
   });
 }
 
-/** The first entries only, for a card that shows no more. */
+/** Loads only the first page of entries, for cards that show just a few. */
 export function useEntryPage(filters: EntryFilterQuery & { pageSize: number }, enabled = true) {
   return useQuery({
     queryKey: financeKeys.entryPage(filters),
@@ -40,7 +40,7 @@ export function useEntryPage(filters: EntryFilterQuery & { pageSize: number }, e
   });
 }
 
-/** Without an id nothing is asked. */
+/** Loads an entry. Without an id, no request is sent. */
 export function useEntry(id: string | null | undefined) {
   return useQuery({
     queryKey: financeKeys.entry(id ?? ''),

@@ -3,7 +3,7 @@ import type { ExportFormat, ExportQuery, ExportType } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 
-/** The reports that the store offers as files. */
+/** Loads the list of reports that can be downloaded. */
 export function useExportTypes() {
   return useQuery({
     queryKey: ['exports'],
@@ -12,7 +12,7 @@ export function useExportTypes() {
   });
 }
 
-/** Has the server make the file, and saves it on this device. */
+/** Downloads a report, which the server creates in the requested format. */
 export function useReportDownload(type: string) {
   return useMutation({
     mutationFn: (query: ExportQuery & { format: ExportFormat }) =>

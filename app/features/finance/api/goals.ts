@@ -6,7 +6,10 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
-/** The last month stays on screen until the next one is here: its `month` tells whose goal it is. */
+/**
+ * Loads the goal of a month. While another month loads, the previous one stays visible: `month` in the data tells which
+ * it is.
+ */
 export function useGoal(month: MonthKey) {
   return useQuery({
     queryKey: financeKeys.goal(month),
@@ -29,7 +32,10 @@ export const noTargets: GoalTargets = {
   ordersCount: null,
 };
 
-/** Leaves targets alone that somebody else may have set since. Without any, the month has no goal any more. */
+/**
+ * Saves only the targets that the user has typed, since others may have been changed elsewhere. A month without any
+ * target has no goal.
+ */
 export function useSaveGoal() {
   return useExclusiveMutation({
     mutationFn: async ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {

@@ -1,12 +1,12 @@
 import type { DayKey } from '@torvi/contracts';
 
 const finance = ['finance'] as const;
-/** Live events of the drawer reach it by this prefix. */
+/** Prefix of all data about the cash register. Live events from the server refresh everything below it. */
 const cash = [...finance, 'cash'] as const;
 const accountLists = [...finance, 'accounts'] as const;
 const statements = (accountId: string) => [...finance, 'account-statement', accountId] as const;
 
-/** Everything read of the shop's money begins with `finance`, so that one prefix reaches it all. */
+/** Cache keys of all finance data. They share the prefix `finance`, so that everything can be refreshed at once. */
 export const financeKeys = {
   all: finance,
   entries: (filters: object) => [...finance, 'entries', filters] as const,
@@ -21,7 +21,7 @@ export const financeKeys = {
   statements,
   statement: (accountId: string, from?: DayKey, to?: DayKey) =>
     [...statements(accountId), from ?? null, to ?? null] as const,
-  /** What the bank says of an account, beside the shop's own `statement`. */
+  /** Statement files imported from the bank. The store's own records are in `statement`. */
   bankStatements: (accountId: string) => [...finance, 'bank-statements', accountId] as const,
   bankLines: (accountId: string, status: string) =>
     [...finance, 'bank-lines', accountId, status] as const,

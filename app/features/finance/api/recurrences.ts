@@ -37,7 +37,7 @@ export function useRecurrenceMutations() {
         api.del<RecurrenceResult>(apiPath`/finance/recurrences/${id}`, { query: { keepPending } }),
       meta,
     }),
-    /** Makes the bills of the next weeks now. */
+    /** Creates the bills that are due in the next weeks now, instead of waiting for the server's hourly run. */
     generate: useMutation({
       mutationFn: () => api.post<RecurrenceResult>('/finance/recurrences/generate'),
       meta,

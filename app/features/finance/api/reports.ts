@@ -9,7 +9,7 @@ import type {
 import { api } from '#core/api/client.ts';
 import { financeKeys } from './keys.ts';
 
-/** The last period stays on screen until the next one is here. */
+/** Loads the income statement (DRE). While another period loads, the previous one stays visible. */
 export function useDre(params: DreQuery) {
   return useQuery({
     queryKey: financeKeys.dre(params),
@@ -18,7 +18,7 @@ export function useDre(params: DreQuery) {
   });
 }
 
-/** The last horizon stays on screen until the next one is here. */
+/** Loads the cash flow forecast. While another number of days loads, the previous forecast stays visible. */
 export function useCashflow(days: string) {
   return useQuery({
     queryKey: financeKeys.cashflow(days),
@@ -27,7 +27,7 @@ export function useCashflow(days: string) {
   });
 }
 
-/** The last month stays on screen until the next one is here. */
+/** Loads the monthly financial overview. While another month loads, the previous one stays visible. */
 export function useXray(month: MonthKey) {
   return useQuery({
     queryKey: financeKeys.xray(month),

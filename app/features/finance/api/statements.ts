@@ -19,7 +19,7 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { financeKeys } from './keys.ts';
 
-/** The files that the bank exported of an account, the newest first. */
+/** Loads the list of bank statement files imported for an account, newest first. */
 export function useStatementImports(accountId: string) {
   return useQuery({
     queryKey: financeKeys.bankStatements(accountId),
@@ -32,7 +32,7 @@ export function useStatementImports(accountId: string) {
   });
 }
 
-/** The lines of those files in one status. The pages also count the lines in every status. */
+/** Loads the imported bank statement lines in one status. Each page also has the number of lines in every status. */
 export function useStatementLines(
   accountId: string,
   status: ReconciliationStatus,
@@ -47,12 +47,12 @@ export function useStatementLines(
   });
 }
 
-/** How far an entry may lie from the line that it is matched with by hand. */
+/** Maximum number of days between a bank statement line and an entry that can be matched with it by hand. */
 const reachDays = 45;
 
 /**
- * Entries that could be what a line tells of, however many others there are around it: those as large as it, and open
- * ones, whose amount was only foreseen.
+ * Loads entries that could match a bank statement line: paid ones with the same amount, and all pending ones, whose
+ * amount may still change. Reads all pages, since matching entries can be on any of them.
  */
 export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled: boolean) {
   const day = postedAt.slice(0, 10);
@@ -91,7 +91,7 @@ export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled
 interface StatementUpload {
   accountId: string;
   file: File;
-  /** For files of credit cards, where a purchase stands above 0. */
+  /** Set for credit card statements that list purchases as positive amounts. */
   invertSigns: boolean;
 }
 

@@ -11,7 +11,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
-/** The newest first. */
+/** Loads transfers between accounts, newest first. */
 export function useTransferList(query: TransferListQuery, enabled = true) {
   return useQuery({
     queryKey: financeKeys.transfers(query),

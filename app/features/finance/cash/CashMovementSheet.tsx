@@ -39,7 +39,7 @@ interface CashMovementSheetProps {
   onClose: () => void;
 }
 
-/** Cash taken out of the drawer or put into it. */
+/** Records cash taken out of the drawer (*sangria*) or put into it (*suprimento*). */
 export const CashMovementSheet = remountOnOpen(
   ({ open, type, session, hasEnded, onClose }: CashMovementSheetProps) => {
     const money = useMoney();

@@ -1,10 +1,10 @@
 import { Skeleton } from '@torvi/ui';
 
-/** The drawer of today, and those before it beside it where there is room. */
+/** Layout of the cash register page. On wide screens, earlier sessions stand beside the current one. */
 export const cashColumns =
   'grid grid-cols-1 items-start gap-3 pb-4 lg:gap-4 lg:px-6 lg:py-6 xl:grid-cols-[minmax(0,1fr)_24rem]';
 
-/** The cash register while its code is on its way. */
+/** Placeholder for the cash register while its code or data loads. */
 export function CashOutline() {
   return (
     <div className={cashColumns}>
@@ -16,7 +16,7 @@ export function CashOutline() {
   );
 }
 
-/** In the shape of an open drawer, which it mostly is. */
+/** Has the size of an open cash session, the most frequent case. */
 function DrawerSkeleton() {
   return (
     <div

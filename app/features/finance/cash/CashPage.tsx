@@ -17,7 +17,7 @@ import { ClosedSessions } from './ClosedSessions.tsx';
 import { type CashTask, CurrentSessionPanel } from './CurrentSessionPanel.tsx';
 import { OpenCashForm } from './OpenCashForm.tsx';
 
-/** The cash drawer of the counter, from its opening to the count. */
+/** Shows the current cash session, or the form to open one, and the earlier sessions. */
 export function CashPage() {
   const mayLook = usePermission(['cash.operate', 'finance.view'], 'any');
   return (
@@ -45,18 +45,19 @@ function CashRegister() {
   const navigate = useNavigate();
   const current = useCurrentCashSession();
   const closed = useClosedCashSessions(1);
-  /** The last sheet that was opened, and for which drawer. */
+  /** Sheet that was opened last, with the cash session for which it was opened. */
   const [task, setTask] = useState<{ kind: CashTask; session: CashSession; isOpen: boolean }>();
   const endTask = () => setTask((ended) => ended && { ...ended, isOpen: false });
 
   const session = current.data;
-  // Shown together: what one has begun to read must not be pushed down. The list itself tries again what has failed.
+  // The form waits for the list of earlier sessions, so that nothing moves once it is visible. If the list fails to
+  // load, the form shows anyway.
   const awaitsList = closed.isLoading && !closed.isFetched;
   if (current.isPending || (!session && awaitsList)) return <CashOutline />;
 
   const isSame = session?.id === task?.session.id;
   const sheet = task && {
-    // Its figures go on changing while it is open.
+    // Uses the latest data of the session, since sales can change its totals while the sheet is open.
     session: (isSame && session) || task.session,
     hasEnded: session !== undefined && !isSame,
     onClose: endTask,

@@ -24,7 +24,7 @@ interface CloseCashSheetProps {
   onClosed: (session: CashSession) => void;
 }
 
-/** The count at the end of the day. */
+/** Closes the cash session after the cash in the drawer was counted, and shows the difference. */
 export const CloseCashSheet = remountOnOpen(
   ({ open, session, hasEnded, onClose, onClosed }: CloseCashSheetProps) => {
     const money = useMoney();
@@ -75,7 +75,7 @@ export const CloseCashSheet = remountOnOpen(
           value={countedCents}
           onChange={setCountedCents}
         />
-        {/* After the amount, which the field says. */}
+        {/* Read out by screen readers after a pause, so that it doesn't interrupt the amount being typed. */}
         <Spoken pauseMs={typingPauseMs + 100}>
           {difference === null
             ? `Esperado na gaveta: ${money(expectedCashCents)}`
@@ -89,7 +89,7 @@ export const CloseCashSheet = remountOnOpen(
           <Line label="Contado">{countedCents === null ? 'a informar' : money(countedCents)}</Line>
           <Line label="Diferença" className="mt-1 border-t border-dark-line pt-2.5">
             {difference === null ? (
-              // As high as the amount that takes its place.
+              // Same line height as the amount that replaces this text, so that nothing moves.
               <span className="text-label/6.5">Informe o valor contado</span>
             ) : (
               <span

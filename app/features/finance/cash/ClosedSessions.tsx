@@ -11,7 +11,7 @@ import { shortDay } from '../shared/entryTexts.ts';
 import { PageButtons } from '../shared/PageButtons.tsx';
 import { CashDifferenceBadge } from './parts/CashDifferenceBadge.tsx';
 
-/** What the drawer held at the end of the days before. */
+/** Lists earlier cash sessions with the counted cash and the difference. */
 export function ClosedSessions({ tz }: { tz: string }) {
   const [page, setPage] = useState(1);
   const list = useClosedCashSessions(page);

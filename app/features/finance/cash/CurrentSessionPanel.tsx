@@ -24,12 +24,12 @@ export type CashTask = CashMovementType | 'close';
 
 interface CurrentSessionPanelProps {
   session: CashSession;
-  /** The store's time zone. */
+  /** Time zone of the store. */
   tz: string;
   onStart: (task: CashTask) => void;
 }
 
-/** The open drawer: what should lie in it, and why. */
+/** Shows the cash expected in the drawer, how it was calculated, and buttons for movements and closing. */
 export function CurrentSessionPanel({ session, tz, onStart }: CurrentSessionPanelProps) {
   const { totals, movements } = session;
   const canOperate = usePermission('cash.operate');

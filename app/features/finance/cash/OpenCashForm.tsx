@@ -18,11 +18,11 @@ import LockOpen from '~icons/ph/lock-simple-open-bold';
 import { useCashMutations } from '../api/cash.ts';
 
 interface OpenCashFormProps {
-  /** What lay in the drawer when it was last closed. */
+  /** Cash counted at the last closing, in cents. Null: unknown. */
   lastCounted: number | null;
 }
 
-/** The closed drawer. */
+/** Asks for the cash in the drawer and opens a session. Members without the permission see a notice instead. */
 export function OpenCashForm({ lastCounted }: OpenCashFormProps) {
   if (usePermission('cash.operate')) return <OpeningForm lastCounted={lastCounted} />;
   return (

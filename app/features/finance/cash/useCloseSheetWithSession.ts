@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent } from 'react';
 
 interface OpenSheet {
   open: boolean;
-  /** The drawer that the sheet is about was closed, perhaps by another device. */
+  /** Tells that the cash session of this sheet was closed, perhaps on another device. */
   hasEnded: boolean;
   isSending: boolean;
   close: () => void;
 }
 
-/** What was typed for one drawer must not reach the next one: the sheet ends with its session. */
+/** Closes a sheet when its cash session ends, so that the typed values aren't booked in the next session. */
 export function useCloseSheetWithSession({ open, hasEnded, isSending, close }: OpenSheet) {
   const mustLeave = open && hasEnded && !isSending;
   const leave = useEffectEvent(() => {

@@ -14,7 +14,7 @@ import { cashflowShape } from './cashflowChart.ts';
 
 const height = 260;
 const frame = { height, top: 16, bottom: 46 };
-/** A label under the axis needs about so many pixels. */
+/** Minimum width of a date label, in pixels. */
 const labelRoom = 64;
 
 interface CashflowChartProps {
@@ -22,7 +22,7 @@ interface CashflowChartProps {
   today: DayKey;
 }
 
-/** The balance day by day, in red where it lies below nothing. The table under it says the same. */
+/** Draws the expected balance of each day, in red below zero. The table below the chart has the same figures. */
 export function CashflowChart({ projection, today }: CashflowChartProps) {
   const money = useMoney();
   const isHidden = usePrivacyHidden();
@@ -159,7 +159,7 @@ export function CashflowChart({ projection, today }: CashflowChartProps) {
   );
 }
 
-/** Keeps a text of some width within the chart. */
+/** Returns the text alignment that keeps a label inside the chart. */
 function anchorAt(x: number, { left, width }: { left: number; width: number }) {
   if (x < left + labelRoom) return 'start';
   return x > width - labelRoom ? 'end' : 'middle';

@@ -6,7 +6,7 @@ import { financeDayLabel } from '../shared/entryTexts.ts';
 
 type Part = readonly [name: string, cents: number];
 
-/** What a day brings and takes, each with where it comes from. */
+/** Returns the expected income and expenses of a day by source. Sources without an amount are left out. */
 function cashflowDayParts(day: CashflowDay) {
   const moving = (parts: readonly Part[]) => parts.filter(([, cents]) => cents !== 0);
   return {
@@ -26,7 +26,10 @@ function cashflowDayParts(day: CashflowDay) {
 
 const daysAtFirst = 12;
 
-/** The days on which something moves. */
+/**
+ * Lists the given days with their expected income, expenses and balance. Shows the first 12 until the user asks for
+ * all.
+ */
 export function CashflowDayList({ days, today }: { days: readonly CashflowDay[]; today: DayKey }) {
   const isDesktop = useIsDesktop();
   const [showsAll, setShowsAll] = useState(false);

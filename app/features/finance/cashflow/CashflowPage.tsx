@@ -32,7 +32,7 @@ import { CashflowDayList } from './CashflowDayList.tsx';
 
 const horizons = cashflowHorizons.map((value) => ({ value, label: `${value} dias` }));
 
-/** Whether the money lasts for what is due. */
+/** Shows the expected balance of the next 30, 60 or 90 days, and warns if it falls below zero. */
 export function CashflowPage() {
   const today = useToday();
   const [days, setDays] = useSearchParamState('dias', '30', ['60', '90']);

@@ -7,11 +7,11 @@ interface ChartPoint {
 
 interface ChartShape {
   points: ChartPoint[];
-  /** Where the balance is nothing. */
+  /** Vertical position of a balance of zero. */
   zeroY: number;
-  /** Round amounts beside the chart, the highest first. */
+  /** Axis labels with round amounts, highest first. */
   ticks: { cents: number; label: string; y: number }[];
-  /** Where the chart begins, beside them. */
+  /** Left edge of the chart, beside the axis labels. */
   left: number;
 }
 
@@ -22,11 +22,14 @@ interface Frame {
   bottom: number;
 }
 
-/** In pixels. Most characters of a label are narrower. */
+/** Estimated width of a character in the axis labels, in pixels. Most are narrower. */
 const characterWidth = 7;
 const labelGap = 8;
 
-/** Lays the balances over the frame. Nothing is always in view, or a loss would look like any other line. */
+/**
+ * Calculates the positions of balances and axis labels. Zero is always visible, so that negative balances are
+ * recognizable.
+ */
 export function cashflowShape(
   balances: readonly number[],
   { width, height, top, bottom }: Frame,
@@ -51,10 +54,13 @@ export function cashflowShape(
   };
 }
 
-/** "−2,5 mil" */
+/** Formats an amount for the axis: "−2,5 mil". */
 const tickLabel = (cents: number) => (cents < 0 ? '−' : '') + formatCompact(Math.abs(cents) / 100);
 
-/** 1, 2 or 5 reais with zeros, so that there are three to six ticks. */
+/**
+ * Returns the amount between two axis labels: 1, 2 or 5 reais times a power of ten, so that there are three to six
+ * labels.
+ */
 function tickStep(range: number): number {
   const rough = Math.max(range / 4, 100);
   const size = 10 ** Math.floor(Math.log10(rough));

@@ -12,13 +12,13 @@ interface DreGroupPickerProps {
   onOpenChange: (open: boolean) => void;
   title: string;
   type: EntryType;
-  /** Null: outside the result. */
+  /** Null: the category doesn't count in the income statement. */
   value: DreGroup | null;
   onPick: (group: DreGroup | null) => void;
   loading?: boolean | undefined;
 }
 
-/** In which line of the income statement a category counts. */
+/** Selects the line of the income statement (DRE) in which a category counts. */
 export const DreGroupPicker = remountOnOpen(
   ({ open, onOpenChange, title, type, value, onPick, loading = false }: DreGroupPickerProps) => {
     const [choice, setChoice] = useState<DreGroup | 'outside'>(value ?? 'outside');

@@ -21,7 +21,7 @@ import { FinanceCategoryRow } from './FinanceCategoryRow.tsx';
 
 const titles: Record<EntryType, string> = { expense: 'Despesas', income: 'Receitas' };
 
-/** What money comes and goes for, and where that counts in the result. */
+/** Manages the categories for income and expenses, and where each counts in the income statement. */
 export function FinanceCategoriesPage() {
   const list = useFinanceCategories();
   return (

@@ -15,14 +15,14 @@ import { DreGroupPicker, lineLabel } from './DreGroupPicker.tsx';
 
 interface FinanceCategoryFormProps {
   type: EntryType;
-  /** None for a new one. */
+  /** Absent: a new category is created. */
   category?: FinanceCategory | undefined;
   onDone: () => void;
 }
 
-/** Takes the place of a category's row. */
+/** Creates or edits a category within the list. While editing, the form replaces the category's row. */
 export function FinanceCategoryForm({ type, category, onDone }: FinanceCategoryFormProps) {
-  // Its list is read again meanwhile.
+  // Keeps the values from when the form was opened, since the list can reload meanwhile.
   const [began] = useState(
     category ?? { name: '', color: categoryColors[0], dreGroup: usualDreGroups[type] },
   );

@@ -1,6 +1,6 @@
 import type { DreGroup } from '@torvi/contracts';
 
-/** What belongs into each line of the income statement. */
+/** Explanations of what belongs in each line of the income statement (DRE). */
 export const dreGroupDescriptions: Readonly<Record<DreGroup, string>> = {
   gross_revenue: 'Venda de mercadoria ou serviço fora do PDV. Soma na receita bruta.',
   deductions: 'Impostos sobre o faturamento (Simples, DAS). Saem da receita antes do lucro.',
@@ -15,7 +15,7 @@ export const dreGroupDescriptions: Readonly<Record<DreGroup, string>> = {
   other: 'Entradas e saídas eventuais, fora da operação da loja.',
 };
 
-/** For categories that belong to no line. */
+/** Label for categories that don't count in the income statement. */
 export const outsideResultLabel = 'Fora do resultado';
 export const outsideResultDescription =
   'Compras para estoque, aportes e retiradas de sócio. Mexem no caixa, mas não são receita nem despesa.';

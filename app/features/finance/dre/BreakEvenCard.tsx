@@ -3,7 +3,7 @@ import { Card, Eyebrow, ProgressBar } from '@torvi/ui';
 import { useMoney } from '#core/money/useMoney.ts';
 import { Amount } from '../shared/Amount.tsx';
 
-/** What has to be sold before anything is earned. */
+/** Shows the revenue needed to cover all costs, and how much of it was reached. */
 export function BreakEvenCard({ report }: { report: DreReport }) {
   const money = useMoney();
   const { breakEvenRevenueCents: target, breakEvenNote, totals } = report;

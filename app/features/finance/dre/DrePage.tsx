@@ -14,7 +14,7 @@ import { DrePeriodPicker } from './DrePeriodPicker.tsx';
 import { DreReportView } from './DreReportView.tsx';
 import { type DrePeriod, drePeriodQuery, isRange, parseDrePeriod } from './drePeriod.ts';
 
-/** Whether the shop earned money, line by line. */
+/** Shows the income statement (DRE) of a month or a range of days. */
 export function DrePage() {
   const navigate = useNavigate();
   const [params, setParams] = useSearchParams();

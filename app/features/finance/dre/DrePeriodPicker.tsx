@@ -16,7 +16,7 @@ const kinds = [
   { value: 'days', label: 'Datas' },
 ] as const;
 
-/** A month, or any days up to today. */
+/** Selects a month, or a range of days up to today. */
 export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProps) {
   const month = monthOfPeriod(period);
   return (
@@ -27,7 +27,7 @@ export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProp
         options={kinds}
         onChange={(kind) => {
           if (kind === 'month') onChange({ month });
-          // Pressed again, the days stay as they are.
+          // Pressing the selected option again keeps the chosen days.
           else if (!isRange(period)) onChange({ from: `${month}-01`, to: today });
         }}
       />
@@ -49,7 +49,7 @@ interface DayRangePickerProps extends DrePeriodPickerProps {
   period: DayRange;
 }
 
-/** Nothing is asked for before both days are right. */
+/** Selects first and last day. The report loads only after the button was pressed, which needs a valid range. */
 function DayRangePicker({ period, today, onChange }: DayRangePickerProps) {
   const [days, setDays] = useState(period);
   const { from, to } = days;

@@ -23,7 +23,7 @@ import { usePrintOnce } from '../shared/usePrintOnce.ts';
 import { dreLineAmount, dreLinePrefix, drePreviousAmount, previousLabel } from './dreLines.ts';
 import { type DrePeriod, drePeriodQuery, isRange, parseDrePeriod } from './drePeriod.ts';
 
-/** The statement on paper. The print dialog opens by itself once. */
+/** Shows the income statement for printing. The print dialog opens automatically once. */
 export function DrePrintPage() {
   const navigate = useNavigate();
   const period = parseDrePeriod(useSearchParams()[0], monthOf(useToday()));
@@ -53,7 +53,7 @@ export function DrePrintPage() {
   );
 }
 
-/** Paper knows no privacy mode. */
+/** Formats an amount for printing. Privacy mode doesn't apply here. */
 const onPaper = (cents: number) =>
   withNonBreakingSpaces(cents < 0 ? `− ${formatMoney(-cents)}` : formatMoney(cents));
 
@@ -62,10 +62,10 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
   const { lines, previous, totals, breakEvenRevenueCents, runningMonthNote } = report;
   const notes = [...(runningMonthNote ? [runningMonthNote] : []), ...report.notes];
   const days = `${formatDayMonthYear(report.from)} a ${formatDayMonthYear(report.to)}`;
-  // Lower on paper, where the statement of a month fits one sheet.
+  // Less padding in print, so that the statement of a month fits on one page.
   const rowClasses = 'py-1.5 print:py-1';
   const cellClasses = `${rowClasses} pl-3 text-right tabular-nums whitespace-nowrap`;
-  // Phones have no room for it. On paper it is always there.
+  // Column of the previous period: hidden on phones for lack of space, but always printed.
   const previousClasses = 'max-sm:not-print:hidden';
   return (
     <main
@@ -129,7 +129,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
           ))}
         </tbody>
       </table>
-      {/* Together, or a second sheet might hold the last line alone. */}
+      {/* Kept on one page, so that a second page never holds just the last line. */}
       <footer className="break-inside-avoid">
         <dl className="grid grid-cols-2 gap-4">
           <Box label="Margem bruta">

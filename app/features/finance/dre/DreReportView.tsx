@@ -42,7 +42,7 @@ export function DreReportView({ report, period }: DreReportViewProps) {
           cents={totals.operatingResultCents}
           delta={variation.operatingResult}
         />
-        {/* The answer: on ink, and on phones before what leads to it. */}
+        {/* The most important figure: on a dark background, and first on phones. */}
         <div data-theme="dark" className="grid text-ink max-sm:-order-1">
           <Figure
             label="Lucro líquido"
@@ -87,7 +87,7 @@ function Figure({ label, cents, delta, hint, className }: FigureProps) {
   );
 }
 
-/** What makes the result look better or worse than it is. */
+/** Warns about what distorts the result: estimated or missing taxes, products without a cost, an unfinished month. */
 function Alerts({ report: { taxes, info, runningMonthNote } }: Pick<DreReportViewProps, 'report'>) {
   const money = useMoney();
   const mayEnter = usePermission('finance.manage');

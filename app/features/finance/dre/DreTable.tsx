@@ -17,7 +17,7 @@ interface DreTableProps {
   period: DrePeriod;
 }
 
-/** The statement itself: a table on wide screens, the same lines as a list on phones. */
+/** Shows the lines of the income statement, as a table on wide screens and as a list on phones. */
 export function DreTable(props: DreTableProps) {
   const isDesktop = useIsDesktop();
   return <Card>{isDesktop ? <WideTable {...props} /> : <LineList {...props} />}</Card>;
@@ -43,7 +43,7 @@ function linesOf({ report, period }: DreTableProps) {
 
 const isSum = ({ level }: DreLine) => level !== 'line';
 
-/** Sums stand out, and the result is on ink. */
+/** Returns the props that highlight subtotals, and put the final result on a dark background. */
 const rowLook = ({ level }: DreLine, classes = '') =>
   level === 'total'
     ? {

@@ -2,7 +2,7 @@ import type { DreReport } from '@torvi/contracts';
 import { Card, CardHeader } from '@torvi/ui';
 import { Amount } from '../shared/Amount.tsx';
 
-/** Money that moved without being earned or spent. */
+/** Lists money that moved but doesn't count in the result, such as investments and purchases of goods. */
 export function OutsideResultCard({ report }: { report: DreReport }) {
   const { outsideResultByCategory, investmentsCents } = report.info;
   const items = [

@@ -9,7 +9,7 @@ import { type DrePeriod, isRange } from './drePeriod.ts';
 
 type Signed = Pick<DreLine, 'sign' | 'amountCents'>;
 
-/** What a line takes away is below 0, however the server writes it. */
+/** Returns the amount of a line. Deductions and costs are always negative, whatever sign the server sends. */
 export const dreLineAmount = ({ sign, amountCents }: Signed): number => signed(sign, amountCents);
 
 const signed = (sign: DreLine['sign'], cents: number) =>
@@ -23,7 +23,10 @@ export function drePreviousAmount(
   return cents === undefined ? null : signed(sign, cents);
 }
 
-/** In percent. Costs that rise are a rise, though their amounts lie below 0. */
+/**
+ * Returns the change from the previous period in percent. Rising costs give a positive value, although their amounts
+ * are negative. Null: nothing to compare.
+ */
 export function dreLineChange(
   { sign }: Pick<DreLine, 'sign'>,
   current: number,

@@ -1,6 +1,6 @@
 import { type DayKey, isDayKey, isMonth, type MonthKey, monthOf } from '@torvi/contracts';
 
-/** From one day to another, both included. */
+/** First and last day of a period, both included. */
 export interface DayRange {
   from: DayKey;
   to: DayKey;
@@ -13,7 +13,7 @@ export const isRange = (period: DrePeriod): period is DayRange => 'from' in peri
 export const monthOfPeriod = (period: DrePeriod): MonthKey =>
   isRange(period) ? monthOf(period.from) : period.month;
 
-/** Whatever is no period in an address means this month. */
+/** Reads the period from the URL. Missing or invalid values mean the current month. */
 export function parseDrePeriod(params: URLSearchParams, thisMonth: MonthKey): DrePeriod {
   const from = params.get('de') ?? '';
   const to = params.get('ate') ?? '';

@@ -24,7 +24,7 @@ const EntryFormSheet = lateSheet(
 
 const ExportSheet = lateSheet(async () => (await import('../shared/ExportSheet.tsx')).ExportSheet);
 
-/** What the shop has to pay and to receive, and what it has paid and received. */
+/** Lists the store's income and expenses, pending and paid, with filters and bulk actions. */
 export function EntriesPage() {
   const canManage = usePermission('finance.manage');
   const filters = useEntryFilters();
@@ -87,7 +87,7 @@ export function EntriesPage() {
   );
 }
 
-/** The bills of a period as a file. */
+/** Button and sheet to download the entries of a period as a file. */
 function EntryExport() {
   const [isOpen, setOpen] = useState(false);
   return (

@@ -24,12 +24,15 @@ interface EntryBookProps {
   selection: EntrySelection;
   onOpen: (entry: FinanceEntry) => void;
   onPay: (entry: FinanceEntry) => void;
-  /** What can be done with the marked entries. Tab comes by soon after one was marked: behind its day. */
+  /**
+   * Bar with actions for the selected entries. Placed after the day of the entry selected last, so that Tab reaches it
+   * soon.
+   */
   bar: ReactNode;
   empty: ReactNode;
 }
 
-/** The entries that were found, day by day, under what they come to. */
+/** Lists the entries by day, below their totals. */
 export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty }: EntryBookProps) {
   const isDesktop = useIsDesktop();
   const canManage = usePermission('finance.manage');
@@ -37,7 +40,7 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty 
   const showsBoxes = canManage && (isDesktop || selection.isOn);
   const totals = list.data?.pages[0]?.totals;
   const total = list.data?.total ?? 0;
-  // What is overdue or due today was asked for by that day, whatever the period is about.
+  // Overdue entries and those due today are always grouped by due date.
   const dateField = ignoresPeriod(filters.values) ? 'due' : filters.values.dateField;
 
   const rowOf = (entry: FinanceEntry) => (
@@ -72,7 +75,7 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty 
               <Fragment key={day.day}>
                 <DaySection
                   {...day}
-                  // More of the last day may be on the next page.
+                  // The last loaded day may continue on the next page, so its balance isn't shown yet.
                   isWhole={!list.hasNextPage || at < length - 1}
                   hasPayColumn={isDesktop && canManage}
                 >
@@ -94,7 +97,7 @@ export function EntryBook({ list, filters, selection, onOpen, onPay, bar, empty 
   );
 }
 
-/** The next page has a place of its own, on the surface of the rows. */
+/** Keeps `ReadList` from loading further pages, since this list has its own button for that. */
 function withoutPages({ fetchNextPage: _, ...list }: EntryBookProps['list']) {
   return list;
 }
@@ -103,7 +106,7 @@ interface CountLineProps {
   selection: EntrySelection;
   total: number;
   showsBoxes: boolean;
-  /** On phones a button asks for the boxes. */
+  /** Shows a button that makes the checkboxes visible. Only on phones, where they are hidden at first. */
   canSelect: boolean;
   children: ReactNode;
 }

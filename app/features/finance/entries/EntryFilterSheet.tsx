@@ -31,7 +31,7 @@ interface EntryFilterSheetProps {
 const noRecords = { accountId: '', categoryId: '', supplierId: '', dreGroup: '' } as const;
 const noRange = { from: '', to: '' };
 
-/** Works on a copy: nothing changes before it is applied. For `lateSheet`. */
+/** Edits a copy of the filters, which takes effect only when the user confirms. Loaded by `lateSheet`. */
 export function EntryFilterSheet({ open, onOpenChange, filters }: EntryFilterSheetProps) {
   const isPhone = !useIsDesktop();
   const { currentMonth } = filters;
@@ -90,7 +90,7 @@ function PeriodFields({ values, onChange, currentMonth }: FieldsProps & { curren
         value={from ? 'days' : 'month'}
         onChange={(kind) => {
           if (kind === 'month') onChange(noRange);
-          // Pressed again, the days stay as they are.
+          // Pressing the selected option again keeps the chosen days.
           else if (!from) onChange({ from: monthRange(month).from });
         }}
         options={[

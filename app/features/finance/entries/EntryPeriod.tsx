@@ -12,7 +12,7 @@ interface PeriodProps {
   onChange: ChangeFilters;
 }
 
-/** The month on screen, at the head of the phone's list. */
+/** Selects the month above the list on phones. A range of days is shown instead, if one is chosen. */
 export function PhonePeriod({ filters }: { filters: EntryFilterState }) {
   const { values, change } = filters;
   const frame = 'border-b border-line';
@@ -34,10 +34,10 @@ export function PhonePeriod({ filters }: { filters: EntryFilterState }) {
   );
 }
 
-/** Month or days, and the date that they apply to. */
+/** Selects the month, and which date of the entries it applies to. A chosen range of days can be removed here. */
 export function PeriodControls({ values, onChange }: PeriodProps) {
   return (
-    // Narrow desktops have no room for it beside the search.
+    // On narrow desktops, these controls take a row of their own below the search.
     <div className="flex items-center gap-2 lg:max-xl:order-last">
       {values.from && !ignoresPeriod(values) ? (
         <RangeChip values={values} onChange={onChange} />

@@ -10,11 +10,11 @@ import { entryStatusBadge } from '../shared/entryTexts.ts';
 interface EntryRowProps {
   entry: FinanceEntry;
   isDesktop: boolean;
-  /** Undefined while there is no box to mark it with. */
+  /** Undefined: the row has no checkbox. */
   isSelected: boolean | undefined;
   onSelect: () => void;
   onOpen: () => void;
-  /** Only for those who may pay it. */
+  /** Undefined: the member has no permission to pay entries. */
   onPay: (() => void) | undefined;
 }
 
@@ -104,7 +104,10 @@ export function EntryRow({ entry, isDesktop, isSelected, onSelect, onOpen, onPay
 
 const markClasses = 'size-4 shrink-0 text-ink-3';
 
-/** What it is for, and whom it concerns. Phones have room for one of the two. */
+/**
+ * Shows the entry's category, account, supplier or payer, and installment. Phones leave out the account, and show the
+ * supplier or payer only if there is no category.
+ */
 function EntryFacts({ entry, isDesktop }: Pick<EntryRowProps, 'entry' | 'isDesktop'>) {
   const { categoryId, categoryName, categoryColor, installment, installments } = entry;
   const party = entry.supplierName ?? entry.counterparty;

@@ -20,11 +20,11 @@ const situations = (Object.keys(entrySituations) as EntrySituation[]).map((value
 
 interface EntryToolbarProps {
   filters: EntryFilterState;
-  /** Only for those who may add entries. */
+  /** Undefined: the member has no permission to add entries. */
   onAdd: (() => void) | undefined;
 }
 
-/** The search and the filters. On phones most of them are in the sheet. */
+/** Shows search, filters and the button for a new entry. On phones, most filters are in a sheet. */
 export function EntryToolbar({ filters, onAdd }: EntryToolbarProps) {
   const isDesktop = useIsDesktop();
   const [isFiltering, setFiltering] = useState(false);

@@ -3,7 +3,7 @@ import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { Amount } from '../shared/Amount.tsx';
 
-/** Of all entries that were found. On phones the balance leads, and what makes it up stands under it. */
+/** Shows the totals of all entries found, including those not loaded yet. On phones, the balance stands first. */
 export function EntryTotalsStrip({ totals }: { totals: EntryTotals }) {
   const { incomeCents, expenseCents, balanceCents, count } = totals;
   return (

@@ -6,7 +6,7 @@ interface EntryTypeControlProps {
   onChange: (changes: Partial<EntryFilters>) => void;
 }
 
-/** A category belongs to one type, so that another type takes it away. */
+/** Selects income, expenses or both. A change removes the category filter, since each category belongs to one type. */
 export function EntryTypeControl({ values, onChange }: EntryTypeControlProps) {
   return (
     <SegmentedControl

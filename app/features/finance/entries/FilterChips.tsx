@@ -7,7 +7,7 @@ import { type EntryFilters, ignoresPeriod } from '../shared/entryFilters.ts';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
 import type { EntryFilterState } from './useEntryFilters.ts';
 
-/** The filters that no control on screen shows, each with a way to take it back. */
+/** Shows the active filters that have no control on screen, each with a button to remove it. */
 export function FilterChips({ filters }: { filters: EntryFilterState }) {
   const chips = useChips(filters.values);
   if (chips.length === 0) return null;

@@ -28,7 +28,7 @@ test.each([
   ],
 ])('"%s" asks for what it says', (address, query, phrase) => {
   const filters = parseEntryFilters(new URLSearchParams(address), '2025-03');
-  // As it is sent: what is undefined stays out.
+  // Converted to JSON, as for the request, so that undefined values are left out.
   expect(JSON.parse(JSON.stringify(entryQuery(filters)))).toEqual(query);
   expect(periodPhrase(filters)).toBe(phrase);
 });

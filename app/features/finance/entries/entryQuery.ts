@@ -9,7 +9,9 @@ import {
 import type { EntryFilterQuery } from '../api/entries.ts';
 import { type EntryFilters, entrySituations, ignoresPeriod } from '../shared/entryFilters.ts';
 
-/** What the server is asked for. Transfers stay out, and it sorts by the date that the period applies to. */
+/**
+ * Converts the filters to query parameters. Overdue entries and those due today are searched regardless of the period.
+ */
 export function entryQuery(filters: EntryFilters): EntryFilterQuery {
   const { type, situation, from, to, month, dateField } = filters;
   const { accountId, categoryId, supplierId, dreGroup, q } = filters;
@@ -26,8 +28,8 @@ export function entryQuery(filters: EntryFilters): EntryFilterQuery {
 }
 
 /**
- * Returns the last 12 months and the rest of this one, for a search without results. Undefined: no text was searched
- * for, or these days were searched already.
+ * Returns the last 12 months up to the end of this month, as a suggestion when a search finds nothing. Undefined: there
+ * is no search text, or the search already covers these days.
  */
 export function widerPeriod(
   filters: EntryFilters,
@@ -39,7 +41,7 @@ export function widerPeriod(
   return q !== '' && !isSearched ? year : undefined;
 }
 
-/** How many filters hold that are chosen in the filter sheet: on phones that has the period and the type too. */
+/** Returns the number of active filters in the filter sheet. On phones, the sheet also has the period and the type. */
 export function countFilters(filters: EntryFilters, isPhone: boolean): number {
   const { accountId, categoryId, supplierId, dreGroup, type, dateField, from } = filters;
   const others = [type !== 'all', dateField !== 'due', from];
@@ -47,7 +49,7 @@ export function countFilters(filters: EntryFilters, isPhone: boolean): number {
     .length;
 }
 
-/** Follows "12 lançamentos". */
+/** Describes the period, to follow "12 lançamentos": "em março de 2025". */
 export function periodPhrase(filters: EntryFilters): string {
   const { situation, from, to, month } = filters;
   if (situation === 'hoje') return 'hoje';

@@ -11,11 +11,11 @@ import {
 export interface EntryDay {
   day: DayKey;
   entries: FinanceEntry[];
-  /** What came in less what went out, as far as it is loaded. */
+  /** Income minus expenses of the day's loaded entries. */
   balanceCents: number;
 }
 
-/** The entries by the day that the period applies to, in the order in which they came. */
+/** Groups entries by the date to which the period filter applies. Their order is kept. */
 export function groupByDay(
   entries: readonly FinanceEntry[],
   dateField: EntryDateField,
@@ -29,7 +29,7 @@ export function groupByDay(
   }));
 }
 
-/** Canceled entries move no money. */
+/** Returns income minus expenses in cents. Canceled entries don't count. */
 export const balanceOf = (
   entries: readonly Pick<FinanceEntry, 'type' | 'status' | 'amountCents'>[],
 ) => sumOf(entries, (entry) => (entry.status === 'canceled' ? 0 : signedCentsOf(entry)));

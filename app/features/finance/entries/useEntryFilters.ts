@@ -9,13 +9,16 @@ import {
   writeEntryFilters,
 } from '../shared/entryFilters.ts';
 
-/** What the entries are narrowed down to. It lives in the address, so that other screens can link to it. */
+/**
+ * Reads and changes the filters of the entry list. They are stored in the URL, so that other pages can link to a
+ * filtered list.
+ */
 export function useEntryFilters() {
   const currentMonth = monthOf(useToday());
   const [params, setParams] = useSearchParams();
   const { text, setText, search, clear } = useSearchText(350);
 
-  /** Everything that changes together goes into one call: calls in a row would undo each other. */
+  /** Changes one or more filters. Several calls in a row would overwrite each other. */
   function change(changes: Partial<EntryFilters>) {
     setParams(
       (current) => {
@@ -32,7 +35,7 @@ export function useEntryFilters() {
     change,
     text,
     setText,
-    /** Back to all entries of this month. */
+    /** Removes all filters and returns to the current month. */
     clear: () => clear(...Object.keys(entryParams({})), 'mes', 'status'),
   };
 }

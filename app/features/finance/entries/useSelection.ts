@@ -9,7 +9,10 @@ interface Marked {
   isOn: boolean;
 }
 
-/** The entries that are marked. It ends when others are asked for, which `asked` tells. */
+/**
+ * Keeps track of the selected entries. `asked` identifies the query of the list: when it changes, the selection is
+ * cleared.
+ */
 export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   const none: Marked = { asked, ids: new Set(), isOn: false };
   const [state, setState] = useState(none);
@@ -18,7 +21,7 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   const mark = (marked: readonly FinanceEntry[], last?: FinanceEntry) =>
     setState({ asked, ids: new Set(marked.map(({ id }) => id)), last: last?.id, isOn });
 
-  // One that was paid or deleted meanwhile may have left the list.
+  // Ignores selected entries that have left the list, for example because they were paid or deleted.
   const selected = entries.filter(({ id }) => ids.has(id));
   const selectable = entries.slice(0, maxEntriesAtOnce);
   const isAll = selectable.length > 0 && selectable.every(({ id }) => ids.has(id));
@@ -33,12 +36,12 @@ export function useSelection(entries: readonly FinanceEntry[], asked: string) {
   return {
     selected,
     has: ({ id }: FinanceEntry) => ids.has(id),
-    /** Whose box was pressed last, while it is in the list: none after that for all. */
+    /** Entry whose checkbox was pressed last. Undefined: the entry has left the list, or all were selected at once. */
     last: entries.find(({ id }) => id === state.last),
     toggle,
     isAll,
     toggleAll: () => mark(isAll ? [] : selectable),
-    /** On phones the boxes appear only when they are asked for. */
+    /** Whether phones show the checkboxes. They are hidden until the user wants to select entries. */
     isOn: isOn || selected.length > 0,
     start: () => setState({ ...none, isOn: true }),
     clear: () => setState(none),

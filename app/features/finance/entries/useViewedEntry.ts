@@ -6,7 +6,7 @@ import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 import { useEntry } from '../api/entries.ts';
 import { useUrlAction } from '../shared/useUrlAction.ts';
 
-/** The entry on view: one of the list, or the one that the address names, as `?lancamento=`. */
+/** Returns the entry to show in detail: the one opened from the list, or the one in the URL (`?lancamento=`). */
 export function useViewedEntry(listed: readonly FinanceEntry[]) {
   const [params, change] = useQueryParams();
   const linkedId = params.get('lancamento');
@@ -29,14 +29,14 @@ export function useViewedEntry(listed: readonly FinanceEntry[]) {
 
   const entry = opened ?? linked.data ?? null;
   return {
-    // That of the list is read again after every change.
+    // Prefers the entry in the list, since the list reloads after every change.
     entry: listed.find(({ id }) => id === entry?.id) ?? entry,
     open: setOpened,
     close,
   };
 }
 
-/** Opens the form when the address asks for it, as `?novo=receita`. */
+/** Opens the form for a new entry if the URL asks for it: `?novo=receita` or `?novo=despesa`. */
 export function useNewEntryFromUrl(open: (type: EntryType) => void) {
   useUrlAction('novo', (asked) => open(asked === 'receita' ? 'income' : 'expense'));
 }

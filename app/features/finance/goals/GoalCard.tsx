@@ -10,7 +10,7 @@ interface GoalCardProps {
   target: number | null;
   isCurrent: boolean;
   disabled: boolean;
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to change goals. */
   onChange: ((target: number | null) => void) | undefined;
 }
 
@@ -32,7 +32,7 @@ export function GoalCard({
 
   return (
     <Card className="grid content-start gap-4 p-4 sm:p-5">
-      {/* As high as with a target: the field stays where it is while one is typed. */}
+      {/* As high as the progress ring, so that the field below doesn't move once a target is typed. */}
       <div className="flex min-h-21.5 items-start gap-4">
         {share !== null && (
           <ProgressRing
@@ -50,7 +50,7 @@ export function GoalCard({
           <p className="cut font-figures text-figure-lg font-semibold tabular-nums">
             {write(progress.actual)}
           </p>
-          {/* The empty field says it as well. */}
+          {/* Left out if the field below already shows "Sem meta". */}
           {(target !== null || !onChange) && (
             <p className="text-label text-ink-2">
               {target ? `de ${write(target)}` : 'Sem meta'}

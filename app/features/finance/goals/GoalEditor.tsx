@@ -11,11 +11,11 @@ import { goalMetrics, sameTargets } from './goalMetrics.ts';
 interface GoalEditorProps {
   progress: MonthlyGoal;
   thisMonth: MonthKey;
-  /** The month that was chosen is not here yet: nothing may be saved under its name. */
+  /** Tells that another month is loading. Nothing can be saved meanwhile, since the previous month is still shown. */
   isWaiting: boolean;
 }
 
-/** Bills of a month to come are no loss yet. */
+/** Progress of a future month. Always zero: otherwise bills already entered for that month would show as a loss. */
 const notBegun = { actual: 0, projected: null };
 
 export function GoalEditor({ progress, thisMonth, isWaiting }: GoalEditorProps) {
@@ -110,7 +110,7 @@ interface EarlierGoalProps {
   onUse: (targets: GoalTargets) => void;
 }
 
-/** Most months want something like the one before. */
+/** Offers to copy the latest goal of an earlier month. */
 function EarlierGoal({ month, disabled, onUse }: EarlierGoalProps) {
   const saved = useGoalList().data ?? [];
   const earlier = saved.filter((each) => each.month < month).at(-1);

@@ -10,7 +10,7 @@ import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
 import { GoalEditor } from './GoalEditor.tsx';
 
-/** What the store wants of a month, and how far it has come. */
+/** Shows and edits the goals of a month, with the progress so far. */
 export function GoalsPage() {
   const [params, change] = useQueryParams();
   const thisMonth = monthOf(useToday());
@@ -43,7 +43,7 @@ export function GoalsPage() {
         <ReadRecord read={useGoal(month)} skeleton={<GoalsSkeleton />}>
           {(progress) => (
             <GoalEditor
-              // Another month, or a goal that came or went, begins afresh.
+              // Resets the form for another month, or when the goal was created or removed.
               key={`${progress.month} ${progress.goal !== null}`}
               progress={progress}
               thisMonth={thisMonth}

@@ -43,7 +43,7 @@ const sources = [
   },
 ] as const;
 
-/** Enters what only the bank knows of so far, such as its fees. For `lateSheet`. */
+/** Creates an entry from a bank statement line that has no match, such as a bank fee. Loaded by `lateSheet`. */
 export function CreateFromLineSheet({
   open,
   onOpenChange,

@@ -29,10 +29,10 @@ interface MatchChooserSheetProps {
   ignoreButton: ReactNode;
 }
 
-/** So many open bills of another amount are offered: those that come closest. */
+/** Maximum number of pending entries that are offered although their amount differs. */
 const mostOfOtherAmount = 10;
 
-/** Everything that a line of the bank could stand for. For `lateSheet`. */
+/** Selects the entry or sale that belongs to a bank statement line. Loaded by `lateSheet`. */
 export function MatchChooserSheet({
   open,
   onOpenChange,
@@ -176,7 +176,7 @@ interface CandidateProps {
   title: string;
   facts: string;
   amountCents: number;
-  /** What the bank says, and the bill then costs. */
+  /** Amount in the bank statement. A pending entry takes over this amount when it is matched. */
   bankCents: number;
   fit?: string;
   disabled: boolean;

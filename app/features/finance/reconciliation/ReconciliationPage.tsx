@@ -16,7 +16,7 @@ const ReconciliationSkeleton = () => (
   </div>
 );
 
-/** Checks what the bank says against the shop's books. */
+/** Matches imported bank statements with the store's entries and sales. */
 export function ReconciliationPage() {
   return (
     <FinanceLayout tab="conciliacao" actions={<PrivacyAction />}>

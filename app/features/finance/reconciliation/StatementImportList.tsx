@@ -21,7 +21,7 @@ interface StatementImportListProps {
   canManage: boolean;
 }
 
-/** The files that were taken in for an account. */
+/** Lists the bank statement files imported for an account. */
 export function StatementImportList({ accountId, canManage }: StatementImportListProps) {
   const list = useStatementImports(accountId);
   const [showsAll, setShowsAll] = useState(false);

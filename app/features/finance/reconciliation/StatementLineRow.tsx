@@ -16,24 +16,24 @@ import {
 import { TreatedLine } from './TreatedLine.tsx';
 import { unmatchLine } from './unmatchLine.ts';
 
-/** Opens a sheet, in which the line can be ignored too. */
+/** Opens a sheet for a line. The sheet calls `ignore` if the user decides to ignore the line. */
 type OpenLine = (line: StatementLine, ignore: () => void) => void;
 
 interface StatementLineRowProps {
   line: StatementLine;
   canManage: boolean;
-  /** The list is on its way again: what was done here may not show yet. */
+  /** Tells that the list is reloading, so it may not show the latest changes yet. */
   isBeingRead: boolean;
   onChoose: OpenLine;
   onCreate: OpenLine;
 }
 
-/** What the bank says at the left, and what the shop knows of it at the right. */
+/** Shows a bank statement line, and beside it the suggested or matched entry. */
 export function StatementLineRow({ line, canManage, ...row }: StatementLineRowProps) {
   const money = useMoney();
   const { amountCents, description, status } = line;
   const isIncoming = amountCents >= 0;
-  // Some banks tell what they will book. The books take nothing that has not happened.
+  // Some statements list future movements. Until their date, they can't be matched or entered, only ignored.
   const isToCome = line.postedAt.slice(0, 10) > useToday();
   return (
     <li
@@ -64,7 +64,7 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
               {money(amountCents, { signed: true })}
             </span>
           </div>
-          {/* Over the full width: banks write at the end what tells one line from the next. */}
+          {/* Uses the full width, since similar lines often differ only at the end of the bank's description. */}
           <p title={description || undefined} className="line-clamp-3 font-medium">
             {description || 'Sem descrição'}
           </p>
@@ -142,7 +142,7 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
     ignore.mutate(line.id, {
       onSuccess: () =>
         void toast('Linha ignorada', {
-          // One for all: several would cover the lines that come next.
+          // With a fixed id, a new toast replaces the last one. Several toasts would cover the next lines.
           id: 'line-ignored',
           action: { label: 'Desfazer', onClick: () => unmatchLine(line, unmatch) },
         }),

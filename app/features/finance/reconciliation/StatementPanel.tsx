@@ -35,13 +35,13 @@ const TransferSheet = lateSheet(
   async () => (await import('../transfers/TransferSheet.tsx')).TransferSheet,
 );
 
-/** The statements of one account: its files, and what became of their lines. */
+/** Shows an account's bank statement lines by status, with the upload of new files. */
 export function StatementPanel({ account }: { account: FinanceAccount }) {
   const canManage = usePermission('finance.manage');
   const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
   const { lists, counts } = useLinesOf(account.id, tab);
   const uploadCard = useRef<HTMLDivElement>(null);
-  // On phones the lines come first where there is work with them, and stay there while it gets done.
+  // On phones, the lines stand above the upload if some are pending at first. Their place doesn't change afterwards.
   const [linesLead, setLinesLead] = useState<boolean>();
   if (linesLead === undefined) {
     if (counts) setLinesLead(counts.pending > 0);
@@ -129,7 +129,7 @@ function StatementLines({
   const isLoading = lists.some(({ data }) => !data);
   const lines = lists
     .flatMap(({ data }) => data?.items ?? [])
-    // Each list has its order. Only two of them have to be brought together.
+    // The server has sorted each list. Only the tab with two lists needs sorting, to merge them.
     .sort((a, b) => (lists.length > 1 ? b.postedAt.localeCompare(a.postedAt) : 0));
   const further = lists.map(loadMorePropsOf).filter(({ hasMore }) => hasMore);
 
@@ -226,7 +226,7 @@ function StatementLines({
   );
 }
 
-/** What a tab shows, and how many lines there are in every status by the latest answer of any tab. */
+/** Loads the lines of the current tab. The counts for all tabs come from the latest response. */
 function useLinesOf(accountId: string, tab: Tab) {
   const pending = useStatementLines(accountId, 'pending', tab === 'pendentes');
   const matched = useStatementLines(accountId, 'matched', tab === 'conciliadas');

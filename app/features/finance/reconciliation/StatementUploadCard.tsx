@@ -17,7 +17,7 @@ import { Amount } from '../shared/Amount.tsx';
 
 const accepted = '.ofx,.qfx,.csv,.txt,application/x-ofx,text/csv';
 
-/** Takes in what the bank exported, and tells what was new in it. */
+/** Uploads a bank statement file, then shows how many lines are new and whether the balances match. */
 export function StatementUploadCard({ account }: { account: FinanceAccount }) {
   const { upload } = useStatementMutations();
   const [invertSigns, setInvertSigns] = useState(account.type === 'credit_card');
@@ -104,7 +104,7 @@ function DropZone({ isReading, onFiles }: DropZoneProps) {
 
 interface UploadResultProps {
   result: StatementUploadResult;
-  /** What the account holds today by the shop's books. */
+  /** Current balance of the account, calculated from the store's own records. */
   balanceCents: number;
 }
 
@@ -112,7 +112,8 @@ function UploadResult({ result, balanceCents }: UploadResultProps) {
   const today = useToday();
   const { imported, duplicates, bank, warnings } = result;
   const difference = Math.abs((bank.balanceCents ?? 0) - balanceCents);
-  // Since an earlier day much may have moved that the file can't know of.
+  // The pending lines explain a difference only if the bank's balance is from today: later movements aren't in the
+  // file.
   const isOfToday = bank.balanceDate === null || bank.balanceDate === today;
   const lines = [
     imported === 0 ? 'Nenhuma linha nova' : countLabel(imported, 'linha nova', 'linhas novas'),

@@ -15,7 +15,7 @@ interface TreatedLineProps {
   isBeingRead: boolean;
 }
 
-/** What became of a line, and the way back. */
+/** Shows what a statement line was matched with or that it was ignored, with a button to undo that. */
 export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) {
   const confirm = useConfirm();
   const money = useMoney();

@@ -4,11 +4,11 @@ import type { useStatementMutations } from '../api/statements.ts';
 
 type Unmatch = ReturnType<typeof useStatementMutations>['unmatch'];
 
-/** Puts a line back among those to reconcile, also when its row has left the screen by then. */
+/** Moves a line back to the pending ones. The confirmation shows even if the line's row is no longer on screen. */
 export function unmatchLine({ id }: StatementLine, { mutateAsync }: Unmatch) {
   void mutateAsync(id).then(
     () => toast.success('Linha voltou para "a conciliar"'),
-    // Whatever fails is told for all writes in one place.
+    // The app already shows an error toast for every failed request.
     () => {},
   );
 }

@@ -43,11 +43,11 @@ import { billsText } from './recurrenceTexts.ts';
 interface RecurrenceFormSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Null for a new one. */
+  /** Null: a new recurrence is created. */
   recurrence: Recurrence | null;
 }
 
-/** For `lateSheet`. */
+/** Creates or edits a recurring expense or income. Loaded by `lateSheet`. */
 export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
   const today = useToday();
   const form = useForm(
@@ -179,7 +179,7 @@ export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: Recurren
             onChange={({ target }) => form.set({ categoryId: target.value })}
           >
             <option value="">Sem categoria</option>
-            {/* Created on another device, after this one has read the list. */}
+            {/* The category may have been created on another device after this list was loaded. */}
             {values.categoryId && !categories.some(({ id }) => id === values.categoryId) && (
               <option value={values.categoryId}>{recurrence?.categoryName}</option>
             )}

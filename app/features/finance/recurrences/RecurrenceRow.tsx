@@ -11,7 +11,7 @@ import { recurrenceScheduleText } from './recurrenceTexts.ts';
 
 interface RecurrenceRowProps {
   recurrence: Recurrence;
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to change recurrences. */
   onEdit: ((recurrence: Recurrence) => void) | undefined;
 }
 
@@ -62,7 +62,7 @@ export function RecurrenceRow({ recurrence, onEdit }: RecurrenceRowProps) {
             </span>
           )}
         </span>
-        {/* On phones under the name, which may be long. */}
+        {/* On phones, the amount stands below the description, which may be long. */}
         <span className="flex flex-wrap items-baseline gap-x-2 tabular-nums max-sm:mt-1 sm:block sm:text-right">
           <span className="font-figures text-figure-md font-semibold whitespace-nowrap">
             {money(recurrence.amountCents)}

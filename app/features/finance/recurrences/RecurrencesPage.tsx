@@ -28,7 +28,7 @@ const RecurrenceFormSheet = lateSheet(
   async () => (await import('./RecurrenceFormSheet.tsx')).RecurrenceFormSheet,
 );
 
-/** What the shop pays and receives again and again. */
+/** Lists recurring expenses and income, from which the server creates entries automatically. */
 export function RecurrencesPage() {
   const isDesktop = useIsDesktop();
   const mayManage = usePermission('finance.manage');
@@ -132,7 +132,7 @@ function GenerateButton() {
 
 interface GroupsProps {
   recurrences: readonly Recurrence[];
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to change recurrences. */
   onEdit: ((recurrence: Recurrence) => void) | undefined;
 }
 

@@ -16,11 +16,11 @@ export interface RecurrenceFormValues {
   description: string;
   amountCents: number;
   frequency: RecurrenceFrequency;
-  /** Null until somebody types one: that of its start. */
+  /** Due day of the month. Null: the user hasn't typed one, so the day of `startDate` applies. */
   day: string | null;
   startDate: DayKey;
   endDate: DayKey;
-  /** '' is none, as with the other texts. */
+  /** Empty: the account is chosen automatically. */
   accountId: string;
   categoryId: string;
   supplierId: string;
@@ -74,7 +74,7 @@ export function recurrenceRequest(
     endDate: values.endDate || null,
     accountId: values.accountId || null,
     categoryId: values.categoryId || null,
-    // Whoever receives money has no supplier.
+    // Income has no supplier, even if one was chosen before the type changed.
     supplierId: (type === 'expense' && values.supplierId) || null,
     counterparty: values.counterparty.trim() || null,
     notes: values.notes.trim() || null,
@@ -82,7 +82,7 @@ export function recurrenceRequest(
   };
 }
 
-/** What differs from what the form began with. */
+/** Returns the fields that the user has changed, and whether the change also applies to pending entries. */
 export const recurrenceChanges = (
   values: RecurrenceFormValues,
   began: RecurrenceFormValues,
@@ -92,7 +92,7 @@ export const recurrenceChanges = (
   applyToPending: values.applyToPending,
 });
 
-/** One that follows the day of its start goes on doing so until somebody says otherwise. */
+/** Returns the due day to save. Null: the due dates follow the start date, as for weekly recurrences. */
 function dayOfMonth(values: RecurrenceFormValues, saved: Recurrence | null): number | null {
   const { frequency, startDate } = values;
   if (frequency === 'weekly') return null;
@@ -102,7 +102,7 @@ function dayOfMonth(values: RecurrenceFormValues, saved: Recurrence | null): num
   return Math.min(31, Math.max(1, Math.round(Number(day)) || 1));
 }
 
-/** Finds the faults in what would be sent. */
+/** Returns error messages by field name. Checks the values as they would be sent. */
 export const checkRecurrenceForm = (
   values: RecurrenceFormValues,
   saved: Recurrence | null,

@@ -6,7 +6,7 @@ import {
   type RecurrenceResult,
 } from '@torvi/contracts';
 
-/** "Mensal, dia 5", "Toda semana desde 10/03" */
+/** Describes when a recurrence is due: "Mensal, dia 5", "Toda semana desde 10/03". */
 export function recurrenceScheduleText({
   frequency,
   frequencyLabel,
@@ -17,7 +17,7 @@ export function recurrenceScheduleText({
   return `${frequencyLabel}, dia ${dayOfMonth ?? Number(startDate.slice(8))}`;
 }
 
-/** What a change did to the bills, or nothing. */
+/** Describes how many entries a change has created, updated or removed. Undefined: none. */
 export function billsText(result: RecurrenceResult): string | undefined {
   const { generated, updatedPending, removedPending } = result;
   const texts = joined(', ', [

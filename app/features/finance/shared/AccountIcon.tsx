@@ -22,7 +22,7 @@ const sizeClasses = {
 };
 
 interface AccountIconProps {
-  /** `unassigned` is money that lies in no account. */
+  /** Type of the account. `unassigned` stands for money without an account. */
   type: FinanceAccountType | 'unassigned';
   color?: string | null | undefined;
   size?: keyof typeof sizeClasses | undefined;

@@ -3,13 +3,13 @@ import { Select, type SelectProps } from '@torvi/ui';
 
 interface AccountSelectProps extends Omit<SelectProps, 'children' | 'placeholder'> {
   accounts: readonly FinanceAccount[];
-  /** Adds an empty choice with this text. */
+  /** Text of an empty option. Absent: there is no such option. */
   emptyLabel?: string | undefined;
-  /** The name of the chosen account: it may be archived by now, and is still shown. */
+  /** Name of the selected account, in case it isn't among the options, for example because it was archived. */
   chosenName?: string | null | undefined;
 }
 
-/** One of the accounts that can receive money. */
+/** Selects an account. Archived ones aren't offered. */
 export function AccountSelect({ accounts, emptyLabel, chosenName, ...select }: AccountSelectProps) {
   const active = accounts.filter(({ isActive }) => isActive);
   const isArchived = Boolean(select.value) && !active.some(({ id }) => id === select.value);

@@ -5,16 +5,16 @@ import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 
 interface AmountProps {
   cents: number;
-  /** Gains carry a "+". */
+  /** Puts a "+" before positive amounts. */
   plus?: boolean | undefined;
-  /** Counts up to its value when it comes into view. */
+  /** Animates the number when it becomes visible or changes. Absent: true. */
   ticker?: boolean | undefined;
-  /** Where the first count starts. A balance starts at itself: it stands at once, and only changes count. */
+  /** Value at which the first animation starts. If it equals `cents`, only later changes are animated. */
   from?: number | undefined;
   className?: string | undefined;
 }
 
-/** An amount that privacy mode hides. Losses always have their "−". */
+/** Shows an amount of money, which privacy mode hides. Negative amounts always have a minus sign. */
 export function Amount({ cents, plus = false, ticker = true, from, className }: AmountProps) {
   const money = useMoney();
   const isHidden = usePrivacyHidden();

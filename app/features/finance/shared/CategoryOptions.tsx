@@ -5,7 +5,7 @@ interface CategoryOptionsProps {
   type: EntryType | 'all';
 }
 
-/** The choices of a `Select`: those of one type, or both in groups. */
+/** Renders categories as options of a `Select`. If both types are shown, each has its own group. */
 export function CategoryOptions({ categories, type }: CategoryOptionsProps) {
   const optionsOf = (wanted: EntryType) =>
     categories

@@ -7,7 +7,7 @@ interface ColorFieldProps {
   onChange: (color: string) => void;
 }
 
-/** One of a few colours by which something is recognised. */
+/** Selects one of the given colours, for example for an account or a category. */
 export function ColorField({ colors, value, onChange, ...named }: ColorFieldProps) {
   const name = useId();
   return (

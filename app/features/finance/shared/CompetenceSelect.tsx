@@ -2,18 +2,18 @@ import { capitalize, formatMonthYear, type MonthKey, shiftMonth } from '@torvi/c
 import { Select, type SelectProps } from '@torvi/ui';
 
 interface CompetenceSelectProps extends Omit<SelectProps, 'value' | 'onChange' | 'children'> {
-  /** Empty where the usual month holds. */
+  /** Selected month. Empty: the usual month applies. */
   value: MonthKey;
   onChange: (month: MonthKey) => void;
-  /** The usual month, whose neighbours are offered. */
+  /** Month that applies if none is selected. The options are the months around it. */
   usual: MonthKey;
-  /** What the usual month is: "Mês do vencimento". */
+  /** Text of the option for the usual month: "Mês do vencimento". */
   usualLabel: string;
 }
 
 const [ahead, back] = [3, 12];
 
-/** The month in whose result something counts. */
+/** Selects the month in which an entry counts in the income statement. */
 export function CompetenceSelect({
   value,
   onChange,

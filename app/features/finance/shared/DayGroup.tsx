@@ -6,14 +6,14 @@ import { financeDayLabel } from './entryTexts.ts';
 
 interface DayGroupProps {
   day: DayKey;
-  /** Stands in the column of the amounts, such as the day's balance. */
+  /** Text at the right of the heading, above the amounts, such as the day's balance. */
   aside?: ReactNode;
   headClassName?: string;
-  /** The rows, each an `li`. */
+  /** Rows of the day, each an `li`. */
   children: ReactNode;
 }
 
-/** What happened on one day, under a quiet band with its name. */
+/** Groups the rows of one day below a heading with its date. */
 export function DayGroup({ day, aside, headClassName, children }: DayGroupProps) {
   const label = financeDayLabel(day, useToday());
   return (

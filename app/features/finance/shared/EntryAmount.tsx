@@ -7,7 +7,7 @@ interface EntryAmountProps {
   className?: string | undefined;
 }
 
-/** Says which way the money goes, also while the amount itself is hidden. */
+/** Shows an entry's amount with "+" or "−". Privacy mode hides the amount, but not the sign. */
 export function EntryAmount({ entry, className }: EntryAmountProps) {
   const money = useMoney();
   const isIncome = entry.type === 'income';

@@ -20,14 +20,14 @@ const formats = [
 interface ExportSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Where it starts. */
+  /** Period that is selected at first. */
   period: PeriodValue;
-  /** The reports to offer, where the screen has more to do with some than with others. */
+  /** Types of the reports to offer. Absent: all reports. */
   only?: readonly string[] | undefined;
   defaultType?: string | undefined;
 }
 
-/** A report as a file, for the accountant or a spreadsheet. For `lateSheet`. */
+/** Downloads a report as an Excel, PDF or CSV file. Loaded by `lateSheet`. */
 export function ExportSheet({
   open,
   onOpenChange,

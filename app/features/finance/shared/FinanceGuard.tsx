@@ -3,7 +3,9 @@ import { Navigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Who may not see the shop's money still has the drawer to look after, or is told there why not. */
+/**
+ * Redirects members without permission to see the store's finances to the cash register, which has its own permission.
+ */
 export function FinanceGuard({ children }: { children: ReactNode }) {
   return usePermission('finance.view') ? children : <Navigate to={paths.cashRegister} replace />;
 }

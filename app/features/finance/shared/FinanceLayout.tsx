@@ -7,7 +7,7 @@ export interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'h
   title?: string | undefined;
 }
 
-/** The frame of every finance screen: the sections stay in view in its header. */
+/** Layout of all finance pages, with the finance sections as tabs in the header. */
 export function FinanceLayout({ tab, title = 'Finanças', ...page }: FinanceLayoutProps) {
   const section = financeTabs.find(({ value }) => value === tab);
   return (

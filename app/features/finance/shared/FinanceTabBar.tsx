@@ -25,8 +25,8 @@ const looks = {
 const idOf = (tab: FinanceTab) => `financas-${tab}`;
 
 /**
- * Each section draws the bar anew. The highlight slides all the same: what it remembers is the name of the
- * link that it was last on.
+ * Id of the tab that was highlighted last. Each page renders a new tab bar, so the element itself can't be kept. With
+ * its id, the highlight can still slide from the previous tab to the current one.
  */
 let lastId = '';
 const lastLink = {
@@ -38,13 +38,13 @@ const lastLink = {
   },
 };
 
-/** The sections of finances. Who only looks after the drawer has no others to go to. */
+/** Shows the finance sections as tabs. Hidden from members who can only open the cash register. */
 export function FinanceTabBar({ value }: { value: FinanceTab }) {
   const bar = useRef<HTMLElement>(null);
   const seesMoney = usePermission('finance.view');
   const look = looks[useHeaderTone()];
 
-  // Before the first paint: the current section is in the middle, and not seen on its way there.
+  // Scrolls the current tab to the middle before the first paint, so that the movement isn't visible.
   useLayoutEffect(() => {
     const link = document.getElementById(idOf(value));
     if (!bar.current || !link) return;

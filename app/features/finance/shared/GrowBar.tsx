@@ -4,11 +4,11 @@ import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 interface GrowBarProps {
   className?: string | undefined;
   style?: CSSProperties | undefined;
-  /** In seconds, for bars that follow each other. */
+  /** Delay in seconds, so that several bars can start one after the other. */
   delay?: number | undefined;
 }
 
-/** Fills its track from the left, once. */
+/** Bar that fills its parent, growing from the left when it appears. */
 export function GrowBar({ className, style, delay = 0 }: GrowBarProps) {
   const bar = useRef<HTMLDivElement>(null);
   const isStill = usePrefersReducedMotion();

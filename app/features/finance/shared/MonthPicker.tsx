@@ -9,12 +9,12 @@ interface MonthPickerProps {
   min?: MonthKey | undefined;
   max?: MonthKey | undefined;
   disabled?: boolean | undefined;
-  /** In place of the month, where none holds. */
+  /** Text shown instead of the month, for example while all months are listed. */
   label?: string | undefined;
   className?: string | undefined;
 }
 
-/** Goes from month to month. */
+/** Shows a month, with buttons for the previous and the next one. */
 export function MonthPicker({
   value,
   onChange,

@@ -6,7 +6,7 @@ interface NotesCardProps {
   notes: readonly string[];
 }
 
-/** How a report comes to its figures. */
+/** Lists notes on how the figures of a report are calculated. */
 export function NotesCard({ title, notes }: NotesCardProps) {
   return (
     <Card>

@@ -8,7 +8,7 @@ interface PageButtonsProps {
   next: string;
 }
 
-/** Turns the pages of a long list. Nothing while there is only one. */
+/** Shows buttons for the previous and next page. Hidden if there is only one page. */
 export function PageButtons({ list, onChange, previous, next }: PageButtonsProps) {
   const { page } = list;
   const pages = pageCountOf(list);

@@ -9,7 +9,7 @@ interface PaidDayFieldProps {
   today: DayKey;
 }
 
-/** The day on which money came or went, which is never still to come. */
+/** Field for the date of a payment. Future dates show an error. */
 export function PaidDayField({ label, value, ...day }: PaidDayFieldProps) {
   return (
     <Field label={label} error={value > day.today && 'A data não pode ser no futuro'}>

@@ -21,13 +21,13 @@ import { PaymentMethodField } from './PaymentMethodField.tsx';
 import { useAccountResolver } from './useAccountResolver.ts';
 
 interface PayEntrySheetProps {
-  /** The sheet is open while there is one. */
+  /** Null: the sheet is closed. */
   entry: FinanceEntry | null;
   onClose: () => void;
   onPaid?: ((paid: FinanceEntry) => void) | undefined;
 }
 
-/** Books that an open entry was paid, or that its money came in. */
+/** Marks a pending entry as paid or received. */
 export function PayEntrySheet(props: PayEntrySheetProps) {
   return <PaymentSheet {...props} open={props.entry !== null} />;
 }
@@ -55,7 +55,8 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       description: joined(' · ', [paid.description, paid.accountName]),
       action: {
         label: 'Desfazer',
-        // The toast outlives the sheet, and may outlive the screen.
+        // Uses `mutateAsync`, since callbacks of `mutate` don't run once the sheet is closed, and the toast stays
+        // longer.
         onClick: () =>
           void unpay.mutateAsync(paid.id).then(
             () => toast('Baixa desfeita'),
@@ -121,16 +122,13 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
 }
 
 interface ChosenAccount {
-  /** '' is none. */
+  /** Empty: no account. */
   id: string;
-  /** Null when somebody picked it. */
+  /** Reason for suggesting this account. Null: the user selected it, or there is no suggestion. */
   source: AccountSource | null;
 }
 
-/**
- * It is suggested once, as soon as the accounts are known: they are read again whenever money comes in, and what
- * stands in the sheet must not change under the user's hands.
- */
+/** Suggests an account once the list of accounts has loaded. When the list reloads later, the selection stays. */
 function useAccountToPay(accountId: string | null, method: PaymentMethodType | null) {
   const { data } = useAccountList();
   const resolve = useAccountResolver();
@@ -145,7 +143,7 @@ function useAccountToPay(accountId: string | null, method: PaymentMethodType | n
     choices: data?.accounts ?? [],
     hint: id ? source && accountSourceHints[source] : 'Sem conta escolhida, vale a conta padrão.',
     pick: (picked: string) => setChosen({ id: picked, source: null }),
-    /** Another way of payment may lead to another account. That of the entry itself stays. */
+    /** Suggests the account of another payment method, unless the entry has an account of its own. */
     follow(other: PaymentMethodType | null) {
       const found = source !== 'entry' && resolve({ method: other });
       if (found) setChosen(found);

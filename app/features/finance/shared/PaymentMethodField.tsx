@@ -7,9 +7,9 @@ interface PaymentMethodFieldProps {
   onChange: (method: PaymentMethodType | null) => void;
 }
 
-/** How a bill is paid, which nobody has to tell. */
+/** Selects how an entry was paid. The choice is optional. */
 export function PaymentMethodField({ value, onChange }: PaymentMethodFieldProps) {
-  // One that came with a sale stays, although it isn't offered for bills.
+  // The current method is always an option, even if it is normally offered for sales only.
   const methods = new Set<PaymentMethodType>(entryPaymentMethods);
   if (value) methods.add(value);
   return (

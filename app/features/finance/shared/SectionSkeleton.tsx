@@ -5,7 +5,7 @@ interface SectionSkeletonProps extends Pick<FinanceLayoutProps, 'tab' | 'width'>
   variant?: keyof typeof pageOutlines;
 }
 
-/** A section whose code is on its way. The others stay within reach, and nothing jumps when it comes. */
+/** Placeholder while the code of a finance page loads. The tabs of the other sections already work. */
 export const SectionSkeleton = ({ variant = 'list', ...page }: SectionSkeletonProps) => (
   <FinanceLayout {...page}>{pageOutlines[variant]}</FinanceLayout>
 );

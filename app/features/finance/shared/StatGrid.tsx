@@ -4,20 +4,20 @@ import type { ReactNode } from 'react';
 const columnClasses = { 3: 'sm:grid-cols-3', 4: 'sm:grid-cols-2 xl:grid-cols-4' };
 
 interface StatGridProps {
-  /** Names the section for those who can't see it. */
+  /** Label of the section for screen readers. */
   label: string;
   cols?: keyof typeof columnClasses | undefined;
-  /** A `KpiCard` for each figure. */
+  /** One `KpiCard` for each figure. */
   children: ReactNode;
 }
 
-/** Figures side by side. On phones they lie in one row, with a slice of the next one in view. */
+/** Shows figures side by side. On phones, they scroll sideways, and part of the next one is visible. */
 export function StatGrid({ label, cols = 4, children }: StatGridProps) {
   const isTabletUp = useIsTabletUp();
   return (
     <section
       aria-label={label}
-      // Whoever has no pointer scrolls them with the arrow keys.
+      // Focusable on phones, so that the arrow keys can scroll the figures.
       tabIndex={isTabletUp ? undefined : 0}
       className={cx(
         'grid gap-3 max-sm:-mx-4 max-sm:snap-x max-sm:snap-mandatory max-sm:scroll-px-4 max-sm:auto-cols-[clamp(13.75rem,72%,18.75rem)] max-sm:grid-flow-col max-sm:overflow-x-auto max-sm:px-4 max-sm:scrollbar-none max-sm:*:snap-start',

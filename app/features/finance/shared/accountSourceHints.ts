@@ -1,6 +1,6 @@
 import type { AccountSource } from '@torvi/contracts';
 
-/** Why money goes to an account that nobody has picked for it. */
+/** Hints that explain why an account was suggested. */
 export const accountSourceHints: Readonly<Record<AccountSource, string>> = {
   entry: 'Conta escolhida no lançamento.',
   method: 'Conta onde cai essa forma de pagamento.',

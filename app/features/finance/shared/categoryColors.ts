@@ -1,4 +1,4 @@
-/** What finance categories can be marked with. The first one is that of a new category. */
+/** Colours for finance categories. New categories get the first one. */
 export const categoryColors = [
   '#0A875D',
   '#1FC98E',

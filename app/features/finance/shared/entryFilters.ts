@@ -10,7 +10,7 @@ import {
   type MonthKey,
 } from '@torvi/contracts';
 
-/** The tabs over the entries, each with the status that it asks for. */
+/** Tabs above the entry list, by their value in the URL. `status` is sent to the server. */
 export const entrySituations = {
   todas: { label: 'Todas', status: undefined },
   abertas: { label: 'Em aberto', status: 'pending' },
@@ -22,7 +22,7 @@ export const entrySituations = {
 } as const satisfies Record<string, { label: string; status: EntryStatusFilter | undefined }>;
 export type EntrySituation = keyof typeof entrySituations;
 
-/** What the entries are narrowed down to. '' is no filter; `none` finds what has no account or category. */
+/** Filters of the entry list. Empty: no filter. `none`: entries without an account or a category. */
 export interface EntryFilters {
   type: EntryType | 'all';
   situation: EntrySituation;
@@ -32,20 +32,20 @@ export interface EntryFilters {
   dreGroup: DreGroup | '';
   dateField: EntryDateField;
   month: MonthKey;
-  /** With a first day, this range holds instead of the month. Both days are included. */
+  /** First and last day of a range, both included. Empty: `month` applies. */
   from: DayKey | '';
   to: DayKey | '';
   q: string;
 }
 
-/** What is overdue or due today is shown whatever month it belongs to. */
+/** Tells whether the period is ignored: overdue entries and those due today are shown for all months. */
 export const ignoresPeriod = ({ situation }: Pick<EntryFilters, 'situation'>) =>
   situation === 'vencidas' || situation === 'hoje';
 
 const typeWords = { expense: 'despesa', income: 'receita' } as const;
 const dateWords = { due: 'vencimento', paid: 'pagamento', competence: 'competencia' } as const;
 
-/** Words of older links. */
+/** Tabs by the `status` parameter that older links contain. */
 const formerStatuses: Readonly<Record<string, EntrySituation>> = {
   pending: 'abertas',
   overdue: 'vencidas',
@@ -72,7 +72,9 @@ export function parseEntryFilters(params: URLSearchParams, currentMonth: MonthKe
   };
 }
 
-/** The address for these filters. What opens an entry or the form stays in it; anything else leaves. */
+/**
+ * Returns the query parameters for the filters. Parameters that open an entry or the form are kept, all others removed.
+ */
 export function writeEntryFilters(
   filters: EntryFilters,
   currentMonth: MonthKey,
@@ -88,12 +90,12 @@ export function writeEntryFilters(
   ]);
 }
 
-/** What a link to the entries can ask for. */
+/** Filters that a link to the entry list can set. */
 export type EntryLinkFilters = {
   [Name in Exclude<keyof EntryFilters, 'month' | 'q'>]?: EntryFilters[Name] | undefined;
 };
 
-/** The words by which the address knows the filters, in the order in which they stand there. */
+/** Converts filters to query parameters, in the order in which they appear in the URL. */
 export function entryParams({
   type = 'all',
   situation = 'todas',
@@ -130,7 +132,7 @@ const isSituation = (text: string): text is EntrySituation => Object.hasOwn(entr
 const idOrNone = (text: string) => (['none', 'nenhuma', 'sem'].includes(text) ? 'none' : text);
 const wordOrId = (id: string | undefined) => (id === 'none' ? 'nenhuma' : id);
 
-/** Older links name things as the server does. */
+/** Returns the filter value for a word in the URL: "despesa" → `expense`. Older links contain the value itself. */
 function keyOf<Key extends string>(words: Record<Key, string>, text: string): Key | undefined {
   const keys = Object.keys(words) as Key[];
   return keys.find((key) => key === text || words[key] === text);

@@ -24,7 +24,7 @@ const badges: Record<string, EntryBadge> = {
   canceled: { label: entryStatusLabels.canceled, tone: 'neutral' },
 };
 
-/** How an entry stands, for a `Badge`. Whatever else there may be is still to come. */
+/** Returns label and colour for an entry's status. All statuses not listed above show as pending. */
 export function entryStatusBadge(displayStatus: string, type: EntryType): EntryBadge {
   if (displayStatus === 'paid') {
     return { label: type === 'income' ? 'Recebido' : entryStatusLabels.paid, tone: 'success' };
@@ -32,7 +32,7 @@ export function entryStatusBadge(displayStatus: string, type: EntryType): EntryB
   return badges[displayStatus] ?? { label: entryStatusLabels.pending, tone: 'info' };
 }
 
-/** The head of a day's entries: "Hoje", "Seg, 30/12", or with its year when that is another one. */
+/** Formats a day as a heading: "Hoje", "Seg, 30/12". Days of other years include the year. */
 export function financeDayLabel(day: DayKey, today: DayKey): string {
   if (day === today) return 'Hoje';
   if (day === addDays(today, 1)) return 'Amanhã';
@@ -40,7 +40,7 @@ export function financeDayLabel(day: DayKey, today: DayKey): string {
   return `${WEEKDAY_SHORT[weekdayIndex(day)]}, ${shortDay(day, today)}`;
 }
 
-/** Without the year when it is this one. */
+/** Formats a day, with the year only if it isn't the current one. */
 export function shortDay(day: DayKey, today: DayKey): string {
   const isThisYear = day.slice(0, 4) === today.slice(0, 4);
   return isThisYear ? formatDayMonth(day) : formatDayMonthYear(day);
@@ -55,7 +55,7 @@ export function dueLabel(dueDate: DayKey, today: DayKey): string {
   return `Vence em ${days} dias (${formatDayMonth(dueDate)})`;
 }
 
-/** The ways in which a bill is paid. Store credit and vouchers are for sales. */
+/** Payment methods for entries. Store credit and vouchers are missing, since they are for sales only. */
 export const entryPaymentMethods = [
   'pix',
   'cash',

@@ -1,6 +1,6 @@
 import { paths } from '#core/navigation/paths.ts';
 
-/** The sections of finances, in the order in which they stand side by side. */
+/** Finance sections, in the order of their tabs. */
 export const financeTabs = [
   { value: 'raio-x', label: 'Raio-X', to: paths.finance },
   { value: 'lancamentos', label: 'Lançamentos', to: paths.entries },

@@ -2,11 +2,14 @@ import { formatNumber } from '@torvi/contracts';
 
 interface PercentOptions {
   digits?: number | undefined;
-  /** Gains carry a "+". */
+  /** Puts a "+" before positive values. */
   signed?: boolean | undefined;
 }
 
-/** "4,6%", "−12%". By itself only small figures have a decimal. Empty where there is no figure. */
+/**
+ * Formats a percentage: "4,6%", "−12%". Without `digits`, only values below 10 have a decimal. Without a value, the
+ * result is empty.
+ */
 export function formatPercent(
   value: number | null | undefined,
   { digits, signed = false }: PercentOptions = {},

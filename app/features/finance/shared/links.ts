@@ -2,7 +2,7 @@ import type { DayKey } from '@torvi/contracts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { type EntryLinkFilters, entryParams, paramsOf } from './entryFilters.ts';
 
-/** The entries, narrowed down. Without a range of days they open on the current month. */
+/** Returns the URL of the entry list with these filters. Without a range of days, the list shows the current month. */
 export function entriesLink(filters: EntryLinkFilters = {}): string {
   return withQuery(
     paths.entries,
@@ -10,7 +10,7 @@ export function entriesLink(filters: EntryLinkFilters = {}): string {
   );
 }
 
-/** Where what is amiss in the shop's figures can be mended. */
+/** Page where the user can solve a problem found in the store's figures. */
 interface CheckTarget {
   screen: string;
   params?: EntryLinkFilters | undefined;

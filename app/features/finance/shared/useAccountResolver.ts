@@ -2,7 +2,10 @@ import { type MoneyToPlace, resolveAccount } from '@torvi/contracts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useAccountList } from '../api/accounts.ts';
 
-/** Tells where an entry's money goes when nobody has picked an account. Null while that isn't known. */
+/**
+ * Returns a function that finds the account for a payment if the user selects none. Its result is null if no account
+ * fits.
+ */
 export function useAccountResolver() {
   const { data } = useAccountList();
   const { methods } = useMe().company.settings.payment;

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * Opens the print dialog of a page by itself, once per visit: its data may be read again. The page gets a moment
- * to settle, and the user one to leave.
+ * Opens the print dialog once per visit, even if the data reloads. The delay gives the page time to render, and the
+ * user time to leave.
  */
 export function usePrintOnce(isReady: boolean, delayMs: number) {
   const wasPrinted = useRef(false);

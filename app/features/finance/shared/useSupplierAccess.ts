@@ -1,5 +1,5 @@
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Whether entries can be tied to a supplier: others may not read the list. */
+/** Tells whether the member may read the list of suppliers, and can thus select one for an entry. */
 export const useSupplierAccess = () =>
   usePermission(['purchases.manage', 'products.manage'], 'any');

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from 'react';
 import { useQueryParams } from '#core/navigation/useQueryParams.ts';
 
 interface AddressTaskOptions {
-  /** What the task needs is there, the right to it too. */
+  /** While false, the action waits, for example for data or a permission. Absent: true. */
   isReady?: boolean;
-  /** Further names that say something about the task. */
+  /** Further query parameters that belong to the action. They are removed from the URL too. */
   with?: readonly string[];
 }
 
-/** Does once what the address asks for, as `?novo=receita`, and takes that out of it. */
+/** Runs an action once if the URL asks for it, for example with `?novo=receita`, then removes the parameter. */
 export function useUrlAction(
   name: string,
   start: (value: string, params: URLSearchParams) => void,

@@ -10,7 +10,7 @@ import { PageButtons, pageCountOf } from '../shared/PageButtons.tsx';
 import { TransferRow } from './TransferRow.tsx';
 
 interface TransferListProps {
-  /** Absent for those who may only look. */
+  /** Undefined: the member has no permission to add transfers. */
   onAdd: (() => void) | undefined;
 }
 
@@ -20,7 +20,7 @@ export function TransferList({ onAdd }: TransferListProps) {
   const list = useTransferList({ page, pageSize: 30, ...(accountId && { accountId }) });
   const accounts = useAccountList({ includeArchived: true }).data?.accounts ?? [];
 
-  // The last transfer of the last page may have been deleted.
+  // Deleting the only transfer on the last page removes that page, so the one before it is shown.
   const lastPage = list.data && !list.isPlaceholderData ? pageCountOf(list.data) : page;
   if (page > lastPage) setPage(lastPage);
 
@@ -55,7 +55,7 @@ export function TransferList({ onAdd }: TransferListProps) {
             icon={<Wallet />}
             title={accountId ? 'Nenhuma transferência nesta conta' : 'Nenhuma transferência ainda'}
             description="Quando o dinheiro muda de conta (caixa para o banco, carteira para a conta corrente), registre uma transferência para os saldos baterem."
-            // On phones it stands at the foot of the page.
+            // Hidden on phones, where the page has this button at the bottom.
             actions={
               onAdd && (
                 <Button className="max-lg:hidden" onClick={onAdd}>

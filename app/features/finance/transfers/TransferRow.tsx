@@ -25,7 +25,7 @@ export function TransferRow({ transfer, canDelete }: TransferRowProps) {
       <IconTile className="size-9 rounded-md max-sm:hidden [&_svg]:size-4.5">
         <Wallet />
       </IconTile>
-      {/* On phones the amount stands under the names, which may be long. */}
+      {/* On phones, the amount stands below the account names, which may be long. */}
       <div className="grid min-w-0 grow items-center gap-x-3 wrap-anywhere sm:grid-cols-[minmax(0,1fr)_auto]">
         <div className="min-w-0">
           <p className="line-clamp-4 font-medium">

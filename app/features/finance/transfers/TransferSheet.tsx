@@ -22,11 +22,11 @@ import { NotesField } from '../shared/CommonFields.tsx';
 interface TransferSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What is known of it already. */
+  /** Initial values of the form, for example from a bank statement line. */
   start: Partial<AccountTransferInput>;
 }
 
-/** For `lateSheet`. */
+/** Records a transfer between two accounts. Loaded by `lateSheet`. */
 export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps) {
   const money = useMoney();
   const today = useToday();
@@ -106,7 +106,8 @@ export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps)
               {...control}
               {...form.text('toAccountId')}
               accounts={accounts.filter(({ id }) => id !== values.fromAccountId)}
-              // Chosen before the origin became the same one.
+              // The selected destination can become equal to the origin. It then stays visible, although it is no
+              // longer an option.
               chosenName={origin?.name}
               emptyLabel="Escolha a conta de destino"
             />

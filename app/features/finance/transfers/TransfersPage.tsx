@@ -10,11 +10,11 @@ import { TransferList } from './TransferList.tsx';
 
 const TransferSheet = lateSheet(async () => (await import('./TransferSheet.tsx')).TransferSheet);
 
-/** Money that moved between two accounts of the shop. */
+/** Lists transfers between the store's accounts, with a form for new ones. */
 export function TransfersPage() {
   const canManage = usePermission('finance.manage');
   const isDesktop = useIsDesktop();
-  /** Where the money of a new transfer comes from: '' is not known yet, null is no transfer. */
+  /** Origin account of the new transfer. Empty: not selected yet. Null: the form is closed. */
   const [origin, setOrigin] = useState<string | null>(null);
   const add = () => setOrigin('');
   useUrlAction('nova', (_, params) => setOrigin(params.get('de') ?? ''), {

@@ -7,19 +7,19 @@ import { GrowBar } from '../shared/GrowBar.tsx';
 interface AnswerCardProps {
   eyebrow: string;
   icon: ReactNode;
-  /** The question. */
+  /** Question that the card answers. */
   title: string;
-  /** The amount that answers it, and a line under it. */
+  /** Amount that answers the question, with a line of text below. */
   answer: ReactNode;
-  /** The rule by which it counts. */
+  /** Explanation of how the amount is calculated. */
   explanation: string;
-  /** The finding of the month stands on ink. */
+  /** Uses a dark background, for the month's most important answer. */
   onInk?: boolean | undefined;
-  /** Two blocks, or one that takes the room of both. */
+  /** Two blocks below the answer, or one that spans both grid rows. */
   children: ReactNode;
 }
 
-/** One of the month's questions and its answer. */
+/** Shows one question about the month with its answer. */
 export function AnswerCard({
   eyebrow,
   icon,
@@ -64,7 +64,7 @@ interface AmountLine {
   amount: ReactNode;
 }
 
-/** What an amount is made of. */
+/** Lists the parts that make up an amount. */
 export function AmountLines({ lines }: { lines: readonly AmountLine[] }) {
   if (lines.length === 0) return null;
   return (
@@ -81,11 +81,11 @@ export function AmountLines({ lines }: { lines: readonly AmountLine[] }) {
 
 interface SplitBarProps {
   parts: readonly { value: number; className: string }[];
-  /** What it shows, in words. */
+  /** Description of the bar for screen readers. */
   label: string;
 }
 
-/** A whole and its parts. What is 0 or less takes no room. */
+/** Shows how a total is divided, as one bar. Parts of zero or less are left out. */
 export function SplitBar({ parts, label }: SplitBarProps) {
   const total = sumOf(parts, ({ value }) => Math.max(0, value));
   return (

@@ -7,7 +7,7 @@ import { TextLink } from '#core/navigation/TextLink.tsx';
 import { AccountIcon } from '../shared/AccountIcon.tsx';
 import { Amount } from '../shared/Amount.tsx';
 
-/** Where the shop's money lies today. */
+/** Shows the current balance of each account, and money without an account. */
 export function BalancesCard({ balances }: Pick<XrayReport, 'balances'>) {
   const { accounts, totalBalanceCents, unassigned, asOf } = balances;
   return (
@@ -69,7 +69,7 @@ interface AccountLinkProps {
   name: string;
   hint: string;
   cents: number;
-  /** Asks for something to be done. */
+  /** Highlights the link, because the user has to do something there. */
   isAlert?: boolean | undefined;
 }
 

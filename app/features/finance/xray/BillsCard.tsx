@@ -29,7 +29,10 @@ interface BillsCardProps {
   onPay: (bill: FinanceEntry) => void;
 }
 
-/** What has to be paid, whatever month is looked at. The figures are exact, the list names the first ones. */
+/**
+ * Shows the bills that are unpaid today, whichever month is selected. The totals cover all bills, the list only the
+ * first ones.
+ */
 export function BillsCard({ bills, today, onPay }: BillsCardProps) {
   const money = useMoney();
   const bands = billBands(bills, today);
@@ -168,7 +171,7 @@ function BillList({ bands, today, onPay }: BillListProps) {
 interface BillRowProps {
   bill: FinanceEntry;
   today: DayKey;
-  /** Only for those who may pay it. */
+  /** Undefined: the member has no permission to pay bills. */
   onPay: ((bill: FinanceEntry) => void) | undefined;
 }
 

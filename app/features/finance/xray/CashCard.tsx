@@ -14,7 +14,7 @@ interface CashCardProps {
   isCurrentMonth: boolean;
 }
 
-/** What came into the accounts, what left them, and what stayed. */
+/** Shows the money that came into the accounts in a month, the money that left them, and the difference. */
 export function CashCard({ cash, isCurrentMonth }: CashCardProps) {
   const money = useMoney();
   const { inCents, outCents, netCents } = cash;
@@ -75,7 +75,7 @@ interface FlowBarProps {
   tone: keyof typeof flows;
   label: string;
   cents: number;
-  /** Of the longer bar. */
+  /** Length of this bar relative to the longer one, from 0 to 1. */
   ratio: number;
 }
 

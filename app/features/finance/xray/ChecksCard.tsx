@@ -11,7 +11,7 @@ import Warning from '~icons/ph/warning-fill';
 import { checkTargetRoute } from '../shared/links.ts';
 import { isProblem } from './isProblem.ts';
 
-/** What makes the figures of the month differ from the shop, and where each of it can be mended. */
+/** Lists problems that distort the month's figures, each with a link to the page where it can be solved. */
 export function ChecksCard({ checks }: { checks: readonly XrayCheck[] }) {
   const problems = checks.filter(isProblem);
   const right = checks.filter((check) => !isProblem(check));

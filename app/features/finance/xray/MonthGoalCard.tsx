@@ -9,7 +9,7 @@ import Target from '~icons/ph/target';
 import { goalMetrics } from '../goals/goalMetrics.ts';
 import { formatPercent } from '../shared/formatPercent.ts';
 
-/** How far the month has come towards what the store wants of it. */
+/** Shows the progress towards the month's goals. Without goals, links to the page where they can be set. */
 export function MonthGoalCard({ report }: { report: XrayReport }) {
   const canManage = usePermission('finance.manage');
   const { goal, month, isCurrentMonth } = report;
@@ -76,7 +76,7 @@ export function MonthGoalCard({ report }: { report: XrayReport }) {
 interface GoalTileProps {
   label: string;
   item: XrayGoalItem;
-  /** Anything else is money. */
+  /** Tells that the values are a number of orders. Otherwise they are amounts in cents. */
   isCount: boolean;
   isCurrentMonth: boolean;
 }

@@ -6,7 +6,7 @@ import HandCoins from '~icons/ph/hand-coins-fill';
 import { Amount } from '../shared/Amount.tsx';
 import { entriesLink } from '../shared/links.ts';
 
-/** Income that was entered and has not come yet. */
+/** Shows the total of income entries that haven't been received yet. */
 export function ReceivablesTile({ receivables }: { receivables: OpenReceivables }) {
   const money = useMoney();
   const { count, amountCents, overdueCount, overdueCents, oldestOverdueDate } = receivables;

@@ -15,7 +15,7 @@ interface ResultCardProps {
   month: MonthKey;
 }
 
-/** What is left of the month once everything is paid that belongs to it. */
+/** Shows the month's net profit, and how it results from revenue and costs. */
 export function ResultCard({ result, month }: ResultCardProps) {
   const money = useMoney();
   const isHidden = usePrivacyHidden();

@@ -6,7 +6,7 @@ import ShoppingBag from '~icons/ph/shopping-bag';
 import { Amount } from '../shared/Amount.tsx';
 import { AmountLines, AnswerCard, SplitBar } from './AnswerCard.tsx';
 
-/** What the shop sold, and how much of that is still to come. */
+/** Shows the month's sales, and how much of that money hasn't arrived yet. */
 export function SalesCard({ sold }: { sold: SoldAnswer }) {
   const money = useMoney();
   const { salesCents, ordersCount, receivedCents, toReceiveCents } = sold;

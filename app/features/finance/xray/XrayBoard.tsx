@@ -23,7 +23,7 @@ export function XrayBoard({ report }: { report: XrayReport }) {
   return (
     <div className="grid grid-cols-1 gap-3 lg:gap-4">
       <section aria-label="As três respostas do mês">
-        {/* The rows are shared, so that a long text moves all three answers. */}
+        {/* The three cards share their grid rows, so that their parts stay aligned if one has a longer text. */}
         <StaggerList className="grid grid-cols-1 gap-3 lg:grid-cols-2 lg:gap-4 xl:grid-cols-3 xl:grid-rows-[auto_auto_1fr_auto] xl:gap-y-0">
           <StaggerItem className={answerClasses}>
             <SalesCard sold={report.sold} />

@@ -15,7 +15,7 @@ import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
 import { XrayBoard } from './XrayBoard.tsx';
 
-/** Whether the month earns money, what must be paid, and where the money lies. */
+/** Shows a month's sales, cash flow and profit, with unpaid bills and account balances. */
 export function XrayPage() {
   const navigate = useNavigate();
   const canManage = usePermission('finance.manage');

@@ -16,18 +16,18 @@ interface BillBand {
   label: string;
   count: number;
   amountCents: number;
-  /** The days that it covers. */
+  /** Days that the band covers, as text: "05/03 a 11/03". */
   range: string;
-  /** Finds its bills among the entries. */
+  /** Filters with which the entry list shows the bills of this band. */
   filters: EntryLinkFilters;
-  /** How many of its bills are listed. */
+  /** Maximum number of bills listed on the card. */
   listed: number;
 }
 
 const lastOfWeek = (today: DayKey) => addDays(today, 6);
 const endOfMonth = (today: DayKey) => monthRange(monthOf(today)).to;
 
-/** The last day of any band: at the end of a month its next seven days reach into the next one. */
+/** Returns the last day of all bands. Late in a month, the next seven days reach into the following month. */
 export const lastBandDay = (today: DayKey): DayKey =>
   laterDay(endOfMonth(today), lastOfWeek(today));
 
@@ -36,7 +36,7 @@ export function bandOf(dueDate: DayKey, today: DayKey): BillBandKey {
   return dueDate <= lastOfWeek(today) ? 'next7Days' : 'restOfMonth';
 }
 
-/** What is open today, the most urgent first. */
+/** Groups the unpaid bills by urgency: overdue, next seven days, rest of the month. */
 export function billBands(
   { overdue, next7Days, restOfMonth }: OpenBills,
   today: DayKey,

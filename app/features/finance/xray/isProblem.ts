@@ -1,4 +1,4 @@
 import type { XrayCheck } from '@torvi/contracts';
 
-/** Anything else is as it should be. */
+/** Tells whether a check found anything that needs attention. */
 export const isProblem = ({ severity, count }: XrayCheck) => severity !== 'ok' && count > 0;

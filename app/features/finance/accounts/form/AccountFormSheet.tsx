@@ -26,7 +26,7 @@ import {
 interface AccountFormSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Without one, it makes a new account. */
+  /** Absent: a new account is created. */
   account?: FinanceAccount | undefined;
 }
 
@@ -40,14 +40,14 @@ const typeOptions = financeAccountTypes.map((type) => {
   };
 });
 
-/** A place where the shop keeps money. For `lateSheet`. */
+/** Creates or edits an account. Loaded by `lateSheet`. */
 export function AccountFormSheet({ open, onOpenChange, account }: AccountFormSheetProps) {
   const today = useToday();
   const { create, update } = useAccountMutations();
   const form = useForm(() => valuesOf(account, today), accountFaults);
   const { name, type, color } = form.values;
   const { data } = useAccountList();
-  // Bills are mostly paid by the bank. Cash stays in the drawer, whichever account is the default.
+  // The first bank account is suggested as the default, since most bills are paid from it.
   const isFirstBank =
     !account && type === 'bank' && data?.accounts.every((each) => each.type !== 'bank');
   const isDefault = form.values.isDefault ?? isFirstBank ?? false;

@@ -27,13 +27,13 @@ export interface AccountFormValues {
   type: FinanceAccountType;
   institution: string;
   color: string;
-  /** Without its sign. */
+  /** Amount without its sign, which is in `isNegative`. */
   openingBalanceCents: number;
   isNegative: boolean;
   openingDate: DayKey;
-  /** Somebody has written the opening balance, if only to say what the form suggested. */
+  /** Set once the user edits the opening balance or its date, even if the values stay the same. */
   isOpeningTyped: boolean;
-  /** Null: nobody has chosen, so the form's suggestion holds. */
+  /** Null: the user hasn't chosen, so the form's suggestion applies. */
   isDefault: boolean | null;
 }
 
@@ -52,7 +52,6 @@ export const valuesOf = (
   isDefault: account?.isDefault ?? null,
 });
 
-/** What is sent for a new account. */
 export function accountRequest(
   values: AccountFormValues,
 ): FinanceAccountInput & { isDefault?: true } {
@@ -68,7 +67,7 @@ export function accountRequest(
   };
 }
 
-/** What differs from what the form began with. */
+/** Returns only the values that the user has changed. */
 export function accountChanges(
   values: AccountFormValues,
   began: AccountFormValues,
@@ -78,7 +77,8 @@ export function accountChanges(
     request,
     accountRequest(began),
   );
-  // An account without a date counts everything: the day that the form suggests would wipe its balance.
+  // Opening balance and date are sent only if the user edited them. An account without a date counts all movements:
+  // saving the form's suggested date, today, would remove the earlier ones from its balance.
   const hasNewOpening =
     values.isOpeningTyped || openingBalanceCents !== undefined || openingDate !== undefined;
   return {

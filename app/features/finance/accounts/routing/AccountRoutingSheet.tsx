@@ -18,7 +18,7 @@ interface AccountRoutingSheetProps {
   account: FinanceAccount;
 }
 
-/** Which ways of paying end in an account. For `lateSheet`. */
+/** Selects the payment methods whose money goes to an account. Loaded by `lateSheet`. */
 export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRoutingSheetProps) {
   const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();
@@ -26,7 +26,7 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
   const isTicked = ({ key, accountId }: RoutableMethod) => touched[key] ?? accountId === account.id;
 
   function send() {
-    // Others may have sent more to this account since: only what was ticked here changes.
+    // Applies only the boxes changed here to the latest settings, since other members may have changed the rest.
     route.mutate(
       (...stored) => [
         routingOf(account.id, routableMethodsWithAccounts(...stored).filter(isTicked)),

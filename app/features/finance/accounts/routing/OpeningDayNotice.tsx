@@ -2,11 +2,13 @@ import { type FinanceAccount, formatDayMonthYear } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
 
 interface OpeningDayNoticeProps {
-  /** The accounts that are about to receive more. */
+  /** Accounts that will receive further payment methods. */
   accounts: readonly Pick<FinanceAccount, 'id' | 'name' | 'openingDate'>[];
 }
 
-/** Earlier sales go along to another account, but not into a balance that begins later. */
+/**
+ * Warns that sales before an account's opening date don't count in its balance, although they move to that account too.
+ */
 export const OpeningDayNotice = ({ accounts }: OpeningDayNoticeProps) =>
   accounts.map(
     ({ id, name, openingDate }) =>

@@ -16,7 +16,7 @@ interface PaymentRoutingSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** The account of every way of paying, on one list. For `lateSheet`. */
+/** Selects the account of every payment method in one list. Loaded by `lateSheet`. */
 export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetProps) {
   const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();

@@ -10,18 +10,18 @@ import {
 } from '@torvi/contracts';
 import type { AccountRouting } from '../../api/accounts.ts';
 
-/** A way for money to arrive: a payment method of the counter, or a provider of the online store. */
+/** Source of money that can be assigned to an account: a payment method of the store, or an online payment provider. */
 export interface RoutableMethod {
-  /** Methods and providers have no name in common. */
+  /** Id of the payment method or name of the provider. The two never collide. */
   key: string;
   label: string;
   isCash: boolean;
   provider: PaymentProvider | null;
-  /** Where its money lands. Null: nobody has said so. */
+  /** Account that receives the money. Null: none is assigned. */
   accountId: string | null;
 }
 
-/** What the payment settings say of where money lands. */
+/** Part of the payment settings that assigns money to accounts. */
 interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
   online: Pick<
     PaymentSettings['online'],
@@ -30,8 +30,8 @@ interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
 }
 
 /**
- * What can be sent to an account. Credit is no money: it arrives when the customer pays. What came in ways that the
- * shop has given up since may still wait for one.
+ * Returns all payment methods and providers that can be assigned to an account. Store credit is left out, since money
+ * arrives only when the customer pays. Deleted methods are included while their money has no account.
  */
 export function routableMethodsOf(
   { methods, online }: RoutedSettings,
@@ -44,7 +44,7 @@ export function routableMethodsOf(
   return [
     ...methods.filter(({ type }) => type !== 'store_credit').map(wayOfMethod),
     ...paymentProviders
-      // One that is no longer used may still hold an account, and can be taken off it.
+      // A provider that is no longer used stays listed while it has an account, so that it can be removed from it.
       .filter((provider) => used.includes(provider) || providerAccounts[provider])
       .map((provider) => ({
         key: provider,
@@ -59,14 +59,14 @@ export function routableMethodsOf(
   ];
 }
 
-/** The ways in which money comes, with the accounts that there are. */
+/** Returns the methods and providers, without assignments to accounts that no longer exist. */
 export function routableMethodsWithAccounts(
   settings: RoutedSettings,
   list: AccountOverview | undefined,
 ): RoutableMethod[] {
   const isGone = (id: string | null) => list?.accounts.every((each) => each.id !== id) ?? false;
   return routableMethodsOf(settings, list?.unassigned.byMethod ?? []).map((way) =>
-    // Another device may have deleted it since the settings were read.
+    // Another device may have deleted the account after the settings were loaded.
     isGone(way.accountId) ? { ...way, accountId: null } : way,
   );
 }
@@ -79,17 +79,19 @@ const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): RoutableMet
   accountId,
 });
 
-/** What lands in an account when these ways lead there. */
+/** Builds the request that assigns exactly these methods and providers to an account. */
 export const routingOf = (id: string, ways: readonly RoutableMethod[]): AccountRouting => ({
   id,
   methodIds: ways.filter(({ provider }) => !provider).map(({ key }) => key),
   providers: ways.flatMap(({ provider }) => provider ?? []),
 });
 
-/** The account of each way, by its key. An empty one is none. */
+/** Ids of the chosen accounts, by the key of the payment method. Empty: no account. */
 export type RoutingChoices = Readonly<Record<string, string>>;
 
-/** Which accounts have to be written for the choices: each that loses a way before the one that gains it. */
+/**
+ * Returns the requests needed for the choices. An account that loses a method comes before the one that receives it.
+ */
 export function planRouting(
   ways: readonly RoutableMethod[],
   choices: RoutingChoices,
@@ -108,7 +110,7 @@ export function planRouting(
     );
 }
 
-/** What ticking a way means for the other accounts. */
+/** Returns the hint below a payment method: where its money goes now, or that it moves to this account. */
 export function routingHint(
   { accountId, isCash, provider }: RoutableMethod,
   isTicked: boolean,

@@ -23,7 +23,7 @@ import { MovementRow } from './MovementRow.tsx';
 import { statementDays } from './statementDays.ts';
 import { type StatementPeriod, statementPeriods, statementRange } from './statementRange.ts';
 
-/** What moved in one account, day by day. */
+/** Lists an account's movements by day, with the balance after each day. */
 export function AccountStatementPage() {
   const id = useRecordId();
   const today = useToday();

@@ -10,7 +10,7 @@ import HandCoins from '~icons/ph/hand-coins-fill';
 import Storefront from '~icons/ph/storefront-fill';
 import Wallet from '~icons/ph/wallet-fill';
 
-/** A line of an account's statement. Entries and transfers lead to where they can be changed. */
+/** Shows a movement in an account's statement. Entries and transfers link to the page where they can be changed. */
 export function MovementRow({ movement }: { movement: AccountMovement }) {
   const money = useMoney();
   const { amountCents, description } = movement;
@@ -21,7 +21,7 @@ export function MovementRow({ movement }: { movement: AccountMovement }) {
       <IconTile tone={isIn ? 'success' : 'danger'} className="size-9 rounded-md [&_svg]:size-4.5">
         {iconOf(movement)}
       </IconTile>
-      {/* On phones the amount stands under the name, which may be long. */}
+      {/* On phones, the amount stands below the description, which may be long. */}
       <span className="grid min-w-0 grow items-center gap-x-3 sm:grid-cols-[minmax(0,1fr)_auto]">
         <span className="min-w-0 wrap-anywhere">
           <span className="line-clamp-3 font-medium">{description}</span>
@@ -69,7 +69,7 @@ function iconOf({ kind, amountCents }: AccountMovement): ReactNode {
   return amountCents >= 0 ? <ArrowDownLeft /> : <ArrowUpRight />;
 }
 
-/** What kind of movement it was, under its description. */
+/** Returns the text below the description: the kind of movement, the number of payments and deducted fees. */
 export function detailOf(
   { kind, amountCents, count = 1, feeCents = 0 }: AccountMovement,
   money: (cents: number) => string,

@@ -7,13 +7,13 @@ import {
 
 interface StatementDay {
   day: DayKey;
-  /** What the account held after all of them. Null before its first day. */
+  /** Balance at the end of the day. Null: the day is before the account's opening date. */
   balanceCents: number | null;
-  /** The newest first. */
+  /** Movements of the day, newest first. */
   movements: AccountMovement[];
 }
 
-/** The movements of a statement by day, the newest first. */
+/** Groups the movements of a statement by day, newest first, and adds up the balance. */
 export function statementDays({
   account,
   openingBalanceCents,

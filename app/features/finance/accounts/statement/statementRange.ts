@@ -8,7 +8,7 @@ export const statementPeriods = [
 ] as const;
 export type StatementPeriod = (typeof statementPeriods)[number]['value'];
 
-/** The first and the last day of a statement. */
+/** Returns first and last day of a period. Both are included. */
 export function statementRange(period: StatementPeriod, today: DayKey) {
   switch (period) {
     case 'mes':

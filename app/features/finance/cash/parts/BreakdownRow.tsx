@@ -5,15 +5,15 @@ import { useMoney } from '#core/money/useMoney.ts';
 interface BreakdownRowProps {
   label: ReactNode;
   cents: number;
-  /** What the amount does to the sum below. */
+  /** Sign in front of the amount: whether it is added or subtracted. */
   sign?: '+' | '−' | undefined;
-  /** The result of the rows above. */
+  /** Highlights the row as the total. */
   strong?: boolean | undefined;
-  /** A remark under the sum, which is no part of it. */
+  /** Greys out a row below the total that isn't part of the calculation. */
   muted?: boolean | undefined;
 }
 
-/** A line of a sum. */
+/** Shows one line of a calculation: a label and its amount. */
 export function BreakdownRow({ label, cents, sign, strong, muted }: BreakdownRowProps) {
   const money = useMoney();
   return (
@@ -34,7 +34,7 @@ export function BreakdownRow({ label, cents, sign, strong, muted }: BreakdownRow
             : `font-figures text-ink ${strong ? 'text-figure-md font-semibold' : 'text-body font-medium'}`,
         )}
       >
-        {/* An amount below 0 has its own. */}
+        {/* Negative amounts already have a minus sign. */}
         {sign && cents >= 0 && `${sign} `}
         {money(cents)}
       </span>

@@ -4,12 +4,12 @@ import Check from '~icons/ph/check-bold';
 import { differenceText } from './differenceText.ts';
 
 interface CashDifferenceBadgeProps {
-  /** Null when nobody has counted. */
+  /** Counted minus expected cash. Null: the cash wasn't counted. */
   cents: number | null;
   className?: string | undefined;
 }
 
-/** Whether the count at the end was what the drawer should have held. */
+/** Shows whether the counted cash matched the expected amount, or what was missing or left over. */
 export function CashDifferenceBadge({ cents, className }: CashDifferenceBadgeProps) {
   const money = useMoney();
   if (cents === null) return null;

@@ -6,11 +6,11 @@ import Plus from '~icons/ph/plus-bold';
 
 interface CashMovementListProps {
   movements: readonly CashMovement[];
-  /** The store's time zone. */
+  /** Time zone of the store. */
   tz: string;
 }
 
-/** What was taken out of the drawer and put into it, the newest first. */
+/** Lists cash taken out of the drawer or put into it, newest first. */
 export function CashMovementList({ movements, tz }: CashMovementListProps) {
   const money = useMoney();
   if (movements.length === 0) {

@@ -1,7 +1,7 @@
 import type { CashTotals } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
-/** How the server comes to the cash that should lie in the drawer. */
+/** Shows how the cash expected in the drawer is calculated. */
 export function ExpectedCashBreakdown({ totals }: { totals: CashTotals }) {
   return (
     <ul>

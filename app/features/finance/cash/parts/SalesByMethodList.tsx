@@ -1,7 +1,7 @@
 import { type CashTotals, countLabel, sumOf, withNonBreakingSpaces } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
-/** What was sold while the drawer was open, and how it was paid. */
+/** Lists the sales of a cash session by payment method, with change, fees and received debts below. */
 export function SalesByMethodList({ totals }: { totals: CashTotals }) {
   const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
   const remarks = [

@@ -27,7 +27,7 @@ const busyDay: CashTotals = {
   cashSalesCents: 50_00,
   fiadoReceivedCashCents: 20_00,
   withdrawalsCents: 70_00,
-  // The server's word, also where the rows give another sum.
+  // Differs from the sum of the rows on purpose: the server's total must be shown.
   expectedCashCents: 99_00,
   salesCount: 1234,
   byMethod: [
@@ -99,7 +99,7 @@ test.each([
   ['2025-03-10T09:59:24Z', '59 min'],
   ['2025-03-10T10:00:00Z', '1 h 00 min'],
   ['2025-03-10T11:05:00Z', '2 h 05 min'],
-  // Two clocks that disagree.
+  // Closed before it was opened, because the clocks of two devices differ.
   ['2025-03-10T08:58:00Z', '0 min'],
 ])('a drawer that was open from 9:00 until %s took %s', (closedAt, text) => {
   expect(formatSessionDuration('2025-03-10T09:00:00Z', closedAt)).toBe(text);

@@ -10,7 +10,7 @@ import { useCashSession } from '../../api/cash.ts';
 import { usePrintOnce } from '../../shared/usePrintOnce.ts';
 import { CashSummary } from './CashSummary.tsx';
 
-/** The closing of a drawer on paper, with a line to sign on. */
+/** Prints the summary of a cash session, with a line for the signature. */
 export function CashPrintPage() {
   const session = useCashSession(useRecordId());
   usePrintOnce(session.data !== undefined, 400);

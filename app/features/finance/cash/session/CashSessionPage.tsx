@@ -18,7 +18,7 @@ import { ExpectedCashBreakdown } from '../parts/ExpectedCashBreakdown.tsx';
 import { SalesByMethodList } from '../parts/SalesByMethodList.tsx';
 import { formatSessionDuration } from './formatSessionDuration.ts';
 
-/** One drawer after the fact: what it should have held, what was counted, and why. */
+/** Shows a cash session with expected and counted cash, sales and movements. */
 export function CashSessionPage() {
   return (
     <RecordPage
@@ -91,7 +91,7 @@ function SessionView({ session }: { session: CashSession }) {
   );
 }
 
-/** On ink, like the drawer while it was open. Whether it was right comes first. */
+/** Shows the difference first, then expected and counted cash. Dark like the panel of an open session. */
 function Outcome({ session }: { session: CashSession }) {
   const money = useMoney();
   const { status, expectedCashCents, countedCashCents, differenceCents, totals } = session;

@@ -9,7 +9,7 @@ import type { ReactNode } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { soldCents } from '../parts/SalesByMethodList.tsx';
 
-/** Black on white in every theme, and with real amounts: paper has no privacy mode. */
+/** Summary for printing: always black on white, and with all amounts even if privacy mode hides them on screen. */
 export function CashSummary({ session }: { session: CashSession }) {
   const { company } = useMe();
   const { status, totals, movements, notes, countedCashCents, differenceCents } = session;
@@ -97,7 +97,7 @@ interface PrintLeaderRowProps {
   strong?: boolean;
 }
 
-/** Dots lead from the label to its value. */
+/** Shows a label and its value with a dotted line between them. */
 const PrintLeaderRow = ({ label, value, strong }: PrintLeaderRowProps) => (
   <p className={cx('flex break-inside-avoid items-baseline gap-1.5', strong && 'font-bold')}>
     <span>{label}</span>

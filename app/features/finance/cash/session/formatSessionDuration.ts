@@ -1,6 +1,6 @@
 import { type Instant, roundHalfUp, toTime } from '@torvi/contracts';
 
-/** How long a drawer was open, or has been until now: "45 min", "1 h 05 min". */
+/** Formats how long a cash session lasted: "45 min", "1 h 05 min". Open sessions count until now. */
 export function formatSessionDuration(openedAt: Instant, closedAt: Instant | null): string {
   const elapsed = toTime(closedAt ?? Date.now()) - toTime(openedAt);
   const minutes = Math.max(0, roundHalfUp(elapsed / 60_000));

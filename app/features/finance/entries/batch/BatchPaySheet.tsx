@@ -12,11 +12,11 @@ export interface BatchSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   entries: readonly FinanceEntry[];
-  /** Closes it, too. */
+  /** Called after the change. Closes the sheet and clears the selection. */
   onDone: () => void;
 }
 
-/** For `lateSheet`. */
+/** Marks all selected entries as paid on the same day. Loaded by `lateSheet`. */
 export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchSheetProps) {
   const money = useMoney();
   const today = useToday();

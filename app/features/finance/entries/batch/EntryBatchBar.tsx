@@ -29,11 +29,14 @@ const RecategorizeSheet = lateSheet(
 interface EntryBatchBarProps {
   entries: readonly FinanceEntry[];
   onClear: () => void;
-  /** Have the bar among the rows for who goes on by Tab. To the eye it is always at the foot. */
+  /**
+   * Places the bar among the rows, where keyboard users reach it soon. It is always displayed at the bottom of the
+   * screen.
+   */
   children: (bar: ReactNode) => ReactNode;
 }
 
-/** What can be done with all marked entries at once. The server decides one by one. */
+/** Offers actions for all selected entries. The server checks each entry and may leave some unchanged. */
 export function EntryBatchBar({ entries, onClear, children }: EntryBatchBarProps) {
   const money = useMoney();
   const isDesktop = useIsDesktop();

@@ -1,7 +1,7 @@
 import type { BatchResult } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 
-/** What a batch has changed, and why it left the others as they were. */
+/** Shows how many entries were changed, and why others were not. */
 export function showBatchResult(
   { affected, skipped }: BatchResult,
   doneText: (count: number) => string,
@@ -17,7 +17,7 @@ export function skippedText(skipped: BatchResult['skipped']): string {
   return (
     [...counts]
       .map(([reason, count]) => `${count} ${count === 1 ? 'ficou' : 'ficaram'} de fora: ${reason}`)
-      // The reasons are sentences of their own.
+      // The reasons already end with a period, which would be doubled when they are joined.
       .map((phrase) => phrase.replace(/\.$/, ''))
       .join('. ')
   );

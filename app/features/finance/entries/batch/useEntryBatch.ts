@@ -2,7 +2,7 @@ import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
 import { useEntryMutations } from '../../api/entries.ts';
 import { showBatchResult } from './showBatchResult.ts';
 
-/** Changes all marked entries at once, and tells what became of them. */
+/** Changes all given entries in one request, then shows the result. */
 export function useEntryBatch(entries: readonly FinanceEntry[], onDone: () => void) {
   const { batch } = useEntryMutations();
   return {

@@ -23,14 +23,14 @@ import { entryStatusBadge } from '../../shared/entryTexts.ts';
 import { EntryFactList } from './EntryFactList.tsx';
 
 interface EntryDetailSheetProps {
-  /** The sheet is open while there is one. */
+  /** Null: the sheet is closed. */
   entry: FinanceEntry | null;
   onClose: () => void;
   onEdit: (entry: FinanceEntry) => void;
   onPay: (entry: FinanceEntry) => void;
 }
 
-/** An entry with all that is known of it, and what can be done with it. */
+/** Shows all details of an entry, with buttons to pay, reopen, edit or delete it. */
 export function EntryDetailSheet(props: EntryDetailSheetProps) {
   return <DetailSheet {...props} open={props.entry !== null} />;
 }
@@ -50,7 +50,7 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
   const canManage = usePermission('finance.manage');
   const confirm = useConfirm();
   const { remove, unpay } = useEntryMutations();
-  /** Null until the user wants to delete one of a series. */
+  /** Which entries of a series to delete. Null: the user hasn't asked to delete any. */
   const [scope, setScope] = useState<EntryDeleteScope | null>(null);
   const isSeries = entry.groupId !== null && (entry.installments ?? 0) > 1;
 
@@ -196,7 +196,7 @@ function Summary({ entry }: { entry: FinanceEntry }) {
   );
 }
 
-/** Why some of it can't be changed here, and where it can. */
+/** Explains why the entry can't be changed or deleted here, with a link to the page where it can. */
 function LockNotice({ entry, canManage }: { entry: FinanceEntry; canManage: boolean }) {
   const { transferId, reconciled, accountId } = entry;
   const { payment, deletion } = entryLocks(entry);

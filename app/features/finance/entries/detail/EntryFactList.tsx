@@ -12,7 +12,7 @@ import {
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { paymentMethodLabel } from '../../shared/entryTexts.ts';
 
-/** What is known of an entry, line by line. */
+/** Lists the details of an entry. Empty ones are left out. */
 export function EntryFactList({ entry }: { entry: FinanceEntry }) {
   const { timezone } = useMe().company;
   return (
@@ -52,7 +52,7 @@ function factsOf(entry: FinanceEntry, zone: string): [string, string][] {
   return facts.filter((fact): fact is [string, string] => Boolean(fact[1]));
 }
 
-/** Of an earlier day only the day is known. It is kept as its noon. */
+/** Returns when the entry was paid. Payments on an earlier day are stored as noon, so only their date is shown. */
 function paidAtText({ paidAt }: FinanceEntry, zone: string): string | null {
   if (!paidAt) return null;
   const isNoon = paidAt === noonInZone(localDayKey(paidAt, zone), zone);

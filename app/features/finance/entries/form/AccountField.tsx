@@ -14,8 +14,8 @@ interface AccountFieldProps {
 }
 
 /**
- * Until somebody picks an account, it shows the one where such money usually goes. That is not saved: it may be
- * another one once the bill is paid.
+ * Selects the entry's account. Until the user chooses one, the field shows the account that would be used today. This
+ * suggestion isn't saved, since it may change before the entry is paid.
  */
 export function AccountField({ form, entry, isLocked }: AccountFieldProps) {
   const { data } = useAccountList();

@@ -9,7 +9,7 @@ import { categoryColors } from '../../shared/categoryColors.ts';
 import type { EntryFormValues } from './entryForm.ts';
 import { NewCategoryPanel } from './NewCategoryPanel.tsx';
 
-/** Stands among the categories, and opens the panel for a new one. */
+/** Value of the option that opens the form for a new category. */
 const newCategory = '__new';
 
 interface EntryCategoryFieldProps {
@@ -23,7 +23,7 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
   const [isCreating, setCreating] = useState(false);
   const [newColor, setNewColor] = useState<string>(categoryColors[0]);
   const category = categories.find(({ id }) => id === categoryId);
-  // Created on another device, after this one has read the list.
+  // The category may have been created on another device after this list was loaded. The entry has its name.
   const unknownName = !category && categoryId !== '' && categoryId === entry?.categoryId;
   const group = category ? category.dreGroup : entry?.categoryDreGroup;
 

@@ -35,13 +35,13 @@ import { RepeatFields } from './RepeatFields.tsx';
 interface EntryFormSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Null for a new one. */
+  /** Null: a new entry is created. */
   entry: FinanceEntry | null;
-  /** What a new one is at first. */
+  /** Initial type of a new entry. */
   type: EntryType;
 }
 
-/** A bill or money to come, or several months of it. For `lateSheet`. */
+/** Creates or edits an entry. A new one can repeat for several months. Loaded by `lateSheet`. */
 export function EntryFormSheet({
   open,
   onOpenChange,
@@ -109,7 +109,7 @@ export function EntryFormSheet({
       <OptionCards
         aria-label="Tipo"
         value={values.type}
-        // A category belongs to one type. Only this takes it away: the list may be older than the category.
+        // Clears the category, since each one belongs to one type.
         onChange={(type) => type !== values.type && form.set({ type, categoryId: '' })}
         options={[
           {
@@ -131,7 +131,7 @@ export function EntryFormSheet({
         name="description"
         label="Descrição"
         required
-        // On phones the keyboard would cover the form.
+        // Not on phones, where the keyboard would cover the form.
         autoFocus={isDesktop && !entry}
         maxLength={maxEntryTextLength}
         placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}

@@ -12,7 +12,7 @@ interface NewCategoryPanelProps {
   onCreated: (category: FinanceCategory) => void;
 }
 
-/** Lies within the form of an entry, and sends only itself. */
+/** Creates a category within the form of an entry. Enter saves the category only, not the entry. */
 export function NewCategoryPanel({
   type,
   color,

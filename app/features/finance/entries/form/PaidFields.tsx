@@ -16,7 +16,7 @@ export function PaidFields({ form, entry, today }: PaidFieldsProps) {
   const { type, paid } = form.values;
   const isIncome = type === 'income';
   const isLocked = entry !== null && entryLocks(entry).payment !== null;
-  // Nobody chose the account of what went back to a customer: that follows from the way in which it did.
+  // A refund's account follows from its payment method, unless the refund was matched with a bank statement.
   const hasOwnAccount = !entry?.orderId || entry.reconciled;
   return (
     <section className="rounded-xl border border-line px-3.5">

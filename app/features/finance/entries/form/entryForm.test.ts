@@ -20,7 +20,7 @@ const saved = {
   status: 'paid',
   dueDate: '2025-03-05',
   competenceDate: '2025-03-15',
-  // Still the 5th in the shop.
+  // Still the 5th in the store's time zone.
   paidAt: '2025-03-06T01:30:00Z',
   accountId: 'bank',
   categoryId: 'gone from the list',

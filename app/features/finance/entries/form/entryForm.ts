@@ -21,11 +21,11 @@ export interface EntryFormValues {
   type: EntryType;
   description: string;
   amountCents: number;
-  /** '' is none, as with the other texts. */
+  /** Empty: no category. */
   categoryId: string;
   dueDate: DayKey;
   competenceMonth: MonthKey;
-  /** Null while nobody has picked one: the form suggests it. */
+  /** Null: the user hasn't chosen an account, so the form shows a suggestion. */
   accountId: string | null;
   paid: boolean;
   paidDate: DayKey;
@@ -44,7 +44,7 @@ interface FormDay {
   zone: string;
 }
 
-/** The form of a new entry, or that of a saved one. */
+/** Returns the form values of a saved entry, or the initial values for a new one. */
 export function initialEntryValues(
   entry: FinanceEntry | null,
   type: EntryType,
@@ -71,7 +71,7 @@ export function initialEntryValues(
   };
 }
 
-/** What is sent for a new entry. Whoever receives money has no supplier. */
+/** Builds the request for a new entry. Income has no supplier, even if one was chosen before the type changed. */
 export function entryRequest(
   values: EntryFormValues,
   entry: FinanceEntry | null = null,
@@ -98,7 +98,7 @@ export function entryRequest(
   };
 }
 
-/** What the user has changed, and nothing else: somebody may be at work on the rest. */
+/** Returns only the fields that the user has changed, so that changes by other members aren't overwritten. */
 export function entryChanges(
   values: EntryFormValues,
   entry: FinanceEntry,
@@ -113,7 +113,7 @@ export function entryChanges(
   };
 }
 
-/** The fields of the form under the names that the server gives them. */
+/** Names of form fields by their name on the server, where the two differ. */
 const formNames = new Map([
   ['paidAt', 'paidDate'],
   ['competenceDate', 'competenceMonth'],
@@ -130,7 +130,7 @@ export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMes
   return {
     ...toEntryFormFields(faultsIn(financeEntrySchema, entryRequest(values))),
     ...(!isDayKey(dueDate) && { dueDate: 'Informe a data de vencimento' }),
-    // Some browsers let it be typed as any text.
+    // Some browsers have no month picker and accept any text here.
     ...(competenceMonth && !isMonth(competenceMonth) && { competenceMonth: 'Escolha o mês' }),
     ...(paid && !isDayKey(paidDate) && { paidDate: 'Informe a data do pagamento' }),
     ...(paid && paidDate > today && { paidDate: 'A data do pagamento não pode ser no futuro' }),
@@ -138,7 +138,7 @@ export function checkEntryForm(values: EntryFormValues, today: DayKey): FieldMes
   };
 }
 
-/** Its own day is kept where the month is still the same. */
+/** Returns the first day of the month, or the saved day if the month hasn't changed. Null: no month was chosen. */
 function competenceDay(month: MonthKey, before: DayKey | null | undefined): DayKey | null {
   if (!month) return null;
   return before && monthOf(before) === month ? before : `${month}-01`;
