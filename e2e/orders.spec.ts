@@ -240,7 +240,7 @@ test('what a colleague has received is not asked for again', async ({
 
   const payments = [{ method: 'cash', amountCents: 50_00 }];
   await shop.call('POST', `/orders/${id}/payments`, { payments, complete: true });
-  await expect(seller.getByText('Ele já foi concluído')).toBeVisible();
+  await expect(seller.getByText('Este pedido já foi concluído')).toBeVisible();
   await expect(finish).toBeHidden();
 });
 

@@ -603,7 +603,7 @@ test('a price that changed at another device is charged, and told before money i
   const old = { listPriceCents: 40_00, defaultPriceCents: 40_00, unitPriceCents: 40_00 };
   const line = { key: `${id}:`, productId: id, variantId: null, name: 'Boné', unit: 'un', ...old };
   await openPayment(page, shop, { cart: { lines: [{ ...line, quantity: 2, notes: null }] } });
-  await expect(page.getByText('O preço mudou. O total já é o de agora.')).toBeVisible();
+  await expect(page.getByText('O preço mudou. O total já foi atualizado.')).toBeVisible();
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   await expect(page.getByRole('heading', { name: 'Venda registrada!' })).toBeVisible();

@@ -110,7 +110,9 @@ test('what another device does with a purchase stays, and its page catches up', 
 
   await shop.call('POST', `/purchases/${id}/confirm`);
   await page.getByRole('button', { name: 'Confirmar pedido' }).click();
-  await expect(page.getByText('Só um rascunho com itens pode ser confirmado.')).toBeVisible();
+  await expect(
+    page.getByText('Para confirmar, a compra precisa ser um rascunho e ter pelo menos um item.'),
+  ).toBeVisible();
   await expect(page.getByRole('button', { name: 'Receber mercadoria' })).toBeVisible();
 });
 

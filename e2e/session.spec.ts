@@ -93,7 +93,9 @@ test('a code that comes too late leads back to the password', async ({ page, sho
   shop.api.db.exec('delete from links');
   await page.getByLabel('Código').fill('123456');
   await page.getByRole('button', { name: 'Confirmar' }).click();
-  await expect(page.getByRole('alert')).toHaveText('O tempo para o código acabou. Entre de novo.');
+  await expect(page.getByRole('alert')).toHaveText(
+    'O prazo para digitar o código acabou. Entre de novo.',
+  );
   await expect(page.getByLabel('E-mail')).toHaveValue(owner);
 });
 

@@ -257,7 +257,11 @@ function challengeOf(call: Call, token: string) {
   try {
     return requireValidLink(call.db, 'second-step', token);
   } catch {
-    throw new Refusal(401, 'SESSION_EXPIRED', 'O tempo para o código acabou. Entre de novo.');
+    throw new Refusal(
+      401,
+      'SESSION_EXPIRED',
+      'O prazo para digitar o código acabou. Entre de novo.',
+    );
   }
 }
 

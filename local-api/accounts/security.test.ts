@@ -278,7 +278,7 @@ test('the secrets of authenticator apps can be read with the key alone, also tho
   onTestFinished(() => told.mockRestore());
   const without = await startLocalApi({ data, port: 0 });
   onTestFinished(without.close);
-  expect(told).toHaveBeenCalledWith(expect.stringContaining('são de outra chave'));
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('foram gravados com outra chave'));
   expect(readdirSync(data)).not.toContain('torvi.key');
   expect(userWithEmail(without.db, 'dona@loja.example')?.mfaSecret).toBe(kept);
   expect(() => demandAppCode(without.db, totpCode(secret), kept)).toThrow('código de recuperação');

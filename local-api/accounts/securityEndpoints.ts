@@ -67,7 +67,7 @@ export const securityEndpoints = [
     const user = demandOwner(call);
     // After a lost response, the app sends this request again and gets new recovery codes, which replace the lost ones.
     const mfaSecret = user.mfaSecret ?? user.nextMfaSecret;
-    if (!mfaSecret) throw refuse.unprocessable('Comece de novo, com um novo QR Code.');
+    if (!mfaSecret) throw refuse.unprocessable('Comece de novo para gerar outro QR Code.');
     const succeeded = limitCredentialAttempts(call, user.id, user.id);
     const step = demandAppCode(call.db, call.body.code, mfaSecret);
     const lastCodeStep = Math.max(step, user.lastCodeStep ?? 0);

@@ -8,7 +8,7 @@ const typeface = readFileSync(resolve('@fontsource/geist/files/geist-latin-500-n
 const what: Readonly<Record<string, string>> = {
   pedidos: 'o pedido dele, com o recibo',
   extrato: 'o extrato do fiado dele',
-  pagamentos: 'a página em que paga',
+  pagamentos: 'a página de pagamento',
   feeds: 'a lista de produtos para os anúncios',
 };
 
@@ -32,6 +32,6 @@ export function serveCustomerPage(c: Context): Response {
 </style>
 <b>torvi<i>.</i></b>
 <h1>Aqui o cliente vê ${shown}.</h1>
-<p>Esta loja de demonstração roda sem as páginas dos clientes. Feche esta aba para voltar ao Torvi.</p>
+<p>Esta loja de demonstração não tem as páginas dos clientes. Feche esta aba para voltar ao Torvi.</p>
 </html>`);
 }

@@ -64,7 +64,7 @@ function obstacleOfCustomer(
   const reason = firstPurchaseOnly ? 'first_purchase_only' : 'per_customer_limit';
   const customer = customerWithPhone(db, companyId, normalizeWhatsapp(phone));
   if (!customer) {
-    return { reason, message: 'Este cupom é pessoal: a venda precisa de cliente com telefone.' };
+    return { reason, message: 'Este cupom é pessoal: escolha um cliente com telefone cadastrado.' };
   }
   const purchases = { customerId: customer.id, status: { not: 'canceled' } } as const;
   const isUsedUp = firstPurchaseOnly

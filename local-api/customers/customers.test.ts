@@ -51,7 +51,7 @@ test('a phone belongs to one customer, however it is written', async () => {
 
   const abroad = await call('POST /customers', { name: 'Inês', phone: '+351 912 345 678' });
   expect(abroad.body.error.details?.fields).toEqual({
-    phone: 'Só números do Brasil. Anote este nas observações.',
+    phone: 'Só telefones do Brasil. Anote este nas observações.',
   });
 
   await call(`DELETE /customers/${rosa.id}`);

@@ -96,7 +96,8 @@ function bringAlong(db: Db, code: number) {
   const shop = db.prepare(told).get() as { user_version: number; application_id: number };
   const seen = Math.max(shop.user_version - firstVersion, 0);
   if (seen > steps.length) {
-    const message = 'A loja já foi aberta por um Torvi mais novo. Atualize o Torvi para abri-la.';
+    const message =
+      'A loja já foi aberta em uma versão mais nova do Torvi. Atualize o Torvi para abri-la.';
     throw Object.assign(new Error(message), { code: 'NEWER_SHOP' });
   }
   const isOutdated = shop.application_id !== code;

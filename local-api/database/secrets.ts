@@ -24,8 +24,8 @@ export function setUpEncryptionKey(
   if (key) keys.set(db, createHash('sha256').update(key).digest());
   if (secrets.every((secret) => decrypt(db, secret) !== undefined)) return;
   console.error(`
-Os segredos da verificação em duas etapas em ${place} são de outra chave, e os códigos dos apps não podem ser conferidos.
-Devolva o torvi.key de antes a essa pasta, ou a chave de antes a TORVI_SECRET_KEY.`);
+Os segredos da verificação em duas etapas em ${place} foram gravados com outra chave, e os códigos dos apps não podem ser conferidos.
+Coloque o torvi.key anterior de volta nessa pasta, ou a chave anterior em TORVI_SECRET_KEY.`);
 }
 
 function keyIn(folder: string, mayBeNew: boolean): string | undefined {

@@ -67,7 +67,9 @@ export const financeAccountEndpoints = [
     const { id, isDefault } = account;
     if (isDefault) throw refuse.unprocessable('A conta padrão não pode ser excluída.');
     if (hasHistory(call, account)) {
-      throw refuse.unprocessable('Esta conta já tem movimentações. Arquive a conta em vez disso.');
+      throw refuse.unprocessable(
+        'Esta conta já tem movimentações e não pode ser excluída. Arquive a conta.',
+      );
     }
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);

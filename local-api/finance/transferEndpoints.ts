@@ -50,7 +50,9 @@ export const financeTransferEndpoints = [
     const sides = sidesOf(call, call.params['id'] ?? '');
     if (sides.length === 0) throw refuse.notFound('Transferência não encontrada.');
     if (sides.some(({ reconciled }) => reconciled)) {
-      throw refuse.unprocessable('Conciliada com o extrato do banco. Desfaça a conciliação antes.');
+      throw refuse.unprocessable(
+        'Esta transferência está conciliada com o extrato do banco. Desfaça a conciliação antes.',
+      );
     }
     for (const { id } of sides) entries.remove(call.db, id);
   }),

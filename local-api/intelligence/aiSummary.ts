@@ -66,7 +66,7 @@ export function generateSummary(call: Call): AiSummary {
   const findings = findingsOf(call);
   if (findings.salesCount < leastSales) {
     const needed = `A IA precisa de pelo menos ${leastSales} vendas nos últimos ${findingDays} dias.`;
-    const hint = ' As de hoje entram amanhã, ou agora com “Recalcular”.';
+    const hint = ' As de hoje entram amanhã. Para incluí-las agora, toque em “Recalcular”.';
     throw refuse.unprocessable(findings.source === 'live' ? needed : needed + hint);
   }
   const generatedAt = now.toISOString();

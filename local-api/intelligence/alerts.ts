@@ -50,7 +50,7 @@ function setupAlert(call: Call): IntelligenceAlert {
     id: 'setup_pending',
     severity: 'info',
     title: 'Sua loja está começando',
-    body: 'Os avisos chegam com os produtos e as vendas.',
+    body: 'Os avisos aparecem quando houver produtos e vendas.',
     count: items.length,
     link: items[0]?.link ?? '/inicio',
     items,

@@ -127,7 +127,7 @@ test('the team shares one summary, and each member reads what she may know', asy
       'vendeu 25 peças em 30 dias, com margem de 20%, abaixo da média da loja.',
     ],
     [2, 'Transforme peças paradas em dinheiro', 'R$ 312,00 estão em 6 peças sem venda há 60 dias.'],
-    [3, 'Dê vitrine a Top', 'a margem é de 75%, mas só saíram 6 peças em 30 dias.'],
+    [3, 'Dê mais destaque a Top', 'a margem é de 75%, mas só saíram 6 peças em 30 dias.'],
   ]);
   expect(body.summary?.recommendations[2]?.action).toBe('teste R$ 10,90 por duas semanas.');
   expect(await read()).toEqual(body);
@@ -141,7 +141,7 @@ test('the team shares one summary, and each member reads what she may know', asy
       'Transforme peças paradas em dinheiro',
       '6 peças sem venda há 60 dias valem R$ 624,00 pelo preço de venda.',
     ],
-    [3, 'Dê vitrine a Top', 'só saíram 6 peças em 30 dias, e a peça merece ser vista.'],
+    [3, 'Dê mais destaque a Top', 'só saíram 6 peças em 30 dias, e a peça merece ser vista.'],
     [3, 'Ofereça Top a quem leva Legging', '100% de quem leva uma peça leva também a outra.'],
   ]);
 

@@ -167,7 +167,7 @@ function showOff(found: JudgedProduct): KeptRecommendation {
   return {
     priority: 3,
     area: 'vitrine',
-    title: `Dê vitrine a ${product.name}`,
+    title: `Dê mais destaque a ${product.name}`,
     why: `${few}, e a peça merece ser vista.`,
     whyWithCosts: `a margem é de ${percentText(marginPercent ?? 0, 0)}, mas ${few}.`,
     action: `${photo} e ${place}.`,

@@ -85,7 +85,7 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
       type: 'inventory',
       quantity,
       lost: -Math.min(quantity, lostIn(db, productId, count.id)),
-      reason: 'Já saiu na contagem',
+      reason: 'Já descontado na contagem',
       userId: order.recordedById,
       inventoryCountId: count.id,
       createdAt: count.appliedAt,

@@ -101,7 +101,7 @@ function demandNoOverlap({ db, storeId }: Call, items: readonly StockedItem[]) {
     countNumber: other.number,
   };
   throw refuse.conflict(
-    `A contagem #${other.number} (${other.name}) já conta parte destes produtos. Aplique ou cancele essa antes de abrir outra.`,
+    `A contagem #${other.number} (${other.name}) já inclui alguns destes produtos. Aplique ou cancele essa contagem antes de abrir outra.`,
     { ...details },
   );
 }

@@ -65,15 +65,17 @@ export function setStatus(
   order: StoredOrder,
   { status, from = order.status, message = null }: OrderStatusInput,
 ): StoredOrder {
-  if (!isInProgress(order)) throw refuse.conflict('Este pedido já terminou. Atualize a tela.');
-  if (order.isConditional) throw refuse.unprocessable('Feche a condicional para concluí-la.');
+  if (!isInProgress(order))
+    throw refuse.conflict('Este pedido já foi concluído ou cancelado. Atualize a tela.');
+  if (order.isConditional)
+    throw refuse.unprocessable('Para concluir, toque em “Fechar condicional”.');
   if (status === 'canceled') throw refuse.unprocessable('Use “Cancelar” para cancelar o pedido.');
 
   // Pressed twice, or on a screen that shows an earlier step.
   if (status === order.status) return order;
   const isBack = orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status);
   if (isBack || from !== order.status) {
-    throw refuse.conflict('Este pedido já está numa etapa adiante. Atualize a tela.');
+    throw refuse.conflict('Este pedido já avançou de etapa. Atualize a tela.');
   }
 
   const { db, user } = hand;

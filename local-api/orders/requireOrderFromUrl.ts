@@ -14,7 +14,7 @@ export function requireOrderFromUrl(call: Call): StoredOrder {
     // It was everybody's work until a colleague ended it.
     const isOver = order.completedAt !== null;
     throw refuse.forbidden(
-      isOver ? 'Ele já foi concluído, e você vê só as suas vendas.' : undefined,
+      isOver ? 'Este pedido já foi concluído, e você só vê as suas vendas.' : undefined,
     );
   }
   return order;

@@ -78,7 +78,7 @@ function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
   const { refundedCents } = order;
   const already =
     refundedCents > 0
-      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: cobre de quem pagou.`
+      ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: peça esse valor de volta a quem pagou.`
       : '';
   bookChargeRefund(paymentHand(house), charge, {
     amountCents,

@@ -57,7 +57,12 @@ export const purchaseEndpoints = [
 
   endpoint('PATCH /purchases/:id', { access, body: purchaseChangeSchema }, (call) => {
     const purchase = openPurchase(call);
-    demandAction(call, purchase, 'edit', 'Esta compra já terminou e não muda mais.');
+    demandAction(
+      call,
+      purchase,
+      'edit',
+      'Esta compra já foi concluída ou cancelada e não pode mais ser alterada.',
+    );
     return purchaseRecord(call, savePurchase(call, purchase, call.body));
   }),
 
@@ -69,7 +74,12 @@ export const purchaseEndpoints = [
 
   endpoint('POST /purchases/:id/confirm', { access }, (call) => {
     const purchase = openPurchase(call);
-    demandAction(call, purchase, 'confirm', 'Só um rascunho com itens pode ser confirmado.');
+    demandAction(
+      call,
+      purchase,
+      'confirm',
+      'Para confirmar, a compra precisa ser um rascunho e ter pelo menos um item.',
+    );
     demandUniqueInvoice(call, purchase);
     const ordered = purchases.change(call.db, purchase.id, { status: 'ordered' });
     syncPayables(call.db, ordered, new Date().toISOString());
@@ -99,7 +109,7 @@ export const purchaseEndpoints = [
       call,
       purchase,
       'cancel',
-      purchase.status === 'ordered' ? late : 'Esta compra já terminou.',
+      purchase.status === 'ordered' ? late : 'Esta compra já foi concluída ou cancelada.',
     );
     cancelPayables(call.db, purchase);
     const canceledAt = new Date().toISOString();

@@ -79,7 +79,9 @@ async function answerOf(
       return answerAnew(c, endpoint, house, { body, press });
     }
     if (known.words === words) return replyWith(c, house, known);
-    throw refuse.conflict('Este envio já foi usado para outra coisa.');
+    throw refuse.conflict(
+      'Não foi possível concluir: os dados mudaram desde a primeira tentativa. Atualize a página e tente de novo.',
+    );
   });
 }
 
@@ -162,7 +164,7 @@ async function wordsOf(c: ApiContext, { read }: Endpoint): Promise<string> {
 /** Refuses requests from other sites. These can make a browser send its cookies, but not this header. */
 function demandOurs(c: ApiContext) {
   if (c.req.method === 'GET' || c.req.header('x-requested-with') === 'fetch') return;
-  throw new Refusal(403, 'FORBIDDEN', 'Este pedido não veio do aplicativo.');
+  throw new Refusal(403, 'FORBIDDEN', 'Esta solicitação não veio do aplicativo.');
 }
 
 /**
@@ -175,7 +177,7 @@ function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
   const size = isUnknown ? Number.POSITIVE_INFINITY : Number(c.req.header('content-length') ?? 0);
   const kind = access === 'anyone' ? 'ofAnyone' : read ? 'file' : 'ofUsers';
   if (size <= largestBody[kind]) return;
-  throw new Refusal(413, 'TOO_LARGE', 'O envio é grande demais.');
+  throw new Refusal(413, 'TOO_LARGE', 'O que você enviou é grande demais.');
 }
 
 /** Creates the `Call` for a request. Throws if the user may not use the endpoint. */
@@ -226,7 +228,7 @@ async function readJson(c: ApiContext): Promise<unknown> {
   try {
     return JSON.parse(text);
   } catch {
-    throw new Refusal(400, 'BAD_REQUEST', 'O pedido não pôde ser lido.');
+    throw new Refusal(400, 'BAD_REQUEST', 'Não foi possível ler os dados enviados.');
   }
 }
 

@@ -69,7 +69,7 @@ export const shippingEndpoints = [
         options,
         cheapestOptionId: cheapest?.id ?? null,
         disclaimer: isCalculated
-          ? 'O frete dos Correios sai da tabela de referência do balcão.'
+          ? 'O frete dos Correios é calculado pela tabela de preços do balcão.'
           : null,
       };
     },
@@ -81,7 +81,7 @@ export const shippingEndpoints = [
     (call): GeocodeStoreResult => {
       const { id, zipCode } = currentStore(call);
       const cep = normalizeCep(zipCode);
-      if (!cep) throw refuse.unprocessable('Cadastre o CEP da loja para localizar.');
+      if (!cep) throw refuse.unprocessable('Cadastre o CEP da loja para localizá-la.');
       const isKnown = storeLocations.get(call.db, id)?.zipCode === cep;
       if (call.body.force || !isKnown) {
         storeLocations.put(call.db, { id, zipCode: cep, geocodedAt: new Date().toISOString() });

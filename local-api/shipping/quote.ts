@@ -85,7 +85,9 @@ function ownDelivery(journey: Journey, wayKm: number | undefined): ShippingQuote
   const roadKm = isLocated ? wayKm : undefined;
   if (!isInTown(journey)) {
     if (roadKm === undefined) {
-      return [{ ...option, ...agreed('Sem saber a distância, a taxa é combinada depois.') }];
+      return [
+        { ...option, ...agreed('Sem saber a distância, a taxa de entrega é combinada depois.') },
+      ];
     }
     const { available, reason } = quoteDistanceDelivery(roadKm, distance);
     if (!available) return [{ ...option, available, priceCents: null, reason }];
@@ -119,7 +121,9 @@ function ownPrice(journey: Journey, roadKm: number | undefined): Price {
     }
     default: {
       if (roadKm === undefined) {
-        return agreed('Sem a posição da loja e do cliente, a taxa é combinada depois.');
+        return agreed(
+          'Sem a localização da loja e do cliente, a taxa de entrega é combinada depois.',
+        );
       }
       const { available, reason, priceCents, notes } = quoteDistanceDelivery(roadKm, distance);
       if (!available) return { available, reason, priceCents };
@@ -177,7 +181,8 @@ function posted(
     carrier: 'Correios',
   } as const;
   const refused = (reason: string) => ({ ...option, available: false, reason, priceCents: null });
-  if (km === undefined) return refused('Sem a posição da loja e do cliente, não há como calcular.');
+  if (km === undefined)
+    return refused('Sem a localização da loja e do cliente, não dá para calcular o frete.');
   const parcels = parcelsOf(boxes);
   if (!parcels) return refused('Passa do limite dos Correios: 30 kg, 100 cm por lado.');
 

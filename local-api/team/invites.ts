@@ -66,7 +66,7 @@ function demandNewcomer({ db, storeId }: Call, email: string) {
   if (!member || member.removedAt) return;
   const message = member.isActive
     ? 'Esta pessoa já faz parte da equipe.'
-    : 'Esta pessoa já faz parte da equipe, com o acesso desativado. Reative o acesso dela.';
+    : 'Esta pessoa já faz parte da equipe, mas está com o acesso desativado. Reative o acesso dela.';
   throw refuse.conflict(message, { fields: { email: message } });
 }
 

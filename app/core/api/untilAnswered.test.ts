@@ -142,7 +142,7 @@ test('who leaves while the answer is on its way hears that it still is, and who 
   await vi.advanceTimersByTimeAsync(2_000);
   abortLeaveSignals();
   await vi.advanceTimersByTimeAsync(2_000);
-  expect(raised).toEqual(['Ainda salvando o que você enviou']);
+  expect(raised).toEqual(['Ainda estamos salvando o que você enviou']);
   await vi.advanceTimersByTimeAsync(2_000);
   await press;
   abortLeaveSignals();

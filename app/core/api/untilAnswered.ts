@@ -16,7 +16,7 @@ const returnMs = 1_000;
 const slow = 'O servidor está demorando';
 const disconnected = 'Sem conexão com o servidor';
 const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
-const leftBehind = 'Ainda salvando o que você enviou';
+const leftBehind = 'Ainda estamos salvando o que você enviou';
 
 const toastId = 'waiting-for-server';
 /** Number of unanswered requests for which the notice is shown. */
@@ -55,7 +55,7 @@ export async function untilAnswered<Answer>(
   void place.then((left) =>
     left.addEventListener('abort', () => {
       if (isOver) return;
-      const advice = 'Não repita. Avisamos se não der certo.';
+      const advice = 'Não precisa tentar de novo. Avisamos se não der certo.';
       farewell = setTimeout(() => tell(leftBehind, advice), returnMs);
     }),
   );

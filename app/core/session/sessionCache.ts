@@ -62,7 +62,7 @@ export async function fetchMe({
       : api.get<SessionRecord>('/auth/me', {}, options));
     const closed = giveFreshPage(client, me);
     if (closed) {
-      const loss = hasUnsavedWork() ? ' O que você digitava não foi salvo.' : '';
+      const loss = hasUnsavedWork() ? ' O que você estava digitando não foi salvo.' : '';
       toast.warning(`${newsOf(me, closed)}${loss}`);
     }
     return me;

@@ -86,9 +86,9 @@ export function cashflow(db: Db, store: StoredStore, days: number): CashflowProj
     firstNegativeDate: series.find((day) => day.balanceCents < 0)?.date ?? null,
     series,
     notes: [
-      'Contas a pagar e a receber entram no dia do vencimento. As vencidas a pagar contam hoje.',
+      'Contas a pagar e a receber entram no dia do vencimento. As contas a pagar já vencidas contam hoje.',
       'Vendas no cartão entram no dia em que a operadora deposita, já sem a taxa.',
-      'Despesas e receitas fixas continuam depois das contas já lançadas.',
+      'Despesas e receitas fixas que ainda não foram lançadas também entram.',
       'Vendas que ainda vão acontecer não entram.',
     ],
     excluded: excludedOn(db, store, from),

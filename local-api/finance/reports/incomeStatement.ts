@@ -109,7 +109,7 @@ export function incomeStatement(
     ...breakEvenOf(totals, hasFixedTaxes),
     runningMonthNote: isRunning ? runningMonthNote : null,
     notes: [
-      'Cada venda conta no dia em que foi concluída, e cada conta no mês da sua competência.',
+      'Cada venda conta no dia em que foi concluída, e cada lançamento, no mês a que pertence.',
       ...(isMonth
         ? []
         : ['Uma conta com mês de competência, como o aluguel, entra inteira no dia 1º desse mês.']),
@@ -168,7 +168,7 @@ function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Sp
   const canceled = { status: 'canceled', canceledAt: momentsOf(period, timezone) } as const;
   const [kept] = orders.groups(db, { companyId, ...canceled }, { by: [], sum: ['depositCents'] });
   const cents = kept?.depositCents ?? 0;
-  const name = 'Ficou de vendas canceladas';
+  const name = 'Valor retido de vendas canceladas';
   return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
 }
 
@@ -313,7 +313,7 @@ function detailsOf(key: DreLineKey, facts: Facts): Detail[] {
 
 function noteOf(key: DreLineKey, { taxes, sales }: Facts): string | null {
   if (key === 'deductions' && taxes.source === 'estimate') return 'Estimado pela Formação de preço';
-  if (key === 'gross_revenue' && sales.returnedCents > 0) return 'Já sem as devoluções';
+  if (key === 'gross_revenue' && sales.returnedCents > 0) return 'Devoluções já descontadas';
   return null;
 }
 
@@ -331,7 +331,7 @@ function breakEvenOf(
   const fixedCents = totals.fixedExpensesCents + fixedTaxesCents;
   if (grossRevenueCents <= 0 || marginCents <= 0) {
     const breakEvenNote =
-      'Ainda não dá para calcular: é preciso haver vendas que deixem margem depois dos custos.';
+      'Só dá para calcular quando há vendas e sobra dinheiro depois dos custos delas.';
     return { breakEvenRevenueCents: null, breakEvenNote };
   }
   const share = marginCents / grossRevenueCents;

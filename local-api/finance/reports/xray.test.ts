@@ -385,7 +385,7 @@ test('what the shop keeps of a canceled order is in the result of that day, and 
 
   const dre = async (query: string) => (await call<DreReport>(`GET /finance/dre?${query}`)).body;
   const { lines, totals } = await dre('month=2026-02');
-  const deposits = [{ label: 'Ficou de vendas canceladas', amountCents: 10_000 }];
+  const deposits = [{ label: 'Valor retido de vendas canceladas', amountCents: 10_000 }];
   expect(lines.find(({ key }) => key === 'other')?.children).toMatchObject(deposits);
   expect(totals).toMatchObject({ grossRevenueCents: 0, netProfitCents: 10_000 });
   expect((await dre('from=2026-02-03&to=2026-02-28')).totals.netProfitCents).toBe(0);

@@ -76,7 +76,7 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
       key: 'without_account',
       label: 'Recebimentos sem conta',
       description:
-        'Escolha em que conta cai cada forma de pagamento, para o saldo dela estar certo.',
+        'Escolha em que conta cai cada forma de pagamento, para os saldos ficarem certos.',
       severity: 'warning',
       ...withoutAccount(db, store, month),
       target: { screen: 'payment_settings' },
@@ -84,7 +84,8 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
     {
       key: 'overdrawn_cash',
       label: 'Dinheiro abaixo de zero',
-      description: 'Falta lançar alguma entrada, ou contas pagas pelo banco saíram da gaveta.',
+      description:
+        'Falta lançar alguma entrada, ou uma conta paga pelo banco foi lançada como paga em dinheiro.',
       severity: 'warning',
       count: overdrawn.length,
       amountCents: sumOf(overdrawn, ({ balanceCents }) => -balanceCents),

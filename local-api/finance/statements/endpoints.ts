@@ -39,7 +39,9 @@ export const statementEndpoints = [
     const { id: statementId } = call.named(statements, 'Extrato não encontrado.');
     const lines = statementLines.find(call.db, { statementId });
     if (lines.some(({ status }) => status === 'matched' || status === 'created')) {
-      throw refuse.unprocessable('Este extrato tem linhas conciliadas. Desfaça-as antes.');
+      throw refuse.unprocessable(
+        'Este extrato tem linhas conciliadas. Desfaça as conciliações antes.',
+      );
     }
     for (const { id } of lines) statementLines.remove(call.db, id);
     statements.remove(call.db, statementId);

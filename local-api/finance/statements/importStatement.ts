@@ -106,7 +106,7 @@ function warningsOf(statement: BankStatement, oppositeCount: number): string[] {
   if (oppositeCount > 0) {
     const newLines = countLabel(oppositeCount, 'linha nova parece', 'linhas novas parecem');
     warnings.push(
-      `${newLines} repetir o que já foi importado, com o sinal contrário. Se for isso, exclua as duas importações e envie só o arquivo certo.`,
+      `${newLines} repetir o que já foi importado, mas com entrada e saída trocadas. Se for isso, exclua as duas importações e envie só o arquivo certo.`,
     );
   }
   const { unread } = statement;

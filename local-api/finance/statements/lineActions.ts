@@ -81,7 +81,8 @@ function matchTaking(call: Call, line: StoredStatementLine, ref = '') {
   return { receiptId: taking.id };
 }
 
-const otherAmount = 'Para casar, o valor e o sentido precisam ser iguais aos da linha.';
+const otherAmount =
+  'Para conciliar, o valor e o tipo (entrada ou saída) precisam ser iguais aos da linha.';
 
 /** Creates a paid entry for a line that the books lack, such as a bank fee. */
 export function createEntryFromLine(

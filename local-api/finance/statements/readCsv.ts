@@ -124,7 +124,7 @@ function demandWholeAmounts(
     /^\d\d$/.test(cells[amount + 1] ?? '');
   if (longer.length === 0 || !longer.every(isCut)) return;
   throw refuse.unprocessable(
-    'As vírgulas dos valores se misturam com as que separam as colunas. Exporte do banco em OFX.',
+    'O arquivo usa vírgula nos valores e também para separar as colunas. Exporte do banco em OFX.',
   );
 }
 

@@ -369,7 +369,7 @@ test.each([
   {
     file: 'cut by the commas of its amounts',
     text: 'Data,Texto,Valor\n03/11/2026,Luz,-129,90\n04/11/2026,Boleto,-1.234,56\n',
-    message: /^As vírgulas dos valores/,
+    message: /^O arquivo usa vírgula nos valores/,
   },
   { file: 'cut short', text: oldOfx.slice(0, 600), message: /incompleto/ },
   { file: 'in dollars', text: oldOfx.replace('BRL\n', 'USD\n'), message: /em USD/ },

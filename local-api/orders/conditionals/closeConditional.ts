@@ -65,7 +65,9 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
 function demandWholePayment(paidCents: number, totalCents: number) {
   if (paidCents === totalCents) return;
   const [paid, total] = [paidCents, totalCents].map((cents) => formatMoney(cents));
-  throw refuse.unprocessable(`Os pagamentos somam ${paid}, e o que não voltou custa ${total}.`);
+  throw refuse.unprocessable(
+    `Os pagamentos somam ${paid}, e as peças que ficaram custam ${total}.`,
+  );
 }
 
 function demandDiscount(

@@ -22,7 +22,7 @@ export function demandFullPayment(
     throw refuse.unprocessable(`${amounts} Confira o carrinho e cobre de novo.`);
   }
   const names = [...new Set(repriced.map(({ name }) => `“${name}”`))].join(', ');
-  throw refuse.unprocessable(`O preço de ${names} mudou. ${amounts} O total já é o de agora.`);
+  throw refuse.unprocessable(`O preço de ${names} mudou. ${amounts} O total já foi atualizado.`);
 }
 
 /** The lines whose former prices explain what was paid: all that have one, or a single one. */

@@ -97,7 +97,7 @@ test('a price that changed meanwhile is named, and holds no sale that is over', 
   const { body } = await call('POST /orders', asked);
   expect(body.error.message).toBe(
     'O preço de “Boné” mudou. Os pagamentos somam R$ 100,00, e a venda custa R$ 108,00. ' +
-      'O total já é o de agora.',
+      'O total já foi atualizado.',
   );
 
   const priced = items.map((item) => ({ ...item, unitPriceCents: 50_00 }));

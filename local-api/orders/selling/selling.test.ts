@@ -184,7 +184,7 @@ test('sellers see their own sales, and those that they rang up for others', asyn
   const ownersSale = (await owner<Order>('POST /orders', sale(cap, 50_00))).body;
   expect(await seller(`GET /orders/${ownersSale.id}`)).toMatchObject({
     status: 403,
-    body: { error: { message: 'Ele já foi concluído, e você vê só as suas vendas.' } },
+    body: { error: { message: 'Este pedido já foi concluído, e você só vê as suas vendas.' } },
   });
 });
 

@@ -62,13 +62,13 @@ function demandSellerThen(call: Call, soldAt: string) {
   const { member, storeId, db } = call;
   if (call.can('sales.create') || soldAt <= (member.soldUntil ?? '')) return;
 
-  const body = `Venda de ${formatDateTime(soldAt, currentStore(call).timezone)}. Para registrar, entre no aparelho com um usuário que vende.`;
+  const body = `Venda de ${formatDateTime(soldAt, currentStore(call).timezone)}. Para registrá-la, entre no aparelho com um usuário que pode vender.`;
   // It is sent again every minute.
   if (!notifications.find(db, { companyId: storeId }).some((news) => news.body === body)) {
     const { name = '' } = users.get(db, member.userId) ?? {};
     notify(call, storeId, {
       type: 'order_update',
-      title: `Uma venda de ${name} ficou no aparelho`,
+      title: `Uma venda feita por ${name} ficou no aparelho`,
       body,
     });
   }

@@ -84,7 +84,7 @@ const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleD
   text,
 });
 
-const discardText = 'Se for a mesma, descarte esta importação: senão ela conta em dobro.';
+const discardText = 'Se for a mesma compra, descarte esta importação, ou ela contará em dobro.';
 
 function similarText({ number, invoiceNumber, supplierId, items }: StoredPurchase): string {
   const invoice = invoiceNumber ? ` (nº ${invoiceNumber})` : '';
@@ -92,7 +92,7 @@ function similarText({ number, invoiceNumber, supplierId, items }: StoredPurchas
   const hasReceivedPieces = items.some(({ receivedQty }) => receivedQty > 0);
   return hasReceivedPieces
     ? `${purchase} já recebeu peças. ${discardText}`
-    : `${purchase} está em aberto. Se esta nota é dela, cancele a #${number}: senão as contas a pagar ficam em dobro.`;
+    : `${purchase} está em aberto. Se esta nota é dessa compra, cancele a #${number}, ou as contas a pagar ficarão em dobro.`;
 }
 
 const sameNumberText = ({ number, supplierName }: StoredPurchase) =>
@@ -158,7 +158,7 @@ function otherPartText({ number, items }: StoredPurchase, part: LaterSale['part'
 }
 
 const receivedText = ({ number }: StoredPurchase) =>
-  `Se a mercadoria já foi recebida pela #${number}, descarte esta importação: senão ela entra no estoque em dobro.`;
+  `Se a mercadoria já foi recebida pela #${number}, descarte esta importação, ou ela entrará no estoque em dobro.`;
 
 /** Returns the keys of the bills that an invoice of goods names. */
 const billKeysOf = ({ laterSale }: StoredPurchase) => laterSale?.otherKeys ?? [];

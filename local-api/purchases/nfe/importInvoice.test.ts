@@ -188,7 +188,7 @@ test('a gift leaves nothing to pay, and says so', async () => {
       ...more,
     });
   const { purchase, warnings } = (await send(call, gift('510'))).body;
-  expect(warnings).toEqual([expect.stringContaining('A nota diz que não há pagamento')]);
+  expect(warnings).toEqual([expect.stringContaining('Pela nota, não há nada a pagar')]);
   const { body } = await call<Purchase>(`POST /purchases/${purchase.id}/confirm`);
   expect(body).toMatchObject({ totalCents: 0, discountCents: 450_00, payables: [] });
 

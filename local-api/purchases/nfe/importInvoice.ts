@@ -131,7 +131,7 @@ function learntCodes(
 }
 
 const laterSaleTexts: Record<LaterSale['part'], string> = {
-  bill: 'Esta nota cobra uma venda para entrega futura, e outra nota vem com a mercadoria. Uma das duas basta: quando a mercadoria chegar, receba por esta compra e não importe a outra.',
+  bill: 'Esta nota cobra uma venda para entrega futura: a mercadoria vem depois, com outra nota. Quando ela chegar, receba por esta compra e não importe a outra nota.',
   goods:
     'Esta nota traz a mercadoria de uma venda para entrega futura, e outra nota cobra a mesma mercadoria. Ela já entrou por outra compra? Então descarte esta importação. Se não, confira os custos e as parcelas desta compra e não importe a outra nota.',
 };
@@ -167,9 +167,9 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
     weighed.length > 0 &&
       `${itemsText(weighed)}: ${weighed.length === 1 ? 'entra' : 'entram'} na unidade do seu cadastro. Confira as quantidades.`,
     isGift &&
-      'A nota diz que não há pagamento, como num brinde: o desconto zera a compra. Se ela for cobrada, apague o desconto da nota.',
+      'Pela nota, não há nada a pagar, como em um brinde. Por isso, o desconto zera a compra. Se o fornecedor cobrar, apague o desconto da nota.',
     unbilledCents > 0 &&
       `A cobrança é ${formatMoney(unbilledCents)} menor que o total da nota. A diferença entrou como desconto.`,
-    free.length > 0 && `${itemsText(free)}: sem custo, porque não entra no total da nota.`,
+    free.length > 0 && `${itemsText(free)}: sem custo, por não entrar no total da nota.`,
   ].filter((warning) => typeof warning === 'string');
 }

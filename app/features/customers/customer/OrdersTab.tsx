@@ -26,7 +26,7 @@ export function OrdersTab({ customer }: { customer: Customer }) {
           title={isOwnOnly ? 'Nenhuma venda sua' : 'Nenhuma compra ainda'}
           description={
             isOwnOnly
-              ? `${firstName(customer.name)} já comprou com colegas. Aqui aparecem só as suas vendas.`
+              ? `${firstName(customer.name)} já comprou com outra pessoa da equipe. Aqui aparecem só as vendas que você fez.`
               : `Quando ${firstName(customer.name)} comprar, as vendas aparecem aqui com data, itens e valor.`
           }
           actions={canSell && <Button onClick={() => navigate(paths.sell)}>Registrar venda</Button>}

@@ -109,7 +109,7 @@ function RecentPurchases({ customer, onSeeAll }: RecentPurchasesProps) {
           items.length === 0 ? (
             <p className="px-4 pt-2 text-ink-2 sm:px-5">
               {isOwnOnly
-                ? `${firstName(customer.name)} já comprou com colegas.`
+                ? `${firstName(customer.name)} já comprou com outra pessoa da equipe.`
                 : 'Nenhuma compra ainda.'}
             </p>
           ) : (

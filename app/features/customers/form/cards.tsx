@@ -35,7 +35,7 @@ export function DocumentCard({ form }: CustomerCardProps) {
           form={form}
           name="birthDate"
           label="Aniversário"
-          hint="O ano é opcional. Veja os do mês em Clientes › Aniversariantes do mês."
+          hint="O ano é opcional. Veja quem faz aniversário em Clientes › Aniversariantes do mês."
         >
           {(control) => (
             <BirthdayPicker

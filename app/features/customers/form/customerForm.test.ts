@@ -25,7 +25,7 @@ test.each<{ typed: Partial<CustomerFormValues>; faults: object }>([
   },
   {
     typed: { phone: '+351912345678' },
-    faults: { phone: 'Só números do Brasil. Anote este nas observações.' },
+    faults: { phone: 'Só telefones do Brasil. Anote este nas observações.' },
   },
   { typed: { document: '123456789012' }, faults: { document: 'Complete o CNPJ ou o CPF' } },
   { typed: { email: 'ana@' }, faults: { email: 'E-mail inválido' } },

@@ -16,7 +16,7 @@ export async function readContactsFile(file: File): Promise<ContactFile> {
   const bytes = new Uint8Array(await file.arrayBuffer());
   if (isZip(bytes) || /\.xls$/i.test(file.name)) {
     throw new SheetError(
-      'Os contatos estão em um arquivo do Excel. Nele, use "Salvar como" > CSV e envie o arquivo novo.',
+      'Este arquivo é do Excel. Abra-o no Excel, use "Salvar como" > CSV e envie o arquivo novo.',
     );
   }
   const text = decodeSheetText(bytes);

@@ -34,7 +34,7 @@ const sources = [
   {
     value: 'earlier-sale',
     label: 'Venda de antes do Torvi',
-    description: 'O cartão só pagou agora. Entra na conta, não no lucro.',
+    description: 'O dinheiro do cartão só caiu agora. Entra no saldo, não no lucro.',
   },
   {
     value: 'other',

@@ -121,7 +121,7 @@ export function MatchChooserSheet({
         {line.amountCents > 0 && <Notice action={ignoreButton}>{ofSeveralSales}</Notice>}
         {near.length > 0 && (
           <Section title="Em aberto com outro valor">
-            <p className="text-ink-2">Ao casar, o lançamento passa a ter o valor do banco.</p>
+            <p className="text-ink-2">O que você escolher passa a ter o valor do banco.</p>
             <EntryChoice entries={near} {...choice} />
           </Section>
         )}

@@ -63,8 +63,8 @@ function Reconciliation({ accounts }: { accounts: readonly FinanceAccount[] }) {
         )}
       </PageIntro>
       <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas'}>
-        Eles já estão em Finanças pelas vendas e seriam contados duas vezes. Para essas linhas, use
-        "Conciliar" com a venda sugerida.
+        Esse dinheiro já entrou em Finanças com a venda e contaria duas vezes. Para essas linhas,
+        use "Conciliar" com a venda sugerida.
       </Notice>
       {account && <StatementPanel key={account.id} account={account} />}
     </div>

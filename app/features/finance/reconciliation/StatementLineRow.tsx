@@ -100,7 +100,7 @@ function Suggestion({ line }: { line: StatementLine }) {
           ? isEqual
             ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
             : `${countLabel(count, 'conta', 'contas')} com outro valor. Veja se é uma delas.`
-          : 'Nada com o mesmo valor por perto. Lance (transferência, tarifa, juros) ou ignore.'}
+          : 'Nada com este valor perto desta data. Lance (transferência, tarifa, juros) ou ignore.'}
       </p>
     );
   }

@@ -89,7 +89,7 @@ function Asides({ sold: { returnsCents, forgivenCents, inProgress } }: { sold: S
       )}
       {forgivenCents > 0 && (
         <li>
-          Abatidos do fiado sem pagamento: <Strong>{money(forgivenCents)}</Strong>
+          Descontado do fiado sem pagamento: <Strong>{money(forgivenCents)}</Strong>
         </li>
       )}
       {count > 0 && (

@@ -137,9 +137,9 @@ function Differences({ count }: Pick<ApplyCountProps, 'count'>) {
     <span className="block text-label text-ink-2">
       {text.charAt(0).toUpperCase() + text.slice(1)}.
       {count.missesFirstCounted &&
-        ' Nos produtos contados pela primeira vez, o que falta corrige o cadastro e não entra nas perdas.'}
+        ' O que falta nos produtos contados pela primeira vez só corrige o saldo e não conta como perda.'}
       {unitsSurplus > 0 &&
-        ' O que sobrou chegou com uma nota que ainda não foi lançada? Deixe sem contar: com a compra, entraria duas vezes.'}
+        ' Sobraram peças de uma nota que ainda não foi lançada? Deixe-as sem contar: ao receber a compra, elas entrariam duas vezes.'}
     </span>
   );
 }

@@ -11,7 +11,7 @@ import { NewCountSheet } from './NewCountSheet.tsx';
 let sent: unknown[] = [];
 const overlap = {
   code: 'CONFLICT',
-  message: 'A contagem #7 já conta parte destes produtos.',
+  message: 'A contagem #7 já inclui alguns destes produtos.',
   details: { reason: 'COUNT_OVERLAP', countId: 'other', countNumber: 7 },
 };
 

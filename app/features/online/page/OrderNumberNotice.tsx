@@ -21,7 +21,7 @@ export function OrderNumberNotice({ catalog }: { catalog: CatalogSettings }) {
         </Link>
       }
     >
-      O catálogo aceita pedidos, mas a loja ainda não tem um número para onde eles vão.
+      O catálogo aceita pedidos, mas a loja ainda não tem um número de WhatsApp para recebê-los.
     </Notice>
   );
 }

@@ -84,7 +84,7 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   );
   const news = isSent
     ? 'Já foi tudo enviado.'
-    : 'Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.';
+    : 'Está tudo salvo neste aparelho e será enviado sozinho assim que o Torvi responder.';
   const when = isLate && formatDateTime(receipt.createdAt, timezone);
   const about = joined(' · ', [when, receipt.customerName]);
   return (

@@ -134,7 +134,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   });
   finish({ receipt });
   expect(main()).toContain(
-    'Venda salva! Está tudo salvo neste aparelho, e é enviado sozinho assim que o Torvi responder.',
+    'Venda salva! Está tudo salvo neste aparelho e será enviado sozinho assim que o Torvi responder.',
   );
   expect(main()).toContain('1x Top · MR$ 80,00PixR$ 80,00');
   expect(main()).not.toContain('Troco');

@@ -66,9 +66,9 @@ function questionOf(entry: PaymentEntry, customerName?: string): string {
 
 function effectOf(entry: PaymentEntry): string {
   const { method } = entry;
-  if (method === 'cash') return 'O valor entra no caixa e sai do que falta pagar.';
-  if (method !== 'store_credit') return 'O valor sai do que falta pagar.';
+  if (method === 'cash') return 'O valor entra no caixa e é descontado do que falta pagar.';
+  if (method !== 'store_credit') return 'O valor é descontado do que falta pagar.';
   return isByCredit(entry)
-    ? 'O valor sai do crédito e do que falta pagar.'
-    : 'O valor fica na conta e sai do que falta pagar.';
+    ? 'O valor sai do crédito e é descontado do que falta pagar.'
+    : 'O valor fica na conta e é descontado do que falta pagar.';
 }

@@ -28,7 +28,7 @@ export function useRefreshCartLines(isSending: boolean) {
       .slice(0, mostNamed)
       .map((line) => `${goodsText(line)}: ${formatMoney(line.unitPriceCents)}`);
     if (repriced.length > mostNamed) named.push(`e mais ${repriced.length - mostNamed}`);
-    toast.warning('O preço mudou. O total já é o de agora.', {
+    toast.warning('O preço mudou. O total já foi atualizado.', {
       id: 'repriced',
       description: named.join(' · '),
       duration: 8_000,

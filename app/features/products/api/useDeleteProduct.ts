@@ -71,7 +71,7 @@ async function restoreProduct(cache: QueryClient, product: Deletable) {
   } catch (failure) {
     toast.error(errorMessage(failure, 'Não foi possível restaurar.'), {
       description: isBack
-        ? 'O produto voltou, mas confira o destaque e o catálogo online.'
+        ? 'O produto voltou. Confira se o destaque e o catálogo online estão como antes.'
         : undefined,
     });
   } finally {

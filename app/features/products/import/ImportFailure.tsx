@@ -12,7 +12,7 @@ export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' 
       {created > 0 && `${imported}, mas o restante falhou: `}
       {takeErrorMessage(error)}
       {!isRefusal(error) &&
-        ' Parte pode ter sido cadastrada: confira os produtos antes de tentar de novo.'}
+        ' Alguns produtos podem ter sido cadastrados: confira antes de tentar de novo.'}
     </Notice>
   );
 }

@@ -259,7 +259,7 @@ test.each([
     // Without this check, R$ 89,90 would be imported as R$ 89,00.
     what: 'prices cut by the commas between columns',
     lines: ['nome,preço,estoque', 'Saia,50,1', 'Top,89,90,5'],
-    message: /^As vírgulas dos preços se misturam/,
+    message: /^O arquivo usa vírgula nos preços/,
   },
 ])('a sheet with $what is refused', async ({ lines, message }) => {
   await expect(read(...lines)).rejects.toThrow(message);

@@ -32,6 +32,6 @@ export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], price:
       (cents.some((each) => /9/.test(each)) || cents.every((each) => /5/.test(each))));
   if (!hasMore && !areCut(longer) && !(areCut(telling) && areCents)) return;
   throw new SheetError(
-    'As vírgulas dos preços se misturam com as que separam as colunas. Salve a planilha como XLSX ou separe as colunas com ponto e vírgula.',
+    'O arquivo usa vírgula nos preços e também para separar as colunas. Salve a planilha como XLSX ou separe as colunas com ponto e vírgula.',
   );
 }

@@ -54,8 +54,8 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
     const by = receivedByName ? ` por ${receivedByName}` : '';
     const advice =
       purchase.receiveProgress === 'complete'
-        ? ' As contas a pagar, o custo médio e o lucro das vendas acompanham o que você corrigir.'
-        : ' Se as peças que faltaram não forem cobradas, tire-as da compra: as contas a pagar acompanham.';
+        ? ' Se você corrigir algo, as contas a pagar, o custo médio e o lucro das vendas se ajustam.'
+        : ' Se as peças que faltaram não forem cobradas, tire-as da compra, e as contas a pagar se ajustam.';
     const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? advice : ''}`;
     return { tone: 'success', text };
   }

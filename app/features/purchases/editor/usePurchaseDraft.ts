@@ -45,7 +45,7 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
   /** What the user has touched stays as they have it. */
   const follow = useSteadyCallback((fresh: Purchase) => {
     if (isDirty && !fresh.can.edit) {
-      toast.info('Esta compra já terminou. O que você mudou nela não foi salvo.');
+      toast.info('Esta compra já foi concluída. Suas alterações não foram salvas.');
       form.restart(purchaseToDraft(fresh));
       return;
     }

@@ -261,7 +261,7 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
         isCommon
           ? (canViewCost && joined(' · ', known)) ||
             `O valor de cada ${pieceOf(unit)} na nota, antes do frete.`
-          : 'Cada variação tem o seu custo. O que você digitar vale para todas.'
+          : 'As variações têm custos diferentes. O valor que você digitar vale para todas.'
       }
     >
       {(field) => (

@@ -211,7 +211,7 @@ function InvoiceCard({ result, notices }: InvoiceCardProps) {
     ? 'Fornecedor novo, cadastrado agora com os dados da nota.'
     : supplier.matched
       ? supplier.byName
-        ? 'Fornecedor já cadastrado, achado pelo nome. Agora ele tem o CNPJ desta nota.'
+        ? 'Encontramos este fornecedor pelo nome e colocamos o CNPJ desta nota no cadastro dele.'
         : 'Fornecedor já cadastrado, achado pelo CNPJ.'
       : 'Fornecedor não cadastrado. Escolha na compra.';
   return (

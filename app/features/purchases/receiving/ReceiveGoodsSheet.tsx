@@ -102,7 +102,8 @@ export function ReceiveGoodsSheet({
         <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
           {`${isOne(entering) ? 'Entra' : 'Entram'} ${goodsLabel(entering)}, `}
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
-          {lacksCost && ' O que está a R$ 0,00 entra sem custo: quando souber, digite-o na compra.'}
+          {lacksCost &&
+            ' O que está a R$ 0,00 entra sem custo. Quando souber o valor, informe-o na compra.'}
         </p>
       )}
     </FormSheet>

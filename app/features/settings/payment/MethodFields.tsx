@@ -134,8 +134,8 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
       hint={
         // `before` is undefined if the account is archived: past sales then stay in that account.
         before && before !== accountOf(accountId)
-          ? `O que já foi vendido também muda de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
-          : 'As vendas nesta forma entram nesta conta de Finanças.'
+          ? `As vendas já feitas também mudam de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
+          : 'As vendas com esta forma de pagamento entram nesta conta de Finanças.'
       }
       value={accountId ?? ''}
       onChange={({ target }) => form.set({ accountId: target.value || null })}

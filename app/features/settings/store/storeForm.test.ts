@@ -15,7 +15,7 @@ test.each<{ typed: Partial<StoreForm>; faults: object }>([
     typed: { document: '11222333000182' },
     faults: { document: 'CNPJ ou CPF inválido. Confira os números.' },
   },
-  { typed: { phone: '+351912345678' }, faults: { phone: 'Só números do Brasil.' } },
+  { typed: { phone: '+351912345678' }, faults: { phone: 'Só telefones do Brasil.' } },
   {
     typed: { zipCode: '0131010', phone: '119888877' },
     faults: { zipCode: 'O CEP tem 8 números.', phone: 'Telefone inválido. Use DDD e número.' },

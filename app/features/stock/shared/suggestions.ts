@@ -47,4 +47,4 @@ export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCo
 
 /** Explains how purchase suggestions are calculated. `days`: length of the sales period. */
 export const suggestionNote = (days: number) =>
-  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O que teve estoque por menos de uma semana conta como 7 dias, e o que vendeu uma única peça, como ${days}. A compra sugerida já desconta o estoque e o que está a caminho do fornecedor.`;
+  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O cálculo usa pelo menos 7 dias, ou todos os ${days} se só uma peça foi vendida. A compra sugerida já desconta o estoque e o que o fornecedor ainda vai entregar.`;

@@ -28,7 +28,9 @@ export function useNewPurchase(list: BuyList, { planning, refetch }: Forecast) {
     setReading(false);
     const ordered = list.chosen.length - lines.length;
     if (ordered > 0) {
-      toast(`${countLabel(ordered, 'item já não precisa', 'itens já não precisam')} de compra.`);
+      toast(
+        `${countLabel(ordered, 'item não precisa mais', 'itens não precisam mais')} de compra.`,
+      );
     }
     if (lines.length === 0) return list.clear();
     const prefill: PurchasePrefill = { lines };

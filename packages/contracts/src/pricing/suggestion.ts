@@ -86,7 +86,7 @@ export function suggestPrice(
   if (costCents === 0) {
     const message =
       cost === 0
-        ? 'Sem custo, a meta não sugere um preço.'
+        ? 'Com custo zero, não dá para sugerir um preço.'
         : 'Informe o custo para calcular o preço sugerido.';
     return { ...base, ...noPrice, reason: 'no_cost', message };
   }

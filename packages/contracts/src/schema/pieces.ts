@@ -223,7 +223,7 @@ export const phoneField = v.nullish(
   v.pipe(
     phoneOfBrazil(
       (phone) => normalizeWhatsapp(phone) !== null,
-      'Só números do Brasil. Anote este nas observações.',
+      'Só telefones do Brasil. Anote este nas observações.',
     ),
     v.transform((phone) => normalizeWhatsapp(phone)),
   ),
@@ -233,7 +233,7 @@ export const phoneField = v.nullish(
 /** Phone of the store or a user, stored as typed. The area code is required. */
 export const ownPhoneField = v.nullish(
   v.pipe(
-    phoneOfBrazil((phone) => /^\d{10,11}$/.test(nationalDigits(phone)), 'Só números do Brasil.'),
+    phoneOfBrazil((phone) => /^\d{10,11}$/.test(nationalDigits(phone)), 'Só telefones do Brasil.'),
     v.transform((phone) => phone || null),
   ),
   null,

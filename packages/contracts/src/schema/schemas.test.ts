@@ -195,7 +195,7 @@ test('phones and documents are stored in one form', () => {
     taxId: 'CNPJ ou CPF inválido. Confira os números.',
   });
   expect(faultsIn(contact, { phone: '+351 912 345 678', taxId: '12.ABC.345' })).toEqual({
-    phone: 'Só números do Brasil. Anote este nas observações.',
+    phone: 'Só telefones do Brasil. Anote este nas observações.',
     taxId: 'Complete o CNPJ ou o CPF',
   });
   expect(faultsIn(contact, { taxId: '12.ABC.345/01DE-36' })).toEqual({

@@ -180,7 +180,7 @@ function handleCode(endedText: FastText, event: KeyboardEvent): boolean {
   } else {
     undoKeys(longestCode);
     cancelEvent(event);
-    toast.warning('O código pode ter sido lido em parte. Confira o campo e leia de novo.', {
+    toast.warning('O código pode não ter sido lido inteiro. Confira o campo e leia de novo.', {
       id: 'code-in-parts',
     });
   }

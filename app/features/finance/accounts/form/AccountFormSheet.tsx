@@ -112,7 +112,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
       ) : (
         <SwitchRow
           title="Conta padrão"
-          description="Recebe as vendas em dinheiro sem conta definida e é a sugestão nas baixas."
+          description="Recebe as vendas em dinheiro sem conta definida e já vem escolhida ao registrar um pagamento."
           checked={isDefault}
           disabled={account?.isActive === false}
           onCheckedChange={(checked) => form.set({ isDefault: checked })}

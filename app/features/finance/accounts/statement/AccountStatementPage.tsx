@@ -154,7 +154,7 @@ function StatementTotals({ statement }: { statement: AccountStatement }) {
       </dl>
       {account.openingDate && openingBalanceCents === null && (
         <p className="border-t border-line px-3.5 py-3 text-caption text-ink-2 lg:px-5">
-          {`O saldo desta conta começa em ${formatDayMonthYear(account.openingDate)}. De antes, só se sabe o que entrou e saiu.`}
+          {`O saldo desta conta começa em ${formatDayMonthYear(account.openingDate)}. Antes disso, mostramos só o que entrou e saiu.`}
         </p>
       )}
     </>

@@ -83,7 +83,7 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
         toast.success('Baixa desfeita', {
           description:
             status === 'canceled'
-              ? 'A compra foi cancelada, e este lançamento com ela.'
+              ? 'A compra foi cancelada, e este lançamento também.'
               : 'O lançamento voltou a ficar em aberto.',
         });
         onClose();

@@ -76,7 +76,7 @@ function ContactCard({ form }: CardProps) {
           label="WhatsApp"
           hint={
             isStoresNumberUsed
-              ? `Em branco, vale o da loja: ${formatPhone(company.whatsapp)}.`
+              ? `Se ficar em branco, vale o da loja: ${formatPhone(company.whatsapp)}.`
               : 'Recebe as mensagens e os pedidos do catálogo.'
           }
         />

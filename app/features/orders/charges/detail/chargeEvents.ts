@@ -48,7 +48,7 @@ export function chargeEvents(charge: Charge, money: MoneyFormatter): ChargeEvent
       title: 'Estornada',
       text:
         displayedChargeCents(charge) < charge.amountCents
-          ? `${money(displayedChargeCents(charge))} voltaram pelo provedor. O resto já tinha sido devolvido na loja.`
+          ? `${money(displayedChargeCents(charge))} voltaram para a cliente pelo provedor. O resto já tinha sido devolvido na loja.`
           : 'O valor voltou para a cliente pelo provedor.',
       at: refundedAt,
       tone: 'info',

@@ -107,7 +107,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
         label="Frete"
         hint={
           awaitsOldAmount &&
-          'A cobrança em aberto, sem o frete, é cancelada. Envie de novo o link do pedido.'
+          'A cobrança em aberto não inclui o frete e será cancelada. Envie de novo o link do pedido.'
         }
         autoFocus
         value={deliveryFeeCents}

@@ -102,7 +102,7 @@ export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
         <TotalsRow
           tone="warning"
           label="Falta pagar"
-          hint={due < order.totalCents - paidCents && 'Já sem as devoluções'}
+          hint={due < order.totalCents - paidCents && 'Devoluções já descontadas'}
         >
           <Money cents={due} />
         </TotalsRow>

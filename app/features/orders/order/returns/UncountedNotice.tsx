@@ -6,8 +6,8 @@ export function UncountedNotice({ items }: { items: readonly OrderItem[] }) {
   const names = new Set(items.filter(({ lacksShelf }) => lacksShelf).map(({ name }) => name));
   if (names.size === 0) return null;
   return (
-    <Notice tone="warning" title="Dê a entrada em Estoque">
-      As variações de {joinList([...names])} mudaram: o que voltou não entra sozinho.
+    <Notice tone="warning" title="Registre a entrada em Estoque">
+      As variações de {joinList([...names])} mudaram, e o que voltou não entra no estoque sozinho.
     </Notice>
   );
 }

@@ -90,7 +90,8 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         )}
         {rights.needsFreight && (
           <Notice tone="warning" title="Frete a combinar">
-            Informe o valor antes de enviar. Depois de concluir, não dá mais para cobrar.
+            Informe o valor antes de enviar. Depois de concluir o pedido, não dá mais para cobrar o
+            frete.
           </Notice>
         )}
         {missing.length > 0 && (

@@ -31,7 +31,7 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
       <MoneyField
         label="Valor recebido (para calcular o troco)"
         // A line in the error's place: it comes with the first digit, and must not move what lies below.
-        hint="Em branco, é o valor exato."
+        hint="Se ficar em branco, vale o valor exato."
         error={isShort && 'Valor recebido menor que o pagamento.'}
         allowEmpty
         placeholder="Opcional"

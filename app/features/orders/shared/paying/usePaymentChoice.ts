@@ -37,7 +37,7 @@ export function usePaymentChoice(
   const fiadoRefusal =
     (!mayOwe && 'Sem permissão para fiado') ||
     (!customerId && 'Vincule um cliente ao pedido') ||
-    (byCreditCents < coveredCents && 'Use antes o crédito');
+    (byCreditCents < coveredCents && 'Use o crédito primeiro');
   const method = methods.find(
     ({ id, type }) => id === methodId && !isCovered && !(type === 'store_credit' && fiadoRefusal),
   );

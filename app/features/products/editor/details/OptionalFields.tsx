@@ -107,7 +107,7 @@ export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
           <OptionToggleRow
             icon={<Star aria-hidden="true" />}
             title="Produto em destaque"
-            description="Fica em Destaques, no PDV e no catálogo."
+            description="Aparece em Destaques, no PDV e no catálogo."
             checked={values.isFeatured}
             onChange={(isFeatured) => form.set({ isFeatured })}
             disabled={readOnly}

@@ -68,7 +68,7 @@ export function MovementFields({
       )}
       {waiting && (
         <Notice tone="warning">
-          {`${formatStockQty(waiting.quantity, unit)} da prateleira já ${waiting.quantity === 1 ? 'é' : 'são'} de pedidos. Não conte essa parte.`}
+          {`${formatStockQty(waiting.quantity, unit)} na prateleira já ${waiting.quantity === 1 ? 'é' : 'são'} de pedidos. Deixe fora da contagem.`}
         </Notice>
       )}
       <div className="grid gap-2">

@@ -48,7 +48,7 @@ export const StockMovementSheet = remountOnOpen(
         description:
           balance === expected
             ? undefined
-            : `Seriam ${formatStockQty(expected, unit)}. Veja no histórico o que mais mudou.`,
+            : `O esperado era ${formatStockQty(expected, unit)}. Veja no histórico o que mais mudou.`,
       });
     }
 

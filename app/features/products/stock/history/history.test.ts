@@ -68,7 +68,7 @@ test.each<[StockMovement['type'], string | null, string | null]>([
   ['purchase', 'Compra #12 - Malhas do Sul', 'Fornecedor: Malhas do Sul'],
   ['purchase', 'Nota 33', null],
   ['inventory', 'Contagem #3', null],
-  ['inventory', 'Já saiu na contagem', '“Já saiu na contagem”'],
+  ['inventory', 'Já descontado na contagem', '“Já descontado na contagem”'],
 ])('a reason for %s, %o, adds %o', (type, reason, text) => {
   const label = stockMovementKinds[type].label(plain);
   expect(movementReasonText({ type, reason }, label)).toBe(text);
