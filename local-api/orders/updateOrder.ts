@@ -64,7 +64,7 @@ function refundOverpayment(
   const overpaidCents = reductionCents - paymentStateOf(order).dueCents;
   if (overpaidCents <= 0) return {};
   if (!refund) throw refuse.unprocessable('O total ficaria abaixo do que já foi pago.');
-  call.demand(order.status === 'completed' ? 'sales.cancel' : mayCancel);
+  demandMayCancel(call, order);
   return refundExcess(call, order, { refund, amountCents: overpaidCents, reason: 'frete' });
 }
 

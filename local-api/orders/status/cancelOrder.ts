@@ -20,6 +20,10 @@ import type { StoredOrder } from '../StoredOrder.ts';
 /** Permissions for cancelling orders and refunding customers. One of them is enough. */
 export const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
 
+/** Refuses users who may not cancel this order or refund it. A finished sale requires a permission of its own. */
+export const demandMayCancel = (call: Call, { status }: Pick<StoredOrder, 'status'>) =>
+  call.demand(status === 'completed' ? 'sales.cancel' : mayCancel);
+
 /**
  * Cancels an order: ends its open charges, moves its pieces back to the stock or books them as a loss, and settles its
  * payments.

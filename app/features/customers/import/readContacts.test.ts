@@ -146,7 +146,7 @@ test.each(['DDD/Telefone', 'DDD Celular', 'DDD-Fone', 'DDD + número'])(
 );
 
 test.each([
-  { what: 'a workbook', content: 'PK\x03\x04\0', message: /arquivo do Excel/ },
+  { what: 'a workbook', content: 'PK\x03\x04\0', message: /Este arquivo é do Excel/ },
   { what: 'a PDF', content: '%PDF-1.7\n1 0 obj', message: /^Nenhum contato/ },
   { what: 'a list of products', content: 'Código;Produto\n1;Saia', message: /^Nenhum contato/ },
 ])('$what is refused: its lines are no people', async ({ content, message }) => {

@@ -25,7 +25,7 @@ export interface OfflineReceipt {
   customerName: string | null;
   customerPhone: string | null;
   lines: (SoldLine & Pick<CartLine, 'key'>)[];
-  payments: { method: PaymentMethodType; label?: string; amountCents: number }[];
+  payments: (Pick<PaymentInput, 'method' | 'methodId' | 'amountCents'> & { label?: string })[];
   /** Time by which items lent on trial must be returned. Null: nothing is lent. */
   conditionalDueAt: string | null;
   createdAt: string;

@@ -241,7 +241,7 @@ test.each([
 ])('a list between commas is refused where that cuts its prices: $titles $rows', async (list) => {
   const { titles = 'nome,preço,estoque,obs', rows, isCut } = list;
   const reading = read(titles, ...rows);
-  if (isCut) await expect(reading).rejects.toThrow(/vírgulas dos preços/);
+  if (isCut) await expect(reading).rejects.toThrow(/usa vírgula nos preços/);
   else expect((await reading).rows).toHaveLength(rows.length);
 });
 
