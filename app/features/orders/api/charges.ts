@@ -23,7 +23,7 @@ interface ChargeFilter extends PeriodQuery {
   q?: string | undefined;
 }
 
-/** Of the whole filter. */
+/** Totals of all charges that match the filter, not only of the loaded page. */
 export interface ChargeTotals {
   count: number;
   byStatus: Record<ChargeStatus, { count: number }>;
@@ -48,7 +48,7 @@ export function useChargeList(filter: ChargeFilter) {
   });
 }
 
-/** What the charges add up to, whatever their status. */
+/** Loads the totals of the charges that match the filter. They include all statuses. */
 export function useChargeTotals(filter: Omit<ChargeFilter, 'status'>) {
   return useQuery({
     queryKey: chargeKeys.totals(filter),
@@ -60,7 +60,7 @@ export function useChargeTotals(filter: Omit<ChargeFilter, 'status'>) {
   });
 }
 
-/** Without an id nothing is asked. */
+/** Loads a charge. Without an id, no request is sent. */
 export function useCharge(id: string | undefined) {
   return useQuery({
     queryKey: chargeKeys.detail(id ?? ''),
@@ -70,7 +70,7 @@ export function useCharge(id: string | undefined) {
   });
 }
 
-/** Asks the provider how the charge stands. */
+/** Asks the payment provider for the current status of a charge. */
 export function useRefreshCharge() {
   return useMutation({
     mutationFn: (id: string) => api.post<Charge>(apiPath`/payments/charges/${id}/refresh`),
@@ -84,7 +84,7 @@ interface RefundRequest {
   confirmed: Confirmed;
 }
 
-/** The caller shows the message that a success brings. */
+/** Refunds a charge through its payment provider. The caller has to show the message in the response. */
 export function useRefundCharge() {
   return useExclusiveMutation({
     mutationFn: ({ id, reason, confirmed }: RefundRequest) =>

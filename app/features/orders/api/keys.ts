@@ -3,14 +3,14 @@ import type { PixSettings } from '@torvi/contracts';
 const orders = ['orders'] as const;
 const charges = ['payments', 'charges'] as const;
 
-/** Queries are kept whole in the key: every filter has its own list. */
+/** Cache keys of orders. The keys of lists contain the whole query, so that each filter has its own list. */
 export const orderKeys = {
   orders,
   counts: [...orders, 'counts'] as const,
   list: (query: object) => [...orders, 'list', query] as const,
   sales: (query: object) => [...orders, 'sales', query] as const,
   detail: (id: string) => [...orders, 'detail', id] as const,
-  /** What the confirmation of a sale shows. */
+  /** Order as shown on the page that confirms a new sale. */
   sold: (id: string) => [...orders, 'sold', id] as const,
   receipt: (id: string) => [...orders, 'receipt', id] as const,
   pix: (id: string, amountCents: number, settings: PixSettings) =>
@@ -24,7 +24,10 @@ export const chargeKeys = {
   detail: (id: string) => [...charges, 'detail', id] as const,
 };
 
-/** The settings are part of the key: a code made for an earlier PIX key pays into the wrong account. */
+/**
+ * Cache keys of Pix codes. They contain the Pix settings: a code for an earlier Pix key would pay into the wrong
+ * account.
+ */
 export const pixKeys = {
   qr: (amountCents: number, settings: PixSettings) => ['pix', 'qr', amountCents, settings] as const,
 };

@@ -15,14 +15,14 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { orderKeys } from './keys.ts';
 
-// Each takes the id of the order and the fields of its request in one. What books money or pieces runs
-// once at a time; the others may run for several orders together.
+// The hooks below take the id of the order together with the fields of the request. Those that book money or goods
+// ignore a second call while the first one is running.
 
 interface OfOrder {
   id: string;
 }
 
-/** Every answer is the order as it is now. */
+/** Every response contains the changed order, which replaces the cached one. */
 const orderWrite = {
   changes: changedBy.sale,
   record: (order: Order) => [orderKeys.detail(order.id), order] as const,
@@ -89,7 +89,7 @@ export function useCloseConditional() {
   });
 }
 
-/** Says how money went back to the customer, by its entry in the books. Its account follows from that. */
+/** Changes whether a refund was paid in cash or by Pix. `id` is the id of the refund's entry in the finances. */
 export function useSetRefundMethod() {
   const { mutate } = useMutation({
     mutationFn: ({ id, paymentMethod }: OfOrder & { paymentMethod: 'cash' | 'pix' }) =>

@@ -3,7 +3,7 @@ import type { OrderCounts } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { orderKeys } from './keys.ts';
 
-/** Apart from the lists, since every page shows it beside its menu. */
+/** Loads the number of open orders by status. Separate from the lists, since the menu shows it on every page. */
 export function useOrderCounts(enabled = true) {
   return useQuery({
     queryKey: orderKeys.counts,

@@ -5,7 +5,7 @@ import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { orderKeys } from './keys.ts';
 
-/** Without an id nothing is asked. */
+/** Loads an order. Without an id, no request is sent. */
 export function useOrder(id: string | undefined) {
   return useQuery({
     queryKey: orderKeys.detail(id ?? ''),
@@ -16,12 +16,12 @@ export function useOrder(id: string | undefined) {
 
 export type OrderFilters = Omit<OrderListQuery, 'page' | 'pageSize'>;
 
-/** The sales of a period come with their number and sum, without canceled and returned ones. */
+/** Page of orders. For the sales history, `summary` has the number and total of all sales that match the filter. */
 export interface OrderPage extends PagedList<OrderListItem> {
   summary?: { salesCount?: number; totalCents: number };
 }
 
-/** What the board lists. Others change it all the time. */
+/** Loads the orders for the board, and reloads them every minute, since customers and other users change them. */
 export function useOrderList(filters: OrderFilters) {
   return usePagedQuery<OrderListItem, OrderPage>({
     queryKey: orderKeys.list(filters),
@@ -32,7 +32,7 @@ export function useOrderList(filters: OrderFilters) {
   });
 }
 
-/** Sales that are over, canceled ones among them. */
+/** Loads completed and canceled sales. */
 export function useSalesHistory(filters: OrderFilters) {
   return usePagedQuery<OrderListItem, OrderPage>({
     queryKey: orderKeys.sales(filters),
@@ -42,7 +42,7 @@ export function useSalesHistory(filters: OrderFilters) {
   });
 }
 
-/** Whether the shop has ever sold anything. */
+/** Tells whether the store has any sales in its history, canceled ones included. */
 export function useHasSales() {
   return useQuery({
     queryKey: orderKeys.sales({ isProbe: true }),

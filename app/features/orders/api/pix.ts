@@ -7,7 +7,7 @@ import { orderKeys, pixKeys } from './keys.ts';
 
 const staleTime = 5 * 60_000;
 
-/** A code with which the customer pays an amount of an order. */
+/** Loads a Pix code with which the customer can pay an amount of an order. */
 export function useOrderPix(orderId: string | undefined, amountCents: number, enabled: boolean) {
   const { pix } = useMe().company.settings.payment;
   return useQuery({
@@ -19,7 +19,7 @@ export function useOrderPix(orderId: string | undefined, amountCents: number, en
   });
 }
 
-/** The Pix code of an amount without an order, for what a customer owes the store. */
+/** Loads a Pix code for an amount that doesn't belong to an order, such as a payment of the customer's debt. */
 export function usePixQr(amountCents: number, enabled: boolean) {
   const { pix } = useMe().company.settings.payment;
   return useQuery({

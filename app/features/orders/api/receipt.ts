@@ -4,14 +4,14 @@ import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { orderKeys } from './keys.ts';
 
-/** Without an id nothing is asked. */
+/** Loads the data for a receipt. Without an id, no request is sent. */
 export function useReceipt(id: string | undefined) {
   return useQuery({
     queryKey: orderKeys.receipt(id ?? ''),
     queryFn: ({ signal }) =>
       api.get<ReceiptData>(apiPath`/orders/${id ?? ''}/receipt`, {}, { signal }),
     enabled: Boolean(id),
-    // What goes on paper is never an earlier state of the sale.
+    // Not cached after the page is closed, so that an outdated receipt is never printed.
     gcTime: 0,
   });
 }

@@ -6,7 +6,7 @@ const looks = {
   paid: { classes: 'border-success bg-success-soft', text: 'Pagamento recebido agora.' },
 };
 
-/** Marks an order that something has just happened to: two pulses, then it fades. */
+/** Highlights an order that has just arrived or been paid, and announces this to screen readers. */
 export function ActivityHighlight({ kind }: { kind: Activity | undefined }) {
   if (!kind) return null;
   const { classes, text } = looks[kind];

@@ -19,15 +19,15 @@ import { useOrderActivity } from './useOrderActivity.ts';
 interface BoardListProps {
   list: ReturnType<typeof useOrderList>;
   filters: BoardFilters;
-  /** How many bags are lent. */
+  /** Number of open conditionals. */
   conditionals: number;
-  /** Else the orders of others are there too, but not for her. */
+  /** True: the user sees all orders of the store. False: only the orders that this user created. */
   seesAll: boolean;
 }
 
 export function BoardList({ list, ...props }: BoardListProps) {
   const isWide = useMediaQuery('(min-width: 1360px)');
-  // Heard here, since the first order comes to an empty list.
+  // Called here because `Orders` isn't rendered while the list is empty, and would miss the first order.
   const activity = useOrderActivity();
   return (
     <ReadList
@@ -102,7 +102,7 @@ function Orders({ orders, isWide, activity }: OrdersProps) {
   );
 }
 
-/** Moves orders on from the list itself. */
+/** Changes the status of an order without leaving the list. */
 function useAdvance() {
   const setStatus = useSetOrderStatus();
   const [advancingId, setAdvancingId] = useState<string | null>(null);

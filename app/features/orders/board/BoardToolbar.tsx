@@ -35,7 +35,7 @@ export function BoardToolbar({ filters, total }: BoardToolbarProps) {
       )}
       {total ? (
         <p
-          // On phones it takes room only where it answers a question.
+          // On phones, the number is only visible for filtered lists, to save space. Screen readers always get it.
           className={cx('ml-auto text-caption text-ink-2', !isNarrowed && 'max-lg:sr-only')}
         >
           {countLabel(total, 'pedido', 'pedidos')}

@@ -8,7 +8,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import ShareNetwork from '~icons/ph/share-network';
 
-/** For a shop that has no order in progress: where orders come from. */
+/** Explains where orders come from. Shown while the store has no order in progress. */
 export function BoardWelcome() {
   const { catalog } = useMe();
   const navigate = useNavigate();

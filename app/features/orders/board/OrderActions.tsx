@@ -15,7 +15,7 @@ import { useStepFrozenWhileRunning } from '../shared/useStepFrozenWhileRunning.t
 import { nextAction } from './nextAction.ts';
 import type { Activity } from './useOrderActivity.ts';
 
-/** What every card and row of the board is given. */
+/** Props of the cards and table rows on the board. */
 export interface BoardOrderProps {
   order: OrderListItem;
   now: number;
@@ -40,7 +40,7 @@ export function WhatsappButton({ order }: { order: OrderListItem }) {
   );
 }
 
-/** Filled only where the eye is already: in the row that a live event announces. */
+/** Shows the next step of an order as a button or link. It stands out if the order has just arrived or been paid. */
 export function NextActionButton({
   order,
   compact,
@@ -83,7 +83,7 @@ export function NextActionButton({
       className={cx(
         buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant }),
         className,
-        // The longest name of all.
+        // Conditionals have the longest label, "Fechar condicional", so it is smaller.
         order.isConditional && 'text-label',
       )}
     >

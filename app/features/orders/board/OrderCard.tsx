@@ -19,7 +19,7 @@ import { openPointsText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 
-/** An order of the board, where there is no room for the table. */
+/** Shows an order of the board as a card, for screens that are too narrow for the table. */
 export function OrderCard(props: BoardOrderProps) {
   const { order, now, activity } = props;
   const { timezone } = useMe().company;
@@ -27,7 +27,7 @@ export function OrderCard(props: BoardOrderProps) {
   return (
     <li className="relative isolate grid grid-cols-1 content-start gap-1.5 border-b border-line bg-surface p-4 md:rounded-2xl md:border md:shadow-card">
       <ActivityHighlight kind={activity} />
-      {/* Under the buttons, over all the rest: the whole card opens the order. */}
+      {/* This link covers the whole card, so that a click anywhere except on a button opens the order. */}
       <Link
         to={paths.order(order.id)}
         aria-label={linkName(order)}
@@ -65,7 +65,7 @@ export function OrderCard(props: BoardOrderProps) {
   );
 }
 
-/** What the link to an order says. */
+/** Returns the label for the link to an order, for screen readers. */
 export function linkName({ number, customerName }: OrderListItem): string {
   return `Abrir pedido ${formatOrderNumber(number)}${customerName ? ` de ${customerName}` : ''}`;
 }
@@ -81,7 +81,7 @@ export function CustomerName({ order: { customerName } }: { order: OrderListItem
 export const itemsText = ({ itemsPreview, itemsCount }: OrderListItem) =>
   itemsPreview || countLabel(itemsCount, 'item', 'itens');
 
-/** How the order leaves the shop, or until when a lent bag is to be back. */
+/** Shows how the order is delivered. For conditionals, shows the return date instead. */
 export function DeliveryLine({ order, now }: { order: OrderListItem; now: number }) {
   if (order.isConditional) {
     return (

@@ -14,7 +14,7 @@ import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx';
 
-/** An order of the board on wide screens. */
+/** Shows an order of the board as a table row, for wide screens. */
 export function OrderTableRow(props: BoardOrderProps) {
   const { order, now, activity } = props;
   const { timezone } = useMe().company;

@@ -17,7 +17,7 @@ import { BoardWelcome } from './BoardWelcome.tsx';
 import { boardTabNames, boardTabs } from './boardTabs.ts';
 import { useBoardFilters } from './useBoardFilters.tsx';
 
-/** The orders in progress: what waits for the shop, and the next thing to do with each. */
+/** Shows the board: all orders in progress and open conditionals, each with its next step. */
 export function OrdersPage() {
   const filters = useBoardFilters();
   const list = useOrderList(filters.query);

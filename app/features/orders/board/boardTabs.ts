@@ -4,7 +4,7 @@ import type { OrderFilters } from '../api/orders.ts';
 interface BoardTab {
   label: string;
   query: OrderFilters;
-  /** Where `OrderCounts` tells how many wait there. */
+  /** Field of `OrderCounts` with the number of orders in this tab. */
   count: keyof OrderCounts;
 }
 

@@ -3,7 +3,9 @@ import { paths } from '#core/navigation/paths.ts';
 import { amountDue, awaitsOnlinePayment, needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 
-/** The one thing to do next with an order of the board: move it on in place, or open it for more. */
+/**
+ * Next step of an order on the board: either a new status, or a link to the order's page, where more input is needed.
+ */
 type NextAction =
   | { label: string; advanceTo: OrderStatus }
   | { label: string; short?: string; opens: string; isQuiet?: boolean };

@@ -1,11 +1,12 @@
 import { type MouseEvent, useLayoutEffect, useRef } from 'react';
 
-/** As long as a finger on its way down needs to see that something moved. */
+/** Time that users need to notice that rows have moved. */
 const reactionMs = 400;
 
 /**
- * For lists that change by themselves: a press that was aimed at what stood there a moment ago does nothing.
- * Give the result to the list as `onClickCapture`. `order` changes whenever rows have moved.
+ * Returns a click handler for a list that updates automatically. It blocks clicks right after rows have moved, since
+ * the user probably meant the row that was there before. Pass it to the list as `onClickCapture`. `order` is any text
+ * that changes when rows move.
  */
 export function useBlockClicksAfterReorder(order: string) {
   const last = useRef({ order, movedAt: Number.NEGATIVE_INFINITY });

@@ -8,7 +8,7 @@ import Storefront from '~icons/ph/storefront';
 import type { OrderFilters } from '../api/orders.ts';
 import { type BoardTabName, boardTabNames, boardTabs } from './boardTabs.ts';
 
-/** Each filter with its name in the address and what its choices ask for. */
+/** Filters of the board. The keys are the names of the query parameters. */
 export const boardFilters = {
   origem: {
     label: 'Origem',
@@ -52,7 +52,7 @@ export const boardFilterNames = Object.keys(boardFilters) as FilterName[];
 
 export type BoardFilters = ReturnType<typeof useBoardFilters>;
 
-/** What the board shows, kept in the address. */
+/** Returns tab, search text and filters of the board, which are stored in the URL. */
 export function useBoardFilters() {
   const [params, change] = useQueryParams();
   const { text, setText, search } = useSearchText();

@@ -5,7 +5,7 @@ export type Activity = OrderActivityDetail['kind'];
 
 const shownMs = 9_000;
 
-/** Which orders have just arrived or been paid, by their ids. */
+/** Returns the orders that have arrived or been paid in the last 9 seconds, by id. */
 export function useOrderActivity(): ReadonlyMap<string, Activity> {
   const [activity, setActivity] = useState<ReadonlyMap<string, Activity>>(new Map());
 

@@ -9,7 +9,7 @@ interface ChargeFiguresProps {
   hasFailed: boolean;
 }
 
-/** What came in on the site, and what is left of it. On phones it goes on from the header. */
+/** Shows the totals of the online charges: received, pending, fees and net amount. */
 export function ChargeFigures({ totals, hasFailed }: ChargeFiguresProps) {
   const money = useMoney();
   const amount = (cents: number | undefined) => {

@@ -18,7 +18,7 @@ import { chargeTime, netLine } from './chargeRowTexts.ts';
 
 interface ChargeListProps {
   list: ReturnType<typeof useChargeList>;
-  /** After a failure, which the totals usually share. */
+  /** Reloads the list and the totals, which usually fail together. */
   onRetry: () => void;
   empty: ReactNode;
 }
@@ -104,7 +104,7 @@ function Rows({ charges }: { charges: readonly Charge[] }) {
               <p className="text-caption text-ink-2 tabular-nums">
                 <ChargeLink
                   charge={charge}
-                  // Over all the rest: the whole row opens the charge.
+                  // This link covers the whole row, so that a click anywhere opens the charge.
                   className="-outline-offset-2 after:absolute after:inset-0"
                 >
                   <span className="sr-only">Pedido </span>
@@ -131,7 +131,7 @@ interface ChargeLinkProps {
   children: ReactNode;
 }
 
-/** Opens a charge over the list. */
+/** Opens a charge in a sheet over the list. Filters in the URL are kept. */
 function ChargeLink({ charge, className, children }: ChargeLinkProps) {
   const [params] = useSearchParams();
   const opened = new URLSearchParams(params);

@@ -29,7 +29,7 @@ const title = 'Cobranças online';
 
 const ChargeSheet = lateSheet(async () => (await import('./detail/ChargeSheet.tsx')).ChargeSheet);
 
-/** What customers were asked to pay on the site, and what became of it. */
+/** Lists the online charges of the store with their status and totals. */
 export function ChargesPage() {
   const mayEnter = usePermission(['payments.manage', 'orders.manage'], 'any');
   if (mayEnter) return <Charges />;
@@ -49,8 +49,8 @@ function Charges() {
   const actions = useChargeActions();
   const lacksAccount = useLacksAccount();
 
-  // Only an answer tells that there was nothing: a failed load must not pass for it. Another period stays in view
-  // too, or nobody could leave it.
+  // The introduction replaces the list only if both requests succeeded: after a failure, there may be charges. It also
+  // hides the period filter, so it appears only for the default period. Otherwise users couldn't leave an empty period.
   const isNew =
     lacksAccount &&
     !filters.isNarrowed &&
@@ -96,7 +96,10 @@ function Charges() {
   );
 }
 
-/** The site can't be paid on, as far as the member may know that. */
+/**
+ * Tells whether the store can't receive online payments yet. False while this is unknown, also for users without
+ * permission to see the payment providers.
+ */
 function useLacksAccount(): boolean {
   const { data } = useGateways(usePermission('payments.manage'));
   return data !== undefined && (data.gateways.length === 0 || !data.online.enabled);
@@ -140,7 +143,7 @@ interface NothingHereProps {
   lacksAccount: boolean;
 }
 
-/** What stands before the name of a period: "neste mês". */
+/** Text before the name of a period, so that both fit into a sentence: "n" + "este mês", "nos " + "últimos 30 dias". */
 const asPartOfSentence: Readonly<Record<PeriodPreset, string>> = {
   today: '',
   yesterday: '',

@@ -17,7 +17,7 @@ const steps = [
   },
 ];
 
-/** For a shop that can't be paid on its site yet, and never was of late. */
+/** Explains how to connect a payment provider. Shown to stores without online payments and without recent charges. */
 export function ConnectPanel({ onSeeOlder }: { onSeeOlder: () => void }) {
   return (
     <div className="mx-auto flex max-w-4xl animate-appear flex-col items-center gap-6 px-4 py-8 text-center lg:gap-9 lg:py-14">

@@ -3,7 +3,7 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { chargeFeeLine } from '../shared/charges/chargeTexts.ts';
 import { formatDuration } from '../shared/formatDuration.ts';
 
-/** How long the customer still has, or when she was asked. */
+/** Returns how soon a pending charge expires. For all others, returns how long ago the charge was created. */
 export function chargeTime(
   { status, method, expiresAt, createdAt }: Charge,
   now: number,
@@ -15,7 +15,10 @@ export function chargeTime(
     : capitalize(formatRelativeTime(createdAt, now, timezone));
 }
 
-/** What is left of a payment, or else its fee. */
+/**
+ * Returns the net amount of a paid charge, or its fee if the net amount is unknown. Empty: not paid, or both are
+ * unknown.
+ */
 export function netLine(charge: Charge, money: MoneyFormatter): string {
   if (charge.status !== 'paid') return '';
   const feeCents = charge.netCents === null ? charge.feeCents : null;

@@ -26,7 +26,7 @@ export const chargeTabNames = Object.keys(chargeTabs) as readonly ChargeTab[];
 
 export type ChargeFilters = ReturnType<typeof useChargeFilters>;
 
-/** What the charges are narrowed down to, kept in the address. */
+/** Returns the filters of the list of charges, which are stored in the URL. */
 export function useChargeFilters() {
   const [period, setPeriod] = usePeriodParam();
   const [tab, setTab] = useSearchParamState<ChargeTab>('situacao', 'all', chargeTabNames);
@@ -59,11 +59,11 @@ export function useChargeFilters() {
     setProvider,
     text,
     setText,
-    /** The tab doesn't count. */
+    /** True: the list is filtered by method, provider or search text. Tab and period don't count. */
     isNarrowed: Boolean(method || provider || search),
-    /** Tab and period stay. */
+    /** Clears method, provider and search text. Tab and period are kept. */
     clear: () => clear('forma', 'provedor'),
-    /** For the totals, which are those of all tabs. */
+    /** Query without the tab's status, for the totals of all tabs. */
     found,
     query: { ...found, ...(tab !== 'all' && { status: tab }) },
   };

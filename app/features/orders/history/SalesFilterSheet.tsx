@@ -14,7 +14,7 @@ interface SalesFilterSheetProps {
   showsSeller: boolean;
 }
 
-/** Works on a copy: nothing changes before it is applied. */
+/** Edits the filters of the sales history. Changes have no effect until the user applies them. */
 export function SalesFilterSheet({
   open,
   onOpenChange,

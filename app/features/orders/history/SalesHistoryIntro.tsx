@@ -35,7 +35,7 @@ const slides: { title: string; text: string; picture: ReactNode }[] = [
   },
 ];
 
-/** What the history will be good for, while the shop has not sold anything yet. */
+/** Introduces the sales history to stores that haven't sold anything yet. */
 export function SalesHistoryIntro() {
   const isDesktop = useIsDesktop();
   const navigate = useNavigate();

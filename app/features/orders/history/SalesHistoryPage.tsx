@@ -39,7 +39,7 @@ const SalesFilterSheet = lateSheet(
   async () => (await import('./SalesFilterSheet.tsx')).SalesFilterSheet,
 );
 
-/** All sales that are over, day by day. */
+/** Lists completed and canceled sales by day. */
 export function SalesHistoryPage() {
   return useHasSales().data === false ? <SalesHistoryIntro /> : <SalesHistory />;
 }
@@ -60,7 +60,7 @@ function SalesHistory() {
   const filterCount = countFilters(filters);
   const isNarrowed = filterCount > 0 || search !== '' || filters.period !== 'all';
 
-  /** A custom period without its days is none. */
+  /** Opens or closes the filter sheet. If it closes without dates for a custom period, all sales are shown again. */
   function closeSheet(open: boolean) {
     setFiltering(open);
     const isUnset = filters.period === 'custom' && !(filters.from && filters.to);
@@ -151,7 +151,7 @@ interface SummaryProps {
   filters: SalesFilters;
 }
 
-/** How many sales there are, and what they add up to. */
+/** Shows the number and total of the sales that match the filters. The total is left out while it is unknown. */
 function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   const { timezone } = useMe().company;
   const today = useToday();
@@ -197,7 +197,7 @@ function Days({ orders, hasMore, showsSeller }: DaysProps) {
     <div className="grid grid-cols-1 gap-5">
       {days.map(({ day, orders: ofDay, count, totalCents }, at) => {
         const label = dayLabel(day, timezone);
-        // More of the last day may be on the next page.
+        // Count and total of the last loaded day are hidden, since more of its sales may be on the next page.
         const isWhole = !hasMore || at < days.length - 1;
         return (
           <section key={day} aria-label={label} className="grid grid-cols-1 gap-2">

@@ -30,10 +30,10 @@ export const salesPeriods: readonly { value: SalesPeriod; tab: string; label: st
   { value: 'custom', tab: 'Personalizado', label: PERIOD_LABELS.custom },
 ];
 
-/** What the history shows, as its address says it. Empty texts filter nothing. */
+/** Filters of the sales history, which are stored in the URL. Empty strings don't filter. */
 export interface SalesFilters {
   period: SalesPeriod;
-  /** First and last day of a custom period. */
+  /** First and last day of a custom period. Empty: not chosen yet, or another period. */
   from: DayKey;
   to: DayKey;
   method: string;
@@ -52,7 +52,9 @@ export const allSales: SalesFilters = {
   status: 'all',
 };
 
-/** What the server would refuse, as in an old link, filters nothing. */
+/**
+ * Reads the filters from the URL. Values that the server would refuse are ignored, for example those of an old link.
+ */
 export function readSalesFilters(params: URLSearchParams): SalesFilters {
   const asked = {
     from: params.get('de') ?? '',
@@ -65,7 +67,7 @@ export function readSalesFilters(params: URLSearchParams): SalesFilters {
 
   const [from, to] = [known('from'), known('to')];
   const hasDays = from !== '' && to !== '' && from <= to;
-  // Whoever has just chosen a custom period names its days next.
+  // A custom period may have no dates yet: the user selects the period first, and then its dates.
   const isUnset = asked.from === '' && asked.to === '';
   const period = params.get('periodo');
   const isCustom = period === 'custom' && (hasDays || isUnset);
@@ -79,7 +81,7 @@ export function readSalesFilters(params: URLSearchParams): SalesFilters {
   };
 }
 
-/** Only what differs from the whole list. */
+/** Returns the query parameters for the URL. Filters with their default value are left out. */
 export function writeSalesFilters(filters: SalesFilters): Record<string, string> {
   const { period, from, to, method, seller, status } = filters;
   const isCustom = period === 'custom';
@@ -94,14 +96,14 @@ export function writeSalesFilters(filters: SalesFilters): Record<string, string>
   return Object.fromEntries(Object.entries(entries).filter(([, value]) => value !== ''));
 }
 
-/** First and last day of the period; nothing while all sales count. */
+/** Returns the first and last day of the period. Undefined: sales of all days are shown. */
 export function salesDays(
   { period, from, to }: SalesFilters,
   today: DayKey,
 ): { from: DayKey; to: DayKey } | undefined {
   if (period === 'all') return undefined;
   if (period === 'custom') return from && to ? { from, to } : undefined;
-  // `today` stands for its midnight in UTC.
+  // `periodRange` reads `today`, a date without a time, as midnight in UTC. Hence the time zone.
   const range = periodRange(period, 'UTC', today);
   return { from: range.from, to: addDays(range.to, -1) };
 }
@@ -122,21 +124,21 @@ export function salesQuery(
     sellerId: seesAll ? seller : '',
     status: status === 'all' ? '' : status,
   };
-  // Whatever else the address held was left out when it was read.
+  // The type assertion is safe, because `readSalesFilters` has removed invalid values.
   return Object.fromEntries(Object.entries(wanted).filter(([, value]) => value)) as OrderFilters;
 }
 
 interface SalesDay {
   day: DayKey;
   orders: OrderListItem[];
-  /** Without canceled and returned sales, like the sum. */
+  /** Number of sales, without canceled ones and those whose pieces were all returned. */
   count: number;
   totalCents: number;
 }
 
 export const momentOf = ({ completedAt, createdAt }: OrderListItem) => completedAt ?? createdAt;
 
-/** The sales under the days on which they ended, in the order in which those days come. */
+/** Groups sales by the day of their completion. Sales that were never completed are grouped by the day of creation. */
 export function groupByDay(orders: readonly OrderListItem[], zone: string): SalesDay[] {
   const days = groupedBy(orders, (order) => localDayKey(momentOf(order), zone));
   return Array.from(days, ([day, ofDay]) => {

@@ -5,7 +5,7 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useOrder } from '../api/orders.ts';
 import { OrderView } from './OrderView.tsx';
 
-/** The order that the address names. */
+/** Loads the order whose id is in the URL, and shows it. */
 export function OrderPage() {
   const id = useRecordId();
   return (

@@ -4,7 +4,10 @@ import { lateSheet, toast } from '@torvi/ui';
 import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
 
-/** `pay` and `complete` open the same sheet; the second one means to finish the order with it. */
+/**
+ * Sheets of the order page. `pay` and `complete` open the same sheet, but `complete` also suggests completing the
+ * order.
+ */
 export type OrderSheet =
   'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer' | 'freight';
 
@@ -33,10 +36,11 @@ interface OrderSheetsProps {
   onChange: (sheet: OrderSheet | null) => void;
 }
 
-/** All that opens over the page of an order. */
+/** Renders all sheets that can open on the order page. */
 export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
   const update = useUpdateOrder();
-  // What a sheet has done may reach the order before its answer does: until then it stays.
+  // The order may be updated before the sheet's request is answered. The sheet stays until then, to handle the
+  // response.
   const isSending = useIsMutating() > 0;
   const control = (...names: OrderSheet[]) => ({
     order,

@@ -35,7 +35,7 @@ import { originLine } from './summary/originLine.ts';
 import { SummaryCard } from './summary/SummaryCard.tsx';
 import { useOrderActions } from './useOrderActions.ts';
 
-/** An order, worked to its end on one page. */
+/** Shows an order with everything that can be done with it, from confirmation to completion. */
 export function OrderView({ order }: { order: Order }) {
   const isDesktop = useIsDesktop();
   const { timezone } = useMe().company;
@@ -201,11 +201,12 @@ interface StepActionProps {
 }
 
 function StepAction({ button: { label, step }, order, busy, onAct, isMain }: StepActionProps) {
-  // What can't be done any more is only looked at.
+  // A canceled order has no next step, so none of its buttons is highlighted.
   const isQuiet = !isMain || order.status === 'canceled';
   return (
     <Button
-      // Each step is a button of its own: what has the focus never becomes the next one.
+      // The key creates a new button for each step. Otherwise a focused button would turn into the next step, and
+      // pressing Enter twice would run both.
       key={label}
       size="lg"
       variant={isQuiet ? 'outline' : 'primary'}
@@ -213,7 +214,7 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
       rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
       onClick={() => onAct(step)}
       className={
-        // The longest names of the next step take from the button beside them.
+        // On phones, a long label makes the button beside it narrower.
         isMain
           ? 'max-lg:min-w-0 max-lg:grow max-lg:px-3'
           : 'max-lg:w-2/5 max-lg:min-w-fit max-lg:shrink-100 max-lg:px-3'
@@ -224,7 +225,10 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
   );
 }
 
-/** An address may ask for a sheet, as the cards of the board do. It opens only for who may use it. */
+/**
+ * Opens the sheet that the URL asks for in `acao`, as links on the board do. Users without permission don't get the
+ * sheet.
+ */
 function useSheetOfAddress(rights: OrderPermissions, open: (sheet: OrderSheet) => void) {
   const [params, change] = useQueryParams();
   const wanted = params.get('acao');

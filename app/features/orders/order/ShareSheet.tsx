@@ -19,7 +19,7 @@ interface ShareSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Ways to hand an order on: as a message, a link or a receipt. */
+/** Offers ways to share an order: as a message, a link or a receipt. */
 export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const navigate = useNavigate();
   const { company } = useMe();
@@ -29,7 +29,7 @@ export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const number = formatOrderNumber(order.number);
   const text = orderSummaryText(order, company);
 
-  /** The sheet goes whatever comes of it. */
+  /** Returns a click handler that runs `act` and closes the sheet, even if `act` fails. */
   const andClose = (act: () => unknown) => () => {
     void act();
     onOpenChange(false);

@@ -116,7 +116,7 @@ test('the freight of what is brought can change until the order is over, and the
   expect(rights(sold, { sells: true, cancels: true }).mayAgreeFreight).toBe(true);
   expect(rights({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
 
-  // Nobody ends an order by a side way while its freight can still be charged.
+  // An order can't be completed early while its delivery fee isn't agreed on.
   const early = { status: 'confirmed', deliveryType: 'shipping' } as const;
   const shippingQuote = aQuote({ toAgree: true });
   expect(rights(early, manager).mayFinishEarly).toBe(true);

@@ -3,7 +3,7 @@ import { needsFreightBefore } from '../shared/orderFacts.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 import type { OrderPermissions } from './orderPermissions.ts';
 
-/** What one of the page's main buttons does. */
+/** Action of a main button on the order page. */
 export type Step =
   | {
       does: 'close' | 'pay' | 'complete' | 'freight' | 'share' | 'receipt' | 'message' | 'copyLink';
@@ -16,7 +16,7 @@ export interface StepButton {
   step: Step;
 }
 
-/** The next thing to do with an order, and beside it a lesser one. */
+/** Main buttons of the order page: the next step, and beside it a less important action. */
 interface NextSteps {
   primary?: StepButton;
   secondary?: StepButton;

@@ -27,7 +27,7 @@ export interface UserOrderPermissions {
 
 export type OrderPermissions = ReturnType<typeof orderPermissions>;
 
-/** What can be done with an order as it stands, by whoever is signed in. */
+/** Returns what the signed-in user can do with an order in its present status. */
 export function orderPermissions(
   order: Order,
   { managesOrders, sells, cancels, asksProviders }: UserOrderPermissions,
@@ -43,7 +43,7 @@ export function orderPermissions(
   return {
     due,
     next,
-    /** The customer is to pay on the order's page, and the order waits for that. */
+    /** True: the order stays unconfirmed until the customer pays online. */
     awaitsOnline: awaitsOnlinePayment(order),
     mayPay: (sells || managesOrders) && !isCanceled && due > 0 && !isLent(order),
     mayAdvance: managesOrders && next !== null,
@@ -53,7 +53,10 @@ export function orderPermissions(
     mayClose: isLent(order) && sells,
     mayLink: !order.customerId && !isCanceled && (managesOrders || sells),
     needsFreight,
-    /** Also to mend it, or to drop it when the customer fetches after all what she has paid. */
+    /**
+     * True: the user can set or correct the delivery fee. After a sale, this allows a refund of the fee if the customer
+     * picks up the goods herself.
+     */
     mayAgreeFreight:
       (sells || managesOrders) && isBrought(deliveryType) && (isActive || mayReturnFreight),
     mayAskProvider: asksProviders,

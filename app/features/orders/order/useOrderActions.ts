@@ -15,7 +15,7 @@ import { nextSteps, type Step } from './nextStep.ts';
 import type { OrderSheet } from './OrderSheets.tsx';
 import type { OrderPermissions } from './orderPermissions.ts';
 
-/** What can be done with an order: its next steps, and all else in its menu. */
+/** Returns the main buttons and the menu of the order page, and a function that runs their actions. */
 export function useOrderActions(
   order: Order,
   rights: OrderPermissions,

@@ -33,7 +33,7 @@ interface ReceiptPreviewProps {
   back: string | true;
 }
 
-/** The receipt as it will be printed, and the ways to hand it over. */
+/** Shows a receipt as it will be printed, with buttons to print it or send it by WhatsApp. */
 export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   const { order, settings, pix } = data;
   const { company } = useMe();
@@ -122,7 +122,7 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   );
 }
 
-/** The height of an element in pixels, once it is known. */
+/** Returns the height of an element in pixels, and updates it. Undefined: not measured yet. */
 function useHeight(element: RefObject<HTMLElement | null>): number | undefined {
   const [height, setHeight] = useState<number>();
   useLayoutEffect(() => {

@@ -131,11 +131,11 @@ test('what is still due can be paid from the paper', () => {
     /Pedido #0012.*Falta pagarR\$ 200,00.*Pague com Pix: R\$ 200,00000201/,
   );
   expect(screen.getByRole('table').textContent).toContain('Legging · M / Preta');
-  // A lent bag is paid once she has chosen.
+  // Customers pay for a conditional only after choosing what to keep.
   expect(paper({ ...cake, isConditional: true, status: 'open' }).textContent).not.toMatch(
     /pagar|Pix/,
   );
-  // Nor does anybody know what to pay before the freight is agreed on.
+  // The amount to pay is unknown until the delivery fee is agreed on.
   const parcel = paper({ ...cake, shippingQuote: aQuote({ toAgree: true }) }).textContent;
   expect(parcel).toContain('EntregaA combinarTOTAL');
   expect(parcel).not.toMatch(/pagar|Pix/);
@@ -167,7 +167,7 @@ test('the message leaves out what came back, and says so when the sale was cance
     'Obrigado pela preferência! Volte sempre.',
   ]);
   expect(text({ status: 'canceled' }).split('\n')[1]).toBe('*** CANCELADO ***');
-  // Who has just got her money back is not asked for it again.
+  // After a refund, the customer isn't asked to pay again.
   expect(text({ paidCents: 0, paymentStatus: 'refunded' })).not.toContain('Falta pagar');
 });
 
@@ -232,7 +232,7 @@ test.each([
   await waitFor(() => {
     expect(print).toHaveBeenCalledTimes(visit.dialogs);
     expect(bridge.printHtml).toHaveBeenCalledTimes(visit.printed);
-    // Loading the page again must not print again.
+    // The parameter is removed from the URL, so that reloading the page doesn't print again.
     if (visit.dialogs + visit.printed > 0) expect(router.state.location.search).toBe('');
   });
 });

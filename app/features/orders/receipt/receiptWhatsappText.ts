@@ -2,7 +2,7 @@ import { formatDateTime, formatOrderNumber, isLent, type ReceiptData } from '@to
 import { orderKindLabel, requestedCents, returnByText } from '../shared/orderFacts.ts';
 import { type Sender, totalLines } from '../shared/orderMessages.ts';
 
-/** The receipt as a message. WhatsApp prints *this* in bold. */
+/** Returns the receipt as a WhatsApp message. Text between asterisks appears in bold. */
 export function receiptWhatsappText(
   { order, store, settings, pix }: ReceiptData,
   sender: Sender,
@@ -10,7 +10,7 @@ export function receiptWhatsappText(
   const kind = orderKindLabel(order);
   const title = kind === 'Venda' ? 'Recibo' : kind;
   const lines = [`*${title} ${formatOrderNumber(order.number)} · ${store.name}*`];
-  // Nobody should take it for the proof of a purchase.
+  // Prevents the receipt of a canceled sale from being used as proof of purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   lines.push(formatDateTime(order.completedAt ?? order.createdAt, sender.timezone));
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, sender.timezone);

@@ -2,16 +2,19 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { useClearSearchParams } from '#core/navigation/useClearSearchParams.ts';
 
-/** The page gets a moment to settle, and the user one to leave. */
+/** Delay before printing, so that the page can finish rendering and the user can still leave. */
 const delayMs = 400;
 
 interface Printing {
   openDialog: () => void;
-  /** Without a dialog, where that is possible. */
+  /** Prints without a dialog if the device supports it. Otherwise opens the dialog. */
   printAtOnce: () => void;
 }
 
-/** Prints by itself when the address asks for it: once, also when the page is loaded again. */
+/**
+ * Prints automatically if the URL has `imprimir=1` or `auto=1`. Removes the parameter, so that reloading doesn't print
+ * again.
+ */
 export function useAutoPrint(printing: Printing) {
   const [params] = useSearchParams();
   const clearParams = useClearSearchParams();

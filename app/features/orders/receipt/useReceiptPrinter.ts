@@ -5,7 +5,7 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { blankPage, receiptPrintStyles } from '../shared/receipt/receiptPrintStyles.ts';
 
 interface ReceiptJob {
-  /** The receipt as it is on screen. */
+  /** HTML of the receipt, as shown on the screen. */
   body: string;
   pageRule: string;
   widthMm: number;
@@ -14,7 +14,7 @@ interface ReceiptJob {
 
 export const hasReceiptPrinter = () => desktopBridge?.printHtml !== undefined;
 
-/** Prints without a dialog, through the desktop shell. */
+/** Prints receipts without a dialog. Works only in the desktop app. */
 export function useReceiptPrinter() {
   return useExclusiveMutation({
     async mutationFn({ body, pageRule, widthMm, copies }: ReceiptJob) {

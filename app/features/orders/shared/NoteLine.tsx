@@ -7,7 +7,7 @@ interface NoteLineProps {
   className?: string;
 }
 
-/** What was noted for an order, such as the day on which it is fetched. */
+/** Shows the notes of an order, for example the day on which the customer will pick it up. */
 export const NoteLine = ({ order: { notes }, className }: NoteLineProps) =>
   notes && (
     <span className={cx('flex items-center gap-1.5 k:text-label', className)}>

@@ -10,6 +10,5 @@ export const chargeStatusMeta: Readonly<Record<ChargeStatus, { label: string; to
     refunded: { label: 'Estornada', tone: 'info' },
   };
 
-/** Such a charge ended without a payment. */
 export const isClosedWithoutPayment = (status: ChargeStatus) =>
   ['expired', 'canceled', 'failed'].includes(status);

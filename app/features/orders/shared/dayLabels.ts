@@ -12,7 +12,10 @@ import {
   weekdayIndex,
 } from '@torvi/contracts';
 
-/** The heading of a day in a list: "Hoje", "Ontem", "Terça-feira, 5 de março". */
+/**
+ * Formats a day as a heading: "Hoje", "Ontem", "Terça-feira, 5 de março". The year is added if it isn't the current
+ * one.
+ */
 export function dayLabel(day: DayKey, zone: string, now: Instant = Date.now()): string {
   const today = localDayKey(now, zone);
   if (day === today) return 'Hoje';
@@ -21,7 +24,7 @@ export function dayLabel(day: DayKey, zone: string, now: Instant = Date.now()): 
   return yearOf(day) === yearOf(today) ? name : `${name} de ${yearOf(day)}`;
 }
 
-/** "05/03, 14:07", with the year when it is another one. */
+/** Formats a date and time: "05/03, 14:07". The year is added if it isn't the current one. */
 export function shortDateTime(
   instant: Instant | null | undefined,
   zone: string,

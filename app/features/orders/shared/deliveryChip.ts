@@ -9,12 +9,12 @@ import Truck from '~icons/ph/truck';
 
 interface DeliveryChipInfo {
   label: string;
-  /** For those who point at it. */
+  /** Longer text for the tooltip. */
   title: string;
   Icon: IconComponent;
 }
 
-/** How an order reaches its customer. */
+/** Returns the texts and icon for the delivery method of an order. */
 export function deliveryChipInfo({
   deliveryType,
   shippingMethod,

@@ -1,6 +1,6 @@
 import { roundHalfUp } from '@torvi/contracts';
 
-/** "45 min", "3 h", "2 dias". What is over reads as its last minute. */
+/** Formats a duration: "45 min", "3 h", "2 dias". Zero and negative durations return "1 min". */
 export function formatDuration(milliseconds: number): string {
   const minutes = Math.max(roundHalfUp(milliseconds / 60_000), 1);
   if (minutes < 60) return `${minutes} min`;

@@ -1,14 +1,14 @@
 import { keptLineCents, type Order, roundHalfUp, sumOf } from '@torvi/contracts';
 import { soldCentsOf } from './orderFacts.ts';
 
-/** The sums under those lines: whoever adds up a receipt gets its total, whatever came back or was swapped. */
+/** Calculates the totals of a receipt so that they match its lines, even after returns or exchanges. */
 export function keptSums(order: Order) {
   const { items, surchargeCents, deliveryFeeCents, couponDiscountCents, discountCents } = order;
   const subtotalCents = sumOf(items, keptLineCents);
   const chargedCents = subtotalCents + surchargeCents + deliveryFeeCents;
   const totalCents = Math.min(soldCentsOf(order), chargedCents);
   const reducedCents = chargedCents - totalCents;
-  // Returned pieces took their share of discount and coupon with them.
+  // Returned pieces reduce both discount and coupon. What is left is divided in the original proportion.
   const allCents = discountCents + couponDiscountCents;
   const byCouponCents =
     allCents > 0 ? roundHalfUp((reducedCents * couponDiscountCents) / allCents) : 0;

@@ -11,7 +11,7 @@ import {
   type PaymentMethod,
 } from '@torvi/contracts';
 
-/** What the customer still has to pay. */
+/** Returns what the customer still has to pay. 0 for canceled orders. */
 export function amountDue({
   status,
   totalCents,
@@ -22,8 +22,8 @@ export function amountDue({
 }
 
 /**
- * What papers and messages ask the customer for: nothing for a lent bag, when she has just got her money back, or while
- * the freight is to be agreed on.
+ * Returns the amount that receipts and messages ask the customer to pay. 0 for open conditionals, after a refund, and
+ * while the delivery fee isn't agreed on.
  */
 export const requestedCents = (
   order: Parameters<typeof amountDue>[0] &
@@ -33,25 +33,25 @@ export const requestedCents = (
     ? 0
     : amountDue(order);
 
-/** Returns whether the customer is asked to pay on the site. She isn't before the freight is agreed on. */
+/** Tells whether the customer is asked to pay online now. False while the delivery fee isn't agreed on. */
 export const isOnlinePaymentRequested = (
   order: Parameters<typeof requestedCents>[0] & Pick<OrderListItem, 'payOnline'>,
 ) => order.payOnline && requestedCents(order) > 0;
 
-/** Returns whether an order stays unconfirmed until the customer pays on the site. */
+/** Tells whether an order stays unconfirmed until the customer pays online. */
 export const awaitsOnlinePayment = (
   order: Parameters<typeof amountDue>[0] & Pick<OrderListItem, 'payOnline'>,
 ) => order.payOnline && order.status === 'open' && amountDue(order) > 0;
 
-/** What a sale still comes to after pieces of it came back. */
+/** Returns the total of a sale without its returned pieces. */
 export const soldCentsOf = ({
   totalCents,
   returnedCents = 0,
 }: Pick<OrderListItem, 'totalCents' | 'returnedCents'>) => totalCents - returnedCents;
 
 /**
- * Returns whether the freight has to be agreed on before the order goes to this step. Customers who pay on the site pay
- * for goods and freight at once.
+ * Tells whether the delivery fee must be agreed on before the order gets the status `next`. If the customer pays
+ * online, this is needed even for the confirmation, since she pays goods and delivery together.
  */
 export const needsFreightBefore = (
   order: Parameters<typeof awaitsFreight>[0] & Parameters<typeof awaitsOnlinePayment>[0],
@@ -60,7 +60,7 @@ export const needsFreightBefore = (
   (next === 'shipped' || next === 'completed' || awaitsOnlinePayment(order)) &&
   awaitsFreight(order);
 
-/** "Frete a combinar · Falta 1 Bolsa de palha": what an order in progress still needs. */
+/** Returns what an order in progress still needs: "Frete a combinar · Falta 1 Bolsa de palha". Undefined: nothing. */
 export function openPointsText(order: OrderListItem): string | undefined {
   const points = [awaitsFreight(order) && 'Frete a combinar', missingText(order)];
   return joined(' · ', points) || undefined;
@@ -75,7 +75,7 @@ function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefin
   return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;
 }
 
-/** What people call it: a sale stays one when it is canceled. */
+/** Returns the word for an order in texts: sale, conditional or order. A canceled sale is still called a sale. */
 export function orderKindLabel({
   status,
   isConditional,
@@ -86,7 +86,7 @@ export function orderKindLabel({
   return completedAt ? 'Venda' : 'Pedido';
 }
 
-/** Until when lent pieces are to be back, where a day was agreed. */
+/** Returns the text with the return date of a conditional. Undefined: no date was agreed on. */
 export const returnByText = (dueAt: string | null, timezone: string) =>
   dueAt ? `Devolver até ${formatDate(dueAt, timezone)}` : undefined;
 

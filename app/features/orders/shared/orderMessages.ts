@@ -53,7 +53,7 @@ type MessagedOrder = Pick<
 
 const freightNews = 'O frete ainda vamos combinar.';
 
-/** Tells the customer how the order stands, in the words that the shop would use. */
+/** Returns a message to the customer about the status of her order. */
 export function orderStatusMessage(order: MessagedOrder, store: Sender): string {
   const lines = isLent(order) ? conditionalReminder(order, store) : statusNews(order, store);
   if (order.source === 'catalog' && order.publicUrl)
@@ -75,7 +75,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   const number = formatOrderNumber(order.number);
   const { name: storeName, timezone } = store;
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
-    // By the shop, or by the customer's bank: either way it is not settled yet.
+    // The store or the customer's bank has returned the payment, so both have to agree on what happens next.
     return [
       `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${storeNameWithNoun(storeName)} voltou para você. Vamos combinar como fica?`,
     ];
@@ -108,8 +108,8 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
 }
 
 /**
- * Returns until when a new order has to be paid on the site, or it is canceled. Null: the order has no deadline, the
- * deadline is over, or the customer has a boleto, which may be paid later.
+ * Returns the deadline for paying a new order online. The order is canceled afterwards. Null: there is no deadline, it
+ * has passed, or the customer has a boleto, which may be paid later.
  */
 export function paymentDeadline(order: MessagedOrder): string | null {
   const { status, paymentExpiresAt, pendingCharge } = order;
@@ -123,8 +123,8 @@ const paymentRequest = (deadline: string, timezone: string, amount = '') =>
   `Para confirmar, falta só o pagamento ${amount}pelo link, até ${formatDateTime(deadline, timezone)}`;
 
 /**
- * Tells a customer who pays on the site what the freight is, and until when to pay. Once she has paid, or the order has
- * changed in another way, tells her how it stands instead.
+ * Returns a message with the delivery fee and payment deadline for a customer who pays online. If the order has no
+ * deadline any more, returns a message about its status instead.
  */
 export function freightMessage(order: Order, store: Sender): string {
   const deadline = paymentDeadline(order);
@@ -138,14 +138,14 @@ export function freightMessage(order: Order, store: Sender): string {
   ].join('\n');
 }
 
-/** The store that a message speaks for. */
+/** Store in whose name a message is written. */
 export type Sender = Pick<Company, 'name' | 'timezone' | 'settings'> & Partial<DeliveryAddress>;
 
-/** The order as a message, from its goods to its address. WhatsApp prints *this* in bold. */
+/** Returns an order as a WhatsApp message, with items, totals and link. Text between asterisks appears in bold. */
 export function orderSummaryText(order: Order, store: Sender): string {
   const kind = orderKindLabel(order);
   const lines = [`*${kind} ${formatOrderNumber(order.number)} · ${store.name}*`];
-  // Nobody should take it for the proof of a purchase.
+  // Prevents the message about a canceled order from being used as proof of purchase.
   if (order.status === 'canceled') lines.push('*** CANCELADO ***');
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, store.timezone);
@@ -160,7 +160,7 @@ export function orderSummaryText(order: Order, store: Sender): string {
   return lines.join('\n');
 }
 
-/** From the goods that the customer keeps to what she still has to pay, the same in every message. */
+/** Returns the lines of a message from the items to the amount that is still due. Returned pieces are left out. */
 export function totalLines(order: Order, { settings }: Sender): string[] {
   const { byCouponCents, byDiscountCents, totalCents } = keptSums(order);
   const { surchargeCents, deliveryFeeCents, refundedCents = 0, changeCents } = order;
@@ -184,7 +184,7 @@ export function totalLines(order: Order, { settings }: Sender): string[] {
   ];
 }
 
-/** One line of goods, none for an item that came back whole. */
+/** Returns the line for an item, without returned pieces. Empty: all pieces were returned. */
 function keptItemLine(item: OrderItem): string[] {
   const kept = remainingQty(item);
   if (kept <= 0) return [];

@@ -9,10 +9,10 @@ import { formatDuration } from './formatDuration.ts';
 export interface PaymentChipState {
   short: string;
   detail?: string | undefined;
-  /** `short` and `detail` in one. */
+  /** `short` and `detail` in one text. */
   label: string;
   tone: StatusTone;
-  /** Paid, or to be paid, on the order's page. */
+  /** True: the customer has paid online or is expected to. */
   online: boolean;
 }
 
@@ -35,12 +35,15 @@ const awaited: Readonly<Record<OnlinePaymentMethod, string>> = {
   boleto: 'boleto',
 };
 
-/** How the payment of an order stands. Nothing where there is no payment to speak of. */
+/**
+ * Returns the payment status of an order for badges and lists. Undefined: there is none to show, as for open
+ * conditionals.
+ */
 export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChipState | undefined {
   const { status, paymentStatus } = order;
   if (isLent(order)) return undefined;
   if (paymentStatus === 'refunded') {
-    // The provider may have taken it back from an order that is still to be sent.
+    // If the payment was returned before the order is completed, the customer still has to pay.
     const isOwed = status !== 'canceled' && status !== 'completed' && Boolean(order.dueCents);
     return isOwed ? chip('warning', 'Estornado', 'a receber') : chip('neutral', 'Estornado');
   }
@@ -55,7 +58,10 @@ export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChi
     : chip('warning', 'A receber');
 }
 
-/** The charge counts while its money may still come; after it, the deadline of the order does. */
+/**
+ * Returns the status of an expected online payment. The remaining time is that of the pending charge, or that of the
+ * order if the charge has expired.
+ */
 function awaitedChip(
   { pendingCharge, paymentExpiresAt }: Pick<PaidOrder, 'pendingCharge' | 'paymentExpiresAt'>,
   now: number,

@@ -1,15 +1,15 @@
 import type { OrderStatus } from '@torvi/contracts';
 
 interface StatusAction {
-  /** On the order's page. */
+  /** Button text on the order page. */
   label: string;
-  /** On its card. */
+  /** Button text on the board. */
   short: string;
-  /** Once it is done. */
+  /** Message after the status has changed. */
   done: string;
 }
 
-/** The step that leads to each status; `nextOrderStatus` tells which one is next. */
+/** Texts for the step that leads to each status. `nextOrderStatus` returns which status is next. */
 export const statusActionLabels: Readonly<
   Record<Exclude<OrderStatus, 'open' | 'canceled'>, StatusAction>
 > = {

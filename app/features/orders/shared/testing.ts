@@ -9,14 +9,14 @@ import {
 } from '@torvi/contracts';
 import type { Sender } from './orderMessages.ts';
 
-/** An hour behind most of the country. */
+/** The time in Manaus is an hour behind Brasília, so that tests notice a wrong time zone. */
 export const aStore: Sender = {
   name: 'Maré',
   timezone: 'America/Manaus',
   settings: readSettings(),
 };
 
-/** An order for tests: a counter sale of two leggings, paid in cash, unless told otherwise. */
+/** Creates an order for tests: by default, a counter sale of two leggings, paid in cash. */
 export function anOrder(change: Partial<Order> = {}): Order {
   return {
     ...untoldOrder,
@@ -80,7 +80,7 @@ export function aPayment(change: Partial<OrderPayment> = {}): OrderPayment {
   };
 }
 
-/** A Pix charge of the site that nobody has paid yet, unless told otherwise. */
+/** Creates a charge for tests: by default, an unpaid online Pix charge. */
 export function aCharge(change: Partial<Charge> = {}): Charge {
   return {
     id: 'charge',
@@ -113,7 +113,7 @@ export function aCharge(change: Partial<Charge> = {}): Charge {
   };
 }
 
-/** A parcel that a regional rule and a coupon made cheaper, unless told otherwise. */
+/** Creates a shipping quote for tests: by default, a parcel with two discounts, from a regional rule and a coupon. */
 export function aQuote(change: Partial<ShippingQuote> = {}): ShippingQuote {
   return {
     optionId: 'sedex',

@@ -1,12 +1,12 @@
 import type { OrderStatus } from '@torvi/contracts';
 import { useEffect, useState } from 'react';
 
-/** For as long after a step a second press may still be meant for it. */
+/** Time after a step in which a second click probably still belongs to that step. */
 const restMs = 1_000;
 
 /**
- * Keeps a button as it was when it was pressed while its step runs, and a moment longer: it must not become the
- * next step under the finger. Neither when a colleague takes the order further.
+ * Keeps the step of a button while it runs and for a second afterwards, so that a double click doesn't also start the
+ * next step. Does the same if another user changes the order's status.
  */
 export function useStepFrozenWhileRunning<Step>(
   next: Step,

@@ -13,7 +13,7 @@ interface ChargeSheetProps {
   actions: ChargeActions;
 }
 
-/** A charge with all that is known of it. For `lateSheet`. */
+/** Shows all details of a charge. Loaded by `lateSheet`. */
 export function ChargeSheet({ id, actions, ...sheet }: ChargeSheetProps) {
   const { data: charge, isLoadingError } = useCharge(id);
   return (

@@ -13,7 +13,7 @@ interface ChargeEvent {
   tone: StatusTone;
 }
 
-/** What is known of a charge's way, the latest first. */
+/** Returns the history of a charge, newest event first. */
 export function chargeEvents(charge: Charge, money: MoneyFormatter): ChargeEvent[] {
   const { status, method, paidAt, expiresAt, canceledAt, refundedAt, lastSyncedAt } = charge;
   const text = charge.failureReason;

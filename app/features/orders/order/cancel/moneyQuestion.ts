@@ -10,7 +10,10 @@ interface MoneyQuestion {
 
 const keepsCredit = 'Deixar como crédito na loja';
 
-/** What to ask about the money of an order that is canceled: nothing where canceling moves none. */
+/**
+ * Returns the question about refunds that the user answers when canceling an order. Undefined: there is nothing to
+ * refund.
+ */
 export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   const { customerId, reversal, refundedCents = 0 } = order;
   const payments = paymentsInForce(order);
@@ -56,7 +59,7 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   return {
     title: `O que fazer com os ${paid} já pagos?`,
     options: [
-      // What was paid on her account goes back there: as credit, either way.
+      // Payments on the customer account are refunded as credit. "Refund" and "credit" would be the same option then.
       ...(isOnAccount
         ? [{ ...back, label: credit.label }]
         : [{ ...back, label: 'Devolver o dinheiro' }, credit]),

@@ -9,11 +9,13 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** What becomes of the money of a canceled order: the drawer, the site and the customer's account, each apart. */
+/**
+ * Describes what canceling an order changes in the cash register, finances, online payments and the customer account.
+ */
 export function reversalText(order: Order): string {
   const { moneyCents, cashCents, siteCents, accountCents } =
     order.reversal ?? likelyReversal(order);
-  // What she took on her account may have been paid there since: then it becomes credit.
+  // Only fiado that is still unpaid reduces the customer's debt. If she has already paid it, she gets credit.
   const settledCents = Math.min(accountCents, order.owedOnAccountCents ?? accountCents);
   const taken = [
     cashCents > 0 && `${formatMoney(cashCents)} do caixa`,
@@ -30,7 +32,7 @@ export function reversalText(order: Order): string {
   return texts || 'Tudo já foi devolvido.';
 }
 
-/** For a server that doesn't tell. */
+/** Estimates the refunds from the payments, for servers that don't send `reversal`. */
 function likelyReversal(order: Order): OrderReversal {
   const payments = paymentsInForce(order);
   const paidBy = (way: PaymentMethodType) =>

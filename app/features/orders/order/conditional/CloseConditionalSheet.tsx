@@ -26,7 +26,7 @@ import {
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { closingTotals } from './closingTotals.ts';
 
-/** The customer brings back what she does not want, and pays for the rest. */
+/** Closes a conditional: the user enters which pieces were returned, and how the customer pays for the others. */
 export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [returned, setReturned] = useState<ReturnedQuantities>({});
   const items = openItems(order);

@@ -1,7 +1,7 @@
 import { keptTotals, type Order, remainingQty, roundQty, sumByUnit } from '@torvi/contracts';
 import { openItems, type ReturnedQuantities, returnedGoods } from '../returns/returned.ts';
 
-/** What the customer keeps of a lent bag, and what she pays for it. */
+/** Calculates which pieces of a conditional the customer keeps, and what she pays for them. */
 export function closingTotals(order: Order, returned: ReturnedQuantities) {
   const items = openItems(order);
   const kept = items.flatMap((item) => {

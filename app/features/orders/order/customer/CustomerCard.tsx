@@ -9,7 +9,7 @@ import { orderKindLabel } from '../../shared/orderFacts.ts';
 
 interface CustomerCardProps {
   order: Order;
-  /** Absent without the right to it. */
+  /** Undefined: the user has no permission to link a customer, or the order already has one. */
   onLink: (() => void) | undefined;
   onMessage: () => void;
 }

@@ -21,13 +21,13 @@ interface LinkCustomerSheetProps {
   onOpenChange: (open: boolean) => void;
   onPick: (customer: Customer) => void;
   title?: string | undefined;
-  /** The choice is on its way. */
+  /** True while the chosen customer is being saved. */
   loading: boolean;
 }
 
 const newest = { sort: 'recent', pageSize: 20 } as const;
 
-/** Finds the customer that something belongs to. */
+/** Searches for a customer to link to an order or another record. */
 export function LinkCustomerSheet({
   open,
   onOpenChange,

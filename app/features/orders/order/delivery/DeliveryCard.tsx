@@ -35,7 +35,7 @@ interface DeliveryCardProps {
   canManage: boolean;
 }
 
-/** How an order leaves the shop, and where it is by now. */
+/** Shows how an order is delivered, with address, tracking code and the calculation of the delivery fee. */
 export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const { timezone, settings } = useMe().company;
   const [isTracking, setTracking] = useState(false);
@@ -79,7 +79,7 @@ export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
 
 interface AddressProps {
   address: Order['deliveryAddress'];
-  /** The neighbourhood by which the fee was found. */
+  /** Name of the delivery zone that set the fee. Undefined: the fee doesn't depend on a zone. */
   zone: string | undefined;
 }
 
@@ -173,7 +173,7 @@ function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | unde
   );
 }
 
-/** Longer texts take the whole width. */
+/** Number of characters above which a text takes both columns. */
 const longText = 22;
 
 function FreightBreakdown({ order: { shippingQuote: quote } }: { order: Order }) {

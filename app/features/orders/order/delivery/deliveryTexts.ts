@@ -16,7 +16,7 @@ type Address = Partial<DeliveryAddress> | null;
 const hyphenated = (zipCode: string | null | undefined) =>
   zipCode?.replace(/^(\d{5})(\d{3})$/, '$1-$2');
 
-/** An address as it stands on an envelope, in up to three lines. */
+/** Formats an address in up to three lines, as on an envelope. */
 export function addressLines(address: Address): string[] {
   if (!address) return [];
   const { street, number, complement, district, city, state, zipCode, reference } = address;
@@ -30,7 +30,10 @@ export function addressLines(address: Address): string[] {
   ].filter(Boolean);
 }
 
-/** A map search for the address. Complement and reference would only mislead it. */
+/**
+ * Returns a link that searches for the address on Google Maps. Complement and reference are left out, since they make
+ * the search less accurate.
+ */
 export function mapSearchLink(address: Address): string | undefined {
   if (!address) return undefined;
   const { street, number, district, city, state, zipCode } = address;
@@ -64,7 +67,7 @@ export function deliveryMethodLabel(order: Delivered): string {
   return deliveryType === 'shipping' ? 'Envio' : 'Retirado na hora';
 }
 
-/** "de 2 a 4 dias úteis". */
+/** Formats the delivery time: "de 2 a 4 dias úteis". Empty: unknown. */
 export function etaText(eta: ShippingQuote['etaDays']): string {
   if (!eta) return '';
   return eta.min === eta.max
@@ -72,7 +75,7 @@ export function etaText(eta: ShippingQuote['etaDays']): string {
     : `de ${eta.min} a ${eta.max} dias úteis`;
 }
 
-/** Notes that only say again what the card shows are left out. */
+/** Returns the delivery notes. Null: there are none, or they only repeat the delivery method that the card shows. */
 export function additionalDeliveryNotes(
   order: Delivered & Pick<Order, 'deliveryNotes'>,
 ): string | null {
@@ -85,7 +88,10 @@ export function additionalDeliveryNotes(
   return isRepeated ? null : notes;
 }
 
-/** "por Jadlog", "pelos Correios", "pelo motoboy"; who types "a Bia" gets "pela Bia". */
+/**
+ * Adds the right preposition to a carrier: "por Jadlog", "pelos Correios", "pelo motoboy". An article that the user
+ * typed is kept: "a Bia" becomes "pela Bia".
+ */
 function byCarrier(carrier: string): string {
   const [, article, name] = /^([ao]s?)\s+(.+)/i.exec(carrier) ?? [];
   if (article) return `pel${article.toLowerCase()} ${name}`;
@@ -93,7 +99,7 @@ function byCarrier(carrier: string): string {
   return plural === undefined ? `por ${carrier}` : `pelo${plural.toLowerCase()} ${carrier}`;
 }
 
-/** Tells the customer how to follow her parcel. */
+/** Returns a message that tells the customer how to track her parcel. */
 export function trackingMessage(
   order: Pick<
     Order,
@@ -115,7 +121,7 @@ export function trackingMessage(
   ].join('\n');
 }
 
-// How the freight was found --------------------------------------------------------------------------
+// Calculation of the delivery fee --------------------------------------------------------------------
 
 const methodTexts: Readonly<Record<string, string>> = {
   pickup: 'Retirada na loja, sem custo',

@@ -10,7 +10,7 @@ import Truck from '~icons/ph/truck-bold';
 import X from '~icons/ph/x-bold';
 import { eventActorText, eventMessageText, eventTexts } from './historyTexts.ts';
 
-/** What happened to an order, the newest first. */
+/** Shows the history of an order, newest event first. */
 export function OrderTimeline({ order, timeZone }: { order: Order; timeZone: string }) {
   if (order.events.length === 0) return <p className="text-ink-3">Sem movimentações.</p>;
   return (

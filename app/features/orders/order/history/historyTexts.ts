@@ -35,7 +35,10 @@ const fixedTexts: Readonly<Partial<Record<OrderEvent['type'], EventTexts>>> = {
   conditional_closed: { title: 'Condicional fechada', tone: 'primary' },
 };
 
-/** What an event of an order's history is called. The server may know types that this version does not. */
+/**
+ * Returns the title and colour of an event in an order's history. Types that this version doesn't know, from a newer
+ * server, get a title made from their name.
+ */
 export function eventTexts(
   { type, toStatus }: Pick<OrderEvent, 'type' | 'toStatus'>,
   order: Pick<Order, 'isConditional' | 'source'>,
@@ -68,7 +71,7 @@ function createdTitle(
 const catalogPrefix = /^Pedido recebido pelo catálogo online[.:]\s*/;
 const chargeText = /^Cobrança online gerada \((.+?)\): (.+)$/;
 
-/** The message of an event without what its title says already. */
+/** Returns the message of an event without the words that its title already contains. */
 export function eventMessageText(message: string | null): string {
   const text = (message ?? '').replaceAll(/\s+—\s+/g, ': ');
   const charge = chargeText.exec(text);
@@ -77,7 +80,7 @@ export function eventMessageText(message: string | null): string {
 
 const automatedActors = /^(Pagamento online|Sistema|Torvi)/;
 
-/** "por Helena"; what acted by itself goes by its own name. */
+/** Returns who caused an event: "por Helena". Automatic events have just a name, such as "Sistema". */
 export function eventActorText(name: string | null): string {
   if (!name) return '';
   return automatedActors.test(name) ? name : `por ${name}`;

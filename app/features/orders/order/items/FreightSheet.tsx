@@ -23,7 +23,7 @@ import { freightActionLabel } from './freightRows.ts';
 
 const hourMs = 60 * 60 * 1000;
 
-/** What was agreed with the customer after she ordered. */
+/** Sets or changes the delivery fee after the customer has placed the order. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const { company } = useMe();
@@ -59,7 +59,10 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
     );
   }
 
-  /** Asks to write to a customer who pays on the site: until then she doesn't know the amount. */
+  /**
+   * Reminds the user to tell the customer the delivery fee, since she has to pay the new total online before the
+   * deadline.
+   */
   function askToTell(after: Order, deadline: string) {
     const hours = Math.max(1, Math.round((Date.parse(deadline) - Date.now()) / hourMs));
     const name = firstName(after.customerName);
@@ -70,7 +73,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       action: {
         label: name ? `Avisar ${name}` : 'WhatsApp',
         onClick() {
-          // She may have paid since, or the freight may be another one.
+          // The order may have been paid or changed since the reminder appeared.
           const latest = cache.getQueryData<Order>(orderKeys.detail(after.id)) ?? after;
           openLink(whatsappLink(latest.customerPhone, freightMessage(latest, company)));
         },

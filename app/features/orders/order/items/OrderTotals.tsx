@@ -5,17 +5,17 @@ import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { freightActionLabel, freightRows } from './freightRows.ts';
 
-/** What the server calls the discount of a customer who pays by Pix on the order's page. */
+/** Discount reason that the server stores if the customer pays online by Pix. */
 const pixDiscountReason = 'Desconto no Pix';
 
 export interface OrderTotalsProps {
   order: Order;
   due: number;
-  /** Absent when there is none left to agree on, or without the right to it. */
+  /** Undefined: the delivery fee can't be changed, or the user has no permission to change it. */
   onAgreeFreight: (() => void) | undefined;
 }
 
-/** What makes up the total of an order, and what of it is paid. */
+/** Shows how the total of an order is calculated, and what has been paid, refunded or is still due. */
 export function OrderTotals({ order, due, onAgreeFreight }: OrderTotalsProps) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { discountCents, couponDiscountCents, surchargeCents, paidCents, changeCents } = order;
@@ -140,7 +140,7 @@ const toneClasses = {
 interface TotalsRowProps {
   label: string;
   hint?: ReactNode;
-  /** The sum of the rows above. */
+  /** True: highlights the row as the total of the rows above. */
   strong?: boolean | undefined;
   tone?: keyof typeof toneClasses | undefined;
   children: ReactNode;

@@ -3,9 +3,9 @@ import { isBrought, type Order } from '@torvi/contracts';
 interface FreightRow {
   label: string;
   hint?: string | undefined;
-  /** An amount in cents, or the word that stands for it. */
+  /** Amount in cents, or a text such as "Grátis". */
   value: number | string;
-  /** `minus` lowers the total, `quiet` says that there is nothing to pay. */
+  /** `minus`: the amount is subtracted. `quiet`: there is no amount to pay, so the row is grey. */
   kind?: 'minus' | 'quiet';
 }
 
@@ -14,7 +14,10 @@ type Freight = Pick<
   'deliveryType' | 'deliveryFeeCents' | 'shippingMethod' | 'shippingQuote' | 'couponCode'
 >;
 
-/** How the freight of an order is told in its totals: in one line, or with all that lowered it. */
+/**
+ * Returns the rows for the delivery fee in an order's totals: a single row, or the original price, its discounts and
+ * the final fee.
+ */
 export function freightRows(order: Freight): FreightRow[] {
   const { shippingQuote: quote, deliveryFeeCents: feeCents, deliveryType, couponCode } = order;
   const label = freightLabel(order);
@@ -22,7 +25,7 @@ export function freightRows(order: Freight): FreightRow[] {
   const { originalPriceCents, rule } = quote ?? {};
   const byRule = quote?.ruleDiscountCents ?? 0;
   const byCoupon = quote?.couponFreeShipping ? (quote.couponShippingDiscountCents ?? 0) : 0;
-  // The shop may have agreed on another fee since: then the discounts don't lead to it any more.
+  // The discounts are shown only if they lead to the present fee. The store may have changed the fee later.
   if (
     originalPriceCents &&
     byRule + byCoupon > 0 &&
@@ -54,6 +57,6 @@ function freightLabel({ shippingQuote, shippingMethod, deliveryType }: Freight):
   return deliveryType === 'shipping' ? 'Frete' : 'Entrega';
 }
 
-/** What the shop does with a freight that it agrees on with the customer. */
+/** Returns the label of the button that sets or changes the delivery fee. */
 export const freightActionLabel = ({ shippingQuote }: Freight) =>
   shippingQuote?.toAgree ? 'Informar frete' : 'Alterar frete';

@@ -27,7 +27,7 @@ interface PaymentsCardProps {
   actions: ChargeActions;
 }
 
-/** What the customer was asked to pay on the site, and what came in. */
+/** Lists the online charges of an order and the payments received. */
 export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCardProps) {
   const { charges, payments, payOnline } = order;
   const isRequested = isOnlinePaymentRequested(order);

@@ -8,11 +8,11 @@ import { type PaymentChoice, usePaymentChoice } from '../../shared/paying/usePay
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 
 interface RegisterPaymentSheetProps extends OrderSheetProps {
-  /** It was opened to finish the order. */
+  /** Initial state of the switch that also completes the order. */
   completeByDefault: boolean;
 }
 
-/** Money that came in for an order after it was made. */
+/** Registers a payment for an existing order. */
 export function RegisterPaymentSheet({
   order,
   open,

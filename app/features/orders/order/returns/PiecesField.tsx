@@ -11,7 +11,7 @@ interface PiecesFieldProps {
   onChange: (quantity: number) => void;
 }
 
-/** How many pieces come or go. Weights and lengths are typed, as at the counter. */
+/** Asks for a quantity: with plus and minus buttons for pieces, as text for weights and lengths. */
 export function PiecesField({ unit, label, max = Infinity, onChange, ...field }: PiecesFieldProps) {
   if (!isFractionalUnit(unit)) {
     return <QuantityStepper {...field} label={label} max={max} onChange={onChange} />;

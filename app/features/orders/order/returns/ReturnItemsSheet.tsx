@@ -54,7 +54,9 @@ import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 import { useRefundToast } from './useRefundToast.ts';
 
-/** Pieces of a sale or a sent order that came back to the shop, and what the customer gets for them. */
+/**
+ * Registers returned pieces of a sale or shipped order, and how the customer is compensated: credit, cash or exchange.
+ */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { id, customerId, customerName } = order;
   const [returned, setReturned] = useState<ReturnedQuantities>({});
@@ -76,14 +78,18 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  // After a discount of this sale it would be another sum: the other piece, sold anew, has none.
+  // This advice is given only if a cash refund and a new sale result in the same difference. If this sale had a
+  // discount, they don't.
   const cashAdvice =
     refundCents - soldAnewCents === -moreCents
       ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'
       : '';
   const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, returned) : [];
 
-  /** Tells what the books say that goes back: of the last pieces it may be a cent more or less. */
+  /**
+   * Returns the texts of the success message. They use the refund that the server has booked, which may differ from the
+   * calculated one by a cent.
+   */
   function done({ refundedCents: after }: Order): (string | false)[] {
     const cents = after === undefined ? refundCents : after - (order.refundedCents ?? 0);
     const { offAccountCents: offCents, leftCents } = refundParts(order, refund, cents);
@@ -201,7 +207,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   );
 }
 
-/** Returns what the main button says: how much money goes back, and how. */
+/** Returns the label of the submit button, which says how much is refunded and how. */
 function submitLabel(
   goods: readonly Measure[],
   refund: RefundMode,
@@ -240,7 +246,7 @@ const swap = {
 
 interface SoldItemProps {
   item: OrderItem;
-  /** For one, after the discounts of the sale. */
+  /** Price of one piece after the discounts of the sale. */
   paidCents: number;
   returned: number;
   onChange: (quantity: number) => void;

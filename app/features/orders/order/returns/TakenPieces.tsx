@@ -21,13 +21,13 @@ type Goods = Pick<
   StockItem,
   'name' | 'variantName' | 'thumbUrl' | 'unit' | 'manageStock' | 'stock'
 > & {
-  /** None of goods that the shop has not registered. */
+  /** Null: the product isn't registered in the store. */
   productId: string | null;
   variantId: string | null;
   priceCents: number | null;
 };
 
-/** What the customer takes for the pieces that she brought back. */
+/** Product that the customer takes in exchange for returned pieces. */
 export type TakenPiece = Goods & { quantity: number };
 
 export const takenLines = (taken: readonly TakenPiece[]) =>
@@ -50,11 +50,11 @@ const unregistered = (name: string): Goods => ({
 interface TakenPiecesProps {
   taken: readonly TakenPiece[];
   onChange: (taken: TakenPiece[]) => void;
-  /** What came back, at least one. */
+  /** Returned pieces. Never empty. */
   back: readonly Pick<OrderItem, 'name' | 'unit' | 'quantity'>[];
 }
 
-/** Asks which pieces leave the shop in a swap. */
+/** Asks which pieces the customer takes in exchange for the returned ones. */
 export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
   const question = useRef<HTMLElement>(null);
   const { search, field } = useGoodsSearch();
@@ -64,7 +64,7 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
     isAsked,
   );
 
-  /** Mostly she takes as many of another size, or as much of another colour. */
+  /** Suggests a quantity: as many pieces as were returned, since most customers only change size or colour. */
   function replacedBy({ name, unit }: Goods): number {
     const isLike = (each: Pick<OrderItem, 'name' | 'unit'>) =>
       each.unit === unit && (each.name === name || back.length === 1);
@@ -98,7 +98,7 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
                 onChange(
                   taken
                     .map((each) => (each === piece ? { ...piece, quantity } : each))
-                    // A typed "0,5" begins with a zero.
+                    // A fractional quantity may be 0 for a moment, while the user is typing "0,5".
                     .filter((each) => each.quantity > 0 || isFractionalUnit(each.unit)),
                 )
               }
@@ -109,7 +109,7 @@ export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
       <SearchInput
         aria-label="Buscar a peça que vai no lugar"
         {...field}
-        // What is found needs the room below.
+        // Scrolls the section to the top, to make room for the search results below.
         onFocus={() => question.current?.scrollIntoView()}
       />
       {isAsked && (
@@ -167,7 +167,7 @@ function GoodsButton({ goods, onPress, note }: GoodsButtonProps) {
 
 interface GoodsTextProps {
   goods: Goods;
-  /** How many leave. */
+  /** Quantity that the customer takes. The stock is highlighted if it is lower. */
   quantity?: number;
   note?: string | undefined;
 }

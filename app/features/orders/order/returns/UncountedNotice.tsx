@@ -1,7 +1,7 @@
 import { joinList, type OrderItem } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
 
-/** Names the pieces that don't enter the stock by themselves when they come back. */
+/** Warns about returned pieces that can't be added to the stock automatically. */
 export function UncountedNotice({ items }: { items: readonly OrderItem[] }) {
   const names = new Set(items.filter(({ lacksShelf }) => lacksShelf).map(({ name }) => name));
   if (names.size === 0) return null;

@@ -38,7 +38,7 @@ test.each([
   );
 });
 
-// She owes R$ 70,00 on her account, R$ 40,00 of it for this sale.
+// The customer owes R$ 70,00 on her account, R$ 40,00 of it for this sale.
 test.each<{ refund: RefundMode; offAccountCents: number; leftCents: number }>([
   { refund: 'credit', offAccountCents: 70_00, leftCents: 30_00 },
   { refund: 'cash', offAccountCents: 40_00, leftCents: 60_00 },

@@ -2,7 +2,7 @@ import { type Order, piecesBack, type RefundMode, returnRefundCents } from '@tor
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { ReturnedQuantities } from './returned.ts';
 
-/** Returns what the customer was charged for pieces that came back, whether or not she has paid it. */
+/** Returns the price of the returned pieces after discounts, whether or not the customer has paid it. */
 const chargedCentsOf = (order: Order, returned: ReturnedQuantities): number =>
   returnRefundCents(
     order,
@@ -10,8 +10,8 @@ const chargedCentsOf = (order: Order, returned: ReturnedQuantities): number =>
   );
 
 /**
- * What the customer gets for the pieces that came back. What she still owes for the sale is settled first, and never
- * more goes back than the shop has of her money.
+ * Returns the refund for returned pieces. Their price first reduces what is still due for the order, and only the rest
+ * is refunded. Never more than the customer has paid.
  */
 export function refundCentsOf(order: Order, returned: ReturnedQuantities): number {
   const keptCents = Math.max(0, order.paidCents - (order.refundedCents ?? 0));
@@ -19,8 +19,8 @@ export function refundCentsOf(order: Order, returned: ReturnedQuantities): numbe
 }
 
 /**
- * What she has not paid on her account yet is taken off there, whatever way she wants it back: credit settles all
- * that she owes, cash only goes back for what she has paid of this sale.
+ * Divides a refund into the part that reduces the customer's debt and the part that is left for her. A refund as credit
+ * reduces her whole debt. A cash refund only reduces the debt for this order.
  */
 export function refundParts(
   { owedOnAccountCents: owedForIt = 0, debtCents = owedForIt }: Order,
@@ -37,7 +37,10 @@ export interface RefundOutcome {
   cents: number;
 }
 
-/** Returns what becomes of the money: it reduces what she owes first, and the rest is credit or cash. */
+/**
+ * Returns what happens to the price of returned pieces: it first reduces what the customer owes, and the rest becomes
+ * credit or cash.
+ */
 export function outcomesOf(
   order: Order,
   refund: RefundMode,
@@ -57,7 +60,7 @@ export function outcomesOf(
   return outcomes.filter(({ cents }) => cents > 0);
 }
 
-/** How a customer may get back what she has paid too much. Returned pieces may also just reduce what she has to pay. */
+/** Returns the options for a refund: credit or cash. Their descriptions tell the user if there is nothing to refund. */
 export function refundOptions(order: Order, returned: ReturnedQuantities = {}) {
   const { customerId, customerName, debtCents = 0 } = order;
   const onlyReducesDue =

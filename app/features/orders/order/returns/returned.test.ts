@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { anItem } from '../../shared/testing.ts';
 import { swapDifferenceCents } from './returned.ts';
 
-// The skirt was sold for R$ 100,00, and its price has been R$ 60,00 since.
+// The skirt was sold for R$ 100,00. Its present price is R$ 60,00.
 test.each([
   { way: 'something dearer', taken: [{ priceCents: 300_00 }], difference: 200_00 },
   {

@@ -7,7 +7,7 @@ import {
   swappedPieces,
 } from '@torvi/contracts';
 
-/** How much of each item came back now, by its id. */
+/** Quantities that are being returned now, by the id of the order item. */
 export type ReturnedQuantities = Readonly<Record<string, number>>;
 
 export const openItems = ({ items }: Pick<Order, 'items'>) =>
@@ -25,7 +25,7 @@ export const returnedLines = (items: readonly OrderItem[], returned: ReturnedQua
 export const returnedGoods = (items: readonly OrderItem[], returned: ReturnedQuantities) =>
   sumByUnit(items.map(({ id, unit }) => ({ quantity: returned[id] ?? 0, unit })));
 
-/** How much more, or less, the pieces of a swap cost than those that came back, where all prices are known. */
+/** Returns the price of the pieces taken in an exchange minus that of the returned ones. 0 if a price is unknown. */
 export function swapDifferenceCents(
   items: readonly OrderItem[],
   returned: ReturnedQuantities,

@@ -3,7 +3,10 @@ import { toast } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useSetRefundMethod } from '../../api/orderActions.ts';
 
-/** Says what became of an order, the most important first. Cash that went back can still become a Pix there. */
+/**
+ * Returns a function that shows a success message. Its first text is the title. If the change caused a cash refund, the
+ * message has a button that changes the refund to Pix.
+ */
 export function useRefundToast(before: Order) {
   const setMethod = useSetRefundMethod();
   const canManage = usePermission('finance.manage');

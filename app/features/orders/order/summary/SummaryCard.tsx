@@ -27,11 +27,11 @@ interface SummaryCardProps {
   order: Order;
   rights: OrderPermissions;
   now: number;
-  /** The next step, where the page has no bar for it. */
+  /** Buttons for the next step. False on phones, which show them in the bottom bar. */
   actions: ReactNode;
 }
 
-/** What it is, how much it costs, how far it is, and what comes next. */
+/** Shows the status, total and progress of an order, with warnings and the buttons for the next step. */
 export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
   const { timezone } = useMe().company;
   const isDesktop = useIsDesktop();
@@ -113,7 +113,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
   );
 }
 
-/** "5 × Vestido longo (M)" */
+/** Formats a piece that is missing in stock: "5 × Vestido longo (M)". */
 const missingLine = (piece: MissingPiece) =>
   `${formatQuantity(piece.quantity, piece.unit)} × ${goodsName(piece)}`;
 

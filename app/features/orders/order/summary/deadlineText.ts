@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { formatDuration } from '../../shared/formatDuration.ts';
 
-/** Until when the customer may pay on the site, and what becomes of the order if she doesn't. */
+/** Explains until when the customer can pay online, and what happens to the order if she doesn't. */
 export function deadlineText(order: Order, now: number, timezone: string): string {
   const { paymentExpiresAt, paidCents, charges } = order;
   if (awaitsFreight(order)) {

@@ -1,6 +1,6 @@
 import { formatDateTime, type Order, orderSourceLabels } from '@torvi/contracts';
 
-/** Where an order came from, and when. */
+/** Returns where an order came from, and the date and time of its creation. */
 export function originLine(
   { isConditional, source, createdAt }: Pick<Order, 'isConditional' | 'source' | 'createdAt'>,
   timezone: string,

@@ -1,6 +1,9 @@
 import { isBrought, type Order, type OrderStatus } from '@torvi/contracts';
 
-/** The road of an order: what its delivery asks for, and every step that it did reach. */
+/**
+ * Returns the steps for the progress bar: the usual ones for the delivery type, and any others that the order has
+ * reached.
+ */
 export function progressSteps({
   status,
   deliveryType,

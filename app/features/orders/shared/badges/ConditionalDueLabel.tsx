@@ -9,7 +9,7 @@ interface ConditionalDueLabelProps {
   className?: string | undefined;
 }
 
-/** Until when the lent pieces are to be back. */
+/** Shows the return date of a conditional, and whether it has passed. */
 export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLabelProps) {
   const { timezone } = useMe().company;
   if (!dueAt) {

@@ -7,7 +7,6 @@ interface OrderDeliveryBadgeProps {
   className?: string | undefined;
 }
 
-/** How an order reaches its customer. */
 export function OrderDeliveryBadge({ order, className }: OrderDeliveryBadgeProps) {
   const { label, title, Icon } = deliveryChipInfo(order);
   return (

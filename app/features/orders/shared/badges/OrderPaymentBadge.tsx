@@ -7,7 +7,7 @@ interface OrderPaymentBadgeProps extends Pick<BadgeProps, 'size' | 'className'> 
   now?: number | undefined;
 }
 
-/** How the payment of an order stands; nothing where there is none to speak of. */
+/** Shows the payment status of an order. Shows nothing if no payment is expected, as for open conditionals. */
 export function OrderPaymentBadge({ order, now, className, ...look }: OrderPaymentBadgeProps) {
   const state = paymentChipState(order, now);
   if (!state) return null;

@@ -5,7 +5,7 @@ interface OrderReturnsBadgeProps {
   order: Pick<OrderListItem, 'returnedCents' | 'isUndone'>;
 }
 
-/** Why a sale is worth less than its pieces. */
+/** Marks a sale from which some or all pieces were returned. */
 export function OrderReturnsBadge({
   order: { returnedCents = 0, isUndone = false },
 }: OrderReturnsBadgeProps) {

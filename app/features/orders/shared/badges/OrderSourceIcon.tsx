@@ -7,7 +7,9 @@ interface OrderSourceIconProps {
   className?: string | undefined;
 }
 
-/** Where an order came from. The catalogue's stand out: nobody in the shop knows of them yet. */
+/**
+ * Shows where an order came from. Catalogue orders are highlighted, since nobody in the store has dealt with them yet.
+ */
 export function OrderSourceIcon({ source, className }: OrderSourceIconProps) {
   const Icon = orderSourceIcons[source];
   return (

@@ -3,11 +3,11 @@ import { Badge, type BadgeProps } from '@torvi/ui';
 
 interface OrderStatusBadgeProps extends Pick<BadgeProps, 'size' | 'className'> {
   order: Pick<OrderListItem, 'status' | 'isConditional'>;
-  /** For tight places. */
+  /** True: uses a shorter text, for lists. */
   short?: boolean | undefined;
 }
 
-/** Where an order stands. Pieces that are still with the customer are no order yet. */
+/** Shows the status of an order. Open conditionals have no order status yet, so the badge says "Condicional". */
 export function OrderStatusBadge({ order, size = 'md', short, className }: OrderStatusBadgeProps) {
   if (isLent(order)) {
     return (

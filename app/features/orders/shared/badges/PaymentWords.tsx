@@ -18,12 +18,12 @@ const toneClasses = {
 interface PaymentWordsProps {
   order: PaidOrder;
   now: number;
-  /** The detail stands under the state. */
+  /** True: the detail is on a line of its own. */
   stacked?: boolean | undefined;
   className?: string | undefined;
 }
 
-/** How the payment stands, in a list: a row has one pill already, its status. */
+/** Shows the payment status as plain text, for lists: a second badge beside the order status would be too much. */
 export function PaymentWords({ order, now, stacked, className }: PaymentWordsProps) {
   const state = paymentChipState(order, now);
   if (!state) return null;

@@ -3,7 +3,7 @@ import { Notice } from '@torvi/ui';
 import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 
-/** What the shop should look at, and what keeps it from giving the money back. */
+/** Shows the problem of a charge, if any. If it prevents a refund, adds a link to reconnect the payment provider. */
 export function ChargeAlert({ charge }: { charge: Charge }) {
   const { alert, status, canRefund, refundableCents, providerLabel } = charge;
   if (!alert) return null;

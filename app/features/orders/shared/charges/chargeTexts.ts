@@ -9,20 +9,20 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { shortDateTime } from '../dayLabels.ts';
 import { formatDuration } from '../formatDuration.ts';
 
-/** "Cartão de crédito em 3x · Mercado Pago". */
+/** Returns the payment method and provider of a charge: "Cartão de crédito em 3x · Mercado Pago". */
 export function chargeLabel({ paidWith, method, installments, providerLabel }: Charge): string {
   const name = paidWith ? paymentMethodLabels[paidWith] : onlineMethodLabels[method];
   return `${name}${installments > 1 ? ` em ${installments}x` : ''} · ${providerLabel}`;
 }
 
-/** The amount that its status speaks of: a refund may have given back only a part. */
+/** Returns the amount to show for a charge. For refunded charges, this is the refund, which may be only a part. */
 export const displayedChargeCents = ({
   status,
   amountCents,
   refundedCents = amountCents,
 }: Charge) => (status === 'refunded' ? refundedCents : amountCents);
 
-/** "taxa R$ 1,20 · líquido R$ 98,80"; nothing until the provider has told them. */
+/** Formats fee and net amount: "taxa R$ 1,20 · líquido R$ 98,80". Empty: the provider hasn't sent them yet. */
 export function chargeFeeLine({ feeCents, netCents }: Charge, money: MoneyFormatter): string {
   return joined(' · ', [
     feeCents === null ? '' : `taxa ${money(feeCents)}`,
@@ -30,7 +30,7 @@ export function chargeFeeLine({ feeCents, netCents }: Charge, money: MoneyFormat
   ]);
 }
 
-/** Where a charge stands, and since or until when. */
+/** Returns the status of a charge with its date, or with the reason why it failed. */
 export function chargeStatusLine(
   charge: Charge,
   timezone: string,
@@ -64,6 +64,6 @@ function pendingLine({ method, expiresAt }: Charge, timezone: string, now: numbe
   const time = formatTime(expiresAt, timezone);
   const left = Date.parse(expiresAt) - now;
   if (left > 0) return `${isBoleto ? 'Vence' : 'Expira'} em ${formatDuration(left)}, às ${time}`;
-  // It stays open for days, until the bank has told.
+  // A boleto stays pending for days after its due date, because banks report payments late.
   return isBoleto ? `Venceu em ${shortDateTime(expiresAt, timezone, now)}` : `Expirou às ${time}`;
 }

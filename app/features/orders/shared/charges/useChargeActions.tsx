@@ -7,13 +7,13 @@ import { chargeStatusMeta } from '../chargeStatus.ts';
 import { type Refundable, RefundChargeSheet } from './RefundChargeSheet.tsx';
 
 export interface ChargeActions {
-  /** Asks the provider how the charge stands. */
+  /** Asks the payment provider for the current status of a charge. */
   refresh: (chargeId: string) => void;
   refreshingId: string | undefined;
   askRefund: (charge: Refundable) => void;
-  /** Money is on its way back: no other refund may begin. */
+  /** True while a refund is being sent. No other refund can be started then. */
   isRefunding: boolean;
-  /** The sheets of both: place it once in the page. */
+  /** Sheets that the refund needs. The page must render them once. */
   element: ReactNode;
 }
 
@@ -34,7 +34,8 @@ export function useChargeActions(): ChargeActions {
           setAsking(false);
         },
         onError(failure) {
-          // The money may have gone back all the same: the charge is read again, and tells.
+          // The refund may have succeeded despite the error. The sheet closes, so that the user sees the charge's
+          // status.
           if (!(failure instanceof ReauthCanceled)) setAsking(false);
         },
       },

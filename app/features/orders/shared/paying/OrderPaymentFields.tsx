@@ -10,11 +10,11 @@ interface OrderPaymentFieldsProps {
   title: string;
   order: Order;
   choice: PaymentChoice;
-  /** Between the methods and what the chosen one needs to know. */
+  /** Further fields, shown between the payment methods and the fields of the chosen method. */
   children?: ReactNode;
 }
 
-/** How a customer pays for an order: if she likes, first with what the shop owes her. */
+/** Asks how the customer pays for an order. If she has credit, it can be used first. */
 export function OrderPaymentFields({ title, order, choice, children }: OrderPaymentFieldsProps) {
   const { method, amountCents, isCovered, credit, picker, fields } = choice;
   return (

@@ -5,14 +5,14 @@ import { cashSuggestions } from './cashSuggestions.ts';
 interface PaymentMethodFieldsProps {
   method: PaymentMethod | undefined;
   amountCents: number;
-  /** The cash handed over; 0 for the exact amount. */
+  /** Cash that the customer hands over. 0: the exact amount. */
   receivedCents: number;
   onReceivedChange: (cents: number) => void;
   installments: number;
   onInstallmentsChange: (installments: number) => void;
 }
 
-/** What a chosen method needs to know: the cash for the change, or the instalments of a card. */
+/** Shows the fields of the chosen payment method: received cash and change, or the number of instalments. */
 export function PaymentMethodFields({ method, ...fields }: PaymentMethodFieldsProps) {
   if (method?.type === 'cash') return <CashFields {...fields} />;
   if (method?.type === 'credit_card' && method.maxInstallments > 1) {
@@ -30,7 +30,8 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
     <div className="grid grid-cols-1 gap-2.5">
       <MoneyField
         label="Valor recebido (para calcular o troco)"
-        // A line in the error's place: it comes with the first digit, and must not move what lies below.
+        // The hint reserves space for the error message, which appears while the user types. Otherwise it would move
+        // the buttons below.
         hint="Se ficar em branco, vale o valor exato."
         error={isShort && 'Valor recebido menor que o pagamento.'}
         allowEmpty
@@ -61,7 +62,7 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
           </span>
         </p>
       )}
-      {/* After the amount, which the field says. */}
+      {/* The delay makes screen readers announce the change after the typed amount, which the field announces. */}
       <Spoken pauseMs={typingPauseMs + 100}>
         {changeCents > 0 && `Troco ${formatMoney(changeCents)}`}
       </Spoken>

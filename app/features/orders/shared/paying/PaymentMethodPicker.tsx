@@ -4,14 +4,14 @@ import { paymentMethodIcons } from '#core/money/icons.ts';
 
 interface PaymentMethodPickerProps {
   methods: readonly PaymentMethod[];
-  /** The chosen method's id. */
+  /** Id of the chosen payment method. Undefined: none is chosen. */
   value: string | undefined;
   onChange: (id: string) => void;
-  /** Why nothing can be put on the customer's account now. */
+  /** Reason why fiado can't be chosen. False: it can. */
   fiadoRefusal: string | false;
 }
 
-/** The choice among the store's payment methods. */
+/** Asks for one of the store's payment methods. */
 export function PaymentMethodPicker({
   methods,
   fiadoRefusal,

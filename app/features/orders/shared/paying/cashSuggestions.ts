@@ -3,7 +3,7 @@ const stepsCents = [10_00, 20_00, 50_00, 100_00, 200_00];
 export const roundUpTo = (cents: number, stepCents: number) =>
   Math.ceil(cents / stepCents) * stepCents;
 
-/** Rounder amounts above this one that a customer may hand over, at most three. */
+/** Returns up to three round amounts that a customer may hand over, all higher than the given amount. */
 export function cashSuggestions(amountCents: number): number[] {
   if (amountCents <= 0) return [];
   const above = stepsCents

@@ -13,8 +13,8 @@ import { enabledPaymentMethods } from '../orderFacts.ts';
 export type PaymentChoice = ReturnType<typeof usePaymentChoice>;
 
 /**
- * What is paid now, being put together in a sheet: an amount by one method, with the cash handed over or the
- * instalments, and beside it what the shop owes the customer of an order, as far as that goes.
+ * Manages the state of a payment form: amount, payment method, received cash or instalments. If the customer of an
+ * order has credit, it can pay a part or everything.
  */
 export function usePaymentChoice(
   dueCents: number,
@@ -28,7 +28,7 @@ export function usePaymentChoice(
   const restCents = dueCents - byCreditCents;
   const isCovered = byCreditCents > 0 && restCents === 0;
 
-  // Until somebody types, it is all that is left to pay, also when that changes meanwhile.
+  // Null: the user hasn't typed an amount, so the form uses everything that is still due, even if that changes.
   const [typedCents, setAmountCents] = useState<number | null>(null);
   const amountCents = isCovered ? 0 : (typedCents ?? restCents);
 
@@ -47,24 +47,24 @@ export function usePaymentChoice(
 
   return {
     method,
-    /** What the chosen method takes. */
+    /** Amount to pay with the chosen method, without the used credit. */
     amountCents,
     setAmountCents,
-    /** The most that it can take. */
+    /** Amount that is still due after the used credit. */
     restCents,
     byCreditCents,
-    /** Her credit leaves nothing to choose a method for. */
+    /** True: the credit pays everything, so no payment method is needed. */
     isCovered,
-    /** She pays nothing else now, though something may be left. */
+    /** True: the customer pays only with credit now, though an amount may stay due. */
     isByCredit,
-    /** For the main button, in place of what it does. */
+    /** Text for the submit button while the form is incomplete. False: the form is complete. */
     missing:
       !isByCredit &&
       (!method
         ? 'Escolha a forma de pagamento'
         : isShort && `Faltam ${formatMoney(amountCents - receivedCents)} no recebido`),
     changeCents: isCash ? Math.max(receivedCents - amountCents, 0) : 0,
-    /** For a `SwitchRow`. */
+    /** Props of the `SwitchRow` for using the customer's credit. False: there is no credit to use. */
     credit: coveredCents > 0 && {
       title: `Usar ${formatMoney(coveredCents)} de crédito`,
       checked: usesCredit,
@@ -73,14 +73,14 @@ export function usePaymentChoice(
         setAmountCents(null);
       },
     },
-    /** For `PaymentMethodPicker`. */
+    /** Props of `PaymentMethodPicker`. */
     picker: {
       methods,
       value: method?.id,
       onChange: (id: string) => setChoice({ methodId: id, receivedCents: 0, installments: 1 }),
       fiadoRefusal,
     },
-    /** For `PaymentMethodFields`. */
+    /** Props of `PaymentMethodFields`. */
     fields: {
       method,
       amountCents,
@@ -89,7 +89,7 @@ export function usePaymentChoice(
       onReceivedChange: (cents: number) => setChoice({ ...choice, receivedCents: cents }),
       onInstallmentsChange: (count: number) => setChoice({ ...choice, installments: count }),
     },
-    /** As the server takes them. An empty cash field stands for the exact amount. */
+    /** Payments for the request to the server: the used credit, if any, and the amount paid with the chosen method. */
     payments: [
       ...(byCreditCents > 0 ? [paymentOf(creditMethod, byCreditCents, choice)] : []),
       ...(method && amountCents > 0 ? [paymentOf(method, amountCents, choice)] : []),

@@ -4,11 +4,11 @@ import { PixQrCode } from './PixQrCode.tsx';
 
 interface OrderPixCodeProps {
   orderId: string;
-  /** It may change with every key: the code follows once the typing pauses. */
+  /** Amount to pay. While the user is typing it, the code is updated after a short pause. */
   amountCents: number;
 }
 
-/** The store's own Pix code for an amount of an order. */
+/** Shows a Pix code for an amount of an order. The money goes directly to the store's Pix key. */
 export function OrderPixCode({ orderId, amountCents }: OrderPixCodeProps) {
   const asked = useDebouncedValue(amountCents, 400);
   const pix = useOrderPix(orderId, asked, true);

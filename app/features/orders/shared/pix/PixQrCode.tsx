@@ -10,17 +10,17 @@ import Copy from '~icons/ph/copy';
 import QrCode from '~icons/ph/qr-code';
 
 interface PixQrCodeProps {
-  /** The copy-and-paste code, once it is known. */
+  /** Text of the Pix code, for copying and for the QR code. Null or undefined: not loaded yet. */
   payload: string | null | undefined;
   amountCents: number;
   loading?: boolean | undefined;
-  /** Why there is no code. */
+  /** Error of the request for the code. Shown instead of the code. */
   error?: unknown;
   onRetry?: (() => unknown) | undefined;
   className?: string | undefined;
 }
 
-/** What the customer scans, or receives as a text, to pay an amount by PIX. */
+/** Shows a Pix payment as a QR code, with a button that copies the code as text. */
 export function PixQrCode({
   payload,
   amountCents,
@@ -39,7 +39,7 @@ export function PixQrCode({
         className,
       )}
     >
-      {/* Cameras want it dark on white, whatever the theme. */}
+      {/* Always dark on white, even in the dark theme, because cameras read such codes best. */}
       <div
         data-theme="light"
         className="size-52 max-w-full rounded-xl border border-line-strong bg-surface p-2"
@@ -51,7 +51,7 @@ export function PixQrCode({
         )}
       </div>
       {amountCents > 0 && <p className="font-semibold">Pix de {formatMoney(amountCents)}</p>}
-      {/* Until the next code is there, the last one asks for another amount. */}
+      {/* Disabled while the next code loads, because the previous one is for another amount. */}
       <CopyCodeButton payload={loading ? null : payload} />
       <p className="text-caption text-ink-3">
         Confira no seu banco se o Pix caiu antes de confirmar.
@@ -87,7 +87,7 @@ function PixFailure({
   onRetry,
   className,
 }: Omit<PixQrCodeProps, 'payload' | 'amountCents'>) {
-  // The server says so when the store's key is missing or cannot be used.
+  // The server's message mentions the Pix key if the key is missing or invalid.
   const lacksKey = error instanceof ApiError && /chave pix/i.test(error.message);
   return (
     <div

@@ -21,11 +21,13 @@ import { receiptPrintStyles } from './receiptPrintStyles.ts';
 interface ReceiptDocumentProps {
   data: ReceiptData;
   paper: PaperWidth;
-  /** The picture of the PIX code. */
+  /** URL of the image with the Pix QR code. Undefined: there is no code, or its image isn't ready yet. */
   qr?: string | undefined;
 }
 
-/** What is printed. Its look is `receipt.css` alone, so that it can be sent to a printer by itself. */
+/**
+ * Shows a receipt as it is printed. All its styles are in `receipt.css`, so that it can be sent to a receipt printer.
+ */
 export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { order, store, settings, pix } = data;
   const { timezone } = useMe().company;

@@ -12,7 +12,7 @@ interface ItemsProps {
   items: readonly OrderItem[];
 }
 
-/** On narrow paper each article has its name on a line of its own. */
+/** Lists the items on narrow paper, where the name of each product has a line of its own. */
 export function ItemsOnRoll({ items }: ItemsProps) {
   return (
     <ul>
@@ -74,7 +74,7 @@ export function ItemsTable({ items }: ItemsProps) {
   );
 }
 
-/** Struck through once all of it has come back. */
+/** Shows the name of an item, struck through if all pieces were returned. */
 function ItemName({ item, children }: { item: OrderItem; children: ReactNode }) {
   return remainingQty(item) > 0 ? children : <s>{children}</s>;
 }

@@ -1,19 +1,20 @@
 import { formatPhone, formatTaxId, type ReceiptData, taxIdKind } from '@torvi/contracts';
 
-/** Who sold: as much of it as the store wants to show. */
+/** Shows the store's name, and the other details that the receipt settings select. */
 export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store' | 'settings'>) {
   const { name, legalName, document, address, logoUrl } = store;
   const phone = store.phone || store.whatsapp;
   return (
     <header>
       {settings.showLogo && logoUrl && (
-        // Whole, so that the printer's own window finds it too.
+        // An absolute URL, because the window that prints the receipt can't resolve relative ones.
         <img className="logo" src={new URL(logoUrl, location.origin).href} alt="" />
       )}
       <div>
         <h2>{name}</h2>
         {settings.showDocument && (
-          // A sole trader's legal name is her own, often with her CPF behind it.
+          // `showDocument` also controls the legal name: that of a sole trader is her own name, often followed by her
+          // CPF.
           <>
             {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
             {document && (

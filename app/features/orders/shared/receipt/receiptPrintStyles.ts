@@ -1,4 +1,4 @@
 export { default as receiptPrintStyles } from './receipt.css?inline';
 
-/** The page around the receipt, on paper. */
+/** Styles of the printed page around the receipt. */
 export const blankPage = 'html,body{margin:0;background:#fff}';
