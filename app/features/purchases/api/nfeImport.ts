@@ -4,7 +4,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** Makes a draft out of a supplier's invoice. The server reads the file. */
+/** Uploads the XML file of a supplier's invoice. The server reads it and saves a draft of the purchase. */
 export function useImportInvoice() {
   return useExclusiveMutation({
     mutationFn: (file: File) => api.upload<NfeImportResult>('/purchases/import-nfe', file),

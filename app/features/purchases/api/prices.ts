@@ -7,8 +7,8 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
 /**
- * Sets sale prices after a purchase. It ends once the card shows them as the current ones: the former prices must
- * not come back in between.
+ * Sets new sale prices for the goods of a purchase. The mutation stays pending until the new prices are loaded, so that
+ * the old ones don't appear again in between.
  */
 export function useApplyPurchasePrices(purchaseId: string) {
   const cache = useQueryClient();

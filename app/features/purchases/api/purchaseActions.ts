@@ -5,7 +5,7 @@ import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** For writes that answer with the purchase. */
+/** Options for requests whose response is the changed purchase. */
 const answersPurchase = {
   changes: changedBy.purchase,
   alsoWhenRefused: true,
@@ -21,7 +21,10 @@ export function useCreatePurchase() {
 
 interface PurchaseChange {
   id: string;
-  /** What is to be sent, after a look at what others have changed meanwhile: all lines are sent at once. */
+  /**
+   * Builds the request from the latest version on the server. It contains all lines, so it must include what other
+   * users have changed.
+   */
   prepare: (fresh: Purchase) => PurchaseSaveRequest;
 }
 
@@ -35,7 +38,7 @@ export function useChangePurchase() {
   });
 }
 
-/** Orders it: from now on it has to be paid. */
+/** Confirms a purchase order. The server then creates the bills for it. */
 export function useConfirmPurchase() {
   return useMutation({
     mutationFn: (id: string) => api.post<Purchase>(apiPath`/purchases/${id}/confirm`),

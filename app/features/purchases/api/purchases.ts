@@ -26,7 +26,7 @@ export function usePurchaseList(filters: PurchaseFilters, enabled = true) {
   });
 }
 
-/** Without an id nothing is asked. */
+/** Loads a purchase. Without an id, no request is sent. */
 export function usePurchase(id: string | undefined) {
   return useQuery({
     queryKey: purchaseKeys.detail(id ?? ''),
@@ -35,7 +35,7 @@ export function usePurchase(id: string | undefined) {
   });
 }
 
-/** What the costs of a purchase mean for the sale prices. */
+/** Loads the costs of the purchased goods with their present and suggested sale prices. */
 export function usePurchasePricePreview(id: string, enabled: boolean) {
   return useQuery({
     queryKey: purchaseKeys.pricePreview(id),

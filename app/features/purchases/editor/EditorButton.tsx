@@ -2,22 +2,22 @@ import { Button } from '@torvi/ui';
 import { useEffect, useState } from 'react';
 import type { OfferedAction } from './offeredActions.ts';
 
-/** Nobody reads a new label in less. */
+/** Time that users need to notice a new label. */
 const readingMs = 600;
 
 interface EditorButtonProps {
   action: OfferedAction;
-  /** The next step. */
+  /** True: this is the next step, so the button is highlighted. */
   isMain: boolean;
-  /** Something runs, perhaps this very action. */
+  /** True while any action of the page is running. `isRunning` is true only for the action of this button. */
   isBusy: boolean;
   isRunning: boolean;
   onPress: () => void;
 }
 
 /**
- * One place for one step after the other. Once saved, it orders: the second tap on "Salvar" must not do that, so
- * a new step waits until it can have been read.
+ * Shows the button for the next step. Its action changes: first it saves, then it confirms the order. Clicks are
+ * ignored for a moment after each change, so that a double click on "Salvar" doesn't also confirm the order.
  */
 export function EditorButton({ action, isMain, isBusy, isRunning, onPress }: EditorButtonProps) {
   const { does, label, isPossible } = action;

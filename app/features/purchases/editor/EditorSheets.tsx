@@ -15,7 +15,7 @@ const ReceiveGoodsSheet = lateSheet(
 
 export type EditorSheet =
   | { shows: 'products' | 'receipt' }
-  /** How many pieces of each colour and size were bought. */
+  /** Table with a quantity for each colour and size of a product. */
   | { shows: 'grade'; productId: string };
 
 interface EditorSheetsProps {
@@ -27,7 +27,7 @@ interface EditorSheetsProps {
   onReceived: (result: PurchaseReceiveResult) => void;
 }
 
-/** What opens over the purchase. A product that is picked goes on to its grade. */
+/** Renders the sheets of the purchase page. Choosing a product opens the table for its quantities. */
 export function EditorSheets({
   sheet,
   onChange,

@@ -10,7 +10,7 @@ interface PurchaseBannerProps {
   isEditable: boolean;
 }
 
-/** How far the purchase is, where that is more than a badge can say. */
+/** Explains the status of a purchase, for example when and by whom it was received. Shows nothing for drafts. */
 export function PurchaseBanner({ purchase, timezone, isEditable }: PurchaseBannerProps) {
   const banner = bannerOf(purchase, timezone, isEditable);
   const paid = purchase.payables.findLast(({ status }) => status === 'paid');
@@ -24,7 +24,7 @@ export function PurchaseBanner({ purchase, timezone, isEditable }: PurchaseBanne
   );
 }
 
-/** Where everything is paid, nothing can cost something else until a payment is taken back. */
+/** Explains how to correct a purchase that is completely paid: its costs can't change until a payment is reopened. */
 function WayToCorrect({ payableId }: { payableId: string }) {
   const mayReopen = usePermission('finance.manage');
   const payment = 'reabra o pagamento';
@@ -76,13 +76,13 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
 }
 
 interface AttentionProps {
-  /** What the server found in the saved purchase. */
+  /** Problems that the server has found in the saved purchase. */
   issues: readonly string[];
-  /** How many lines on screen lack a product or are bought in another unit. */
+  /** Number of lines in the form whose product, variant or unit has to be corrected. */
   faultyLines: number;
 }
 
-/** What has to be put right before goods can be received. */
+/** Lists the problems that must be solved before goods can be received. */
 export function PurchaseAttention({ issues, faultyLines }: AttentionProps) {
   if (issues.length > 0) {
     return (

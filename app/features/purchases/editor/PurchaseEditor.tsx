@@ -29,7 +29,7 @@ import { usePriceHighlight } from './usePriceHighlight.ts';
 import { usePurchaseActions } from './usePurchaseActions.ts';
 import { usePurchaseDraft } from './usePurchaseDraft.ts';
 
-/** One purchase on its way, or a new one. */
+/** Shows a purchase and lets the user edit it. Without `purchase`, the user creates a new one. */
 export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }) {
   'use memo';
   const { timezone } = useMe().company;
@@ -37,7 +37,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const navigate = useNavigate();
   const back = useBackTarget(paths.purchases);
   const isDesktop = useIsDesktop();
-  /** Beside the sidebar, the invoice and the summary need more than a small computer has. */
+  /** True: the summary fits beside the invoice. */
   const isWide = useMediaQuery('(min-width: 80rem)');
   const [sheet, setSheet] = useState<EditorSheet | null>(null);
   const [isCorrecting, setCorrecting] = useState(false);
@@ -52,7 +52,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
   const isBusy = running !== null;
   useUnsavedWork(isDirty, 'As alterações desta compra serão perdidas.', isBusy);
 
-  // Everything has arrived and stands as it was: it is changed only on purpose.
+  // A completely received purchase can be edited only after the user has chosen "Corrigir valores" in the menu.
   const isComplete = purchase?.status === 'received' && purchase.receiveProgress === 'complete';
   const isEditable = (purchase?.can.edit ?? true) && (!isComplete || isCorrecting);
   const isUnderWay = purchase?.status === 'draft' || purchase?.status === 'ordered';
@@ -121,7 +121,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           !showsPrices && 'xl:grid-rows-[auto_1fr]',
         )}
       >
-        {/* What is typed while an answer is awaited would be lost with it. */}
+        {/* Locked while a request is running, because the response replaces the values in the form. */}
         <div inert={isBusy} className={columnClasses}>
           {purchase && (
             <PurchaseBanner purchase={purchase} timezone={timezone} isEditable={isEditable} />
@@ -149,7 +149,8 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           />
         </div>
 
-        {/* As tall as what stands beside it, so that the summary never travels over the prices below. */}
+        {/* The summary stays visible while the page scrolls. This element ends where the prices begin, so that the
+            summary never covers them. */}
         <div className={cx('xl:self-stretch', !showsPrices && 'xl:row-span-2')}>
           <PurchaseSummaryCard
             status={purchase?.status}
@@ -195,7 +196,7 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           {purchase && <StockEntries movements={purchase.movements} timezone={timezone} />}
           {!showsPrices && payables}
         </div>
-        {/* Below the prices, the room beside the other cards is free. */}
+        {/* If the prices are shown, the column beside the last cards is free, so the bills are there. */}
         {showsPrices && payables}
       </div>
 

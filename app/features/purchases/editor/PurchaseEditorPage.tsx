@@ -7,7 +7,7 @@ import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { usePurchase } from '../api/purchases.ts';
 import { PurchaseEditor } from './PurchaseEditor.tsx';
 
-/** A purchase from its draft to its last piece, or a new one. */
+/** Shows a saved purchase, or the form for a new one. */
 export function PurchaseEditorPage() {
   const isNew = useParams()['id'] === undefined;
   return (

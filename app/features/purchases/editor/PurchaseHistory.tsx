@@ -23,7 +23,7 @@ interface StockEntriesProps extends Pick<Purchase, 'movements'> {
   timezone: string;
 }
 
-/** What has come of the purchase so far. */
+/** Lists the goods of a purchase that were added to the stock. */
 export function StockEntries({ movements, timezone }: StockEntriesProps) {
   if (movements.length === 0) return null;
   const hidden = movements.length - shownMovements;
@@ -72,7 +72,7 @@ function Goods({ productId, productName, variantName }: PurchaseMovement) {
   );
 }
 
-/** What has to be paid for it. */
+/** Lists the bills of a purchase. */
 export function Payables({ payables }: Pick<Purchase, 'payables'>) {
   if (payables.length === 0) return null;
   return (

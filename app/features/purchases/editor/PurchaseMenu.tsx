@@ -6,7 +6,7 @@ import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 interface PurchaseMenuProps {
   purchase: Purchase;
   disabled: boolean;
-  /** Only where the purchase is at its end, but can still be changed. */
+  /** Unlocks the form of a completely received purchase. Undefined: it is already unlocked, or can't be changed. */
   onCorrect: (() => void) | undefined;
   onCancel: (purchase: Purchase) => unknown;
   onDelete: (purchase: Purchase) => unknown;

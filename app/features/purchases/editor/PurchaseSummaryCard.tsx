@@ -7,18 +7,18 @@ import type { DraftTotals, PurchaseDraft } from '../shared/purchaseDraft.ts';
 type Costs = Pick<PurchaseDraft, 'freightCents' | 'otherCostsCents' | 'discountCents'>;
 
 interface PurchaseSummaryCardProps extends Pick<DraftTotals, 'totals' | 'goods'> {
-  /** None for a new purchase. */
+  /** Undefined: the purchase is new. */
   status: Parameters<typeof PurchaseStatusBadge>[0]['status'] | undefined;
   costs: Costs;
   isEditable: boolean;
-  /** While an answer is awaited nothing can be typed. */
+  /** True while a request is running. The fields are disabled then. */
   isLocked: boolean;
   onChange: (changes: Partial<Costs>) => void;
-  /** The next steps, and what keeps them from being taken. */
+  /** Buttons for the next steps, or the reason why the purchase can't be saved. */
   foot: ReactNode;
 }
 
-/** What the purchase costs in all, always in view beside the invoice. */
+/** Shows the total cost of a purchase. Freight, other costs and discount can be edited here. */
 export function PurchaseSummaryCard({
   status,
   totals,
@@ -32,7 +32,7 @@ export function PurchaseSummaryCard({
   const { totalCents, itemsTotalCents } = totals;
   const { freightCents, otherCostsCents, discountCents } = costs;
   const [first, ...others] = goods;
-  // There is no cost of a piece or a kilo.
+  // An average cost is shown only if all goods have the same unit.
   const single = others.length === 0 && first;
   const hasExtra = freightCents !== 0 || otherCostsCents !== 0 || discountCents !== 0;
   return (

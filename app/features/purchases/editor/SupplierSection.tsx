@@ -38,10 +38,10 @@ interface SupplierSectionProps {
   onChange: (changes: Partial<Invoice>) => void;
 }
 
-/** On the smallest phones two days fit side by side. */
+/** Styles that make date fields narrower on phones, so that two fit side by side. */
 const dateClasses = 'max-sm:pr-2 max-sm:pl-2.5 max-sm:tracking-tight';
 
-/** From whom it is, and what the invoice says of itself. */
+/** Edits the supplier, and the number, dates and access key of the invoice. */
 export function SupplierSection({ invoice, status, today, onChange }: SupplierSectionProps) {
   const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
   const isLate = status === 'ordered' && expectedDate !== '' && expectedDate < today;
@@ -120,7 +120,10 @@ interface InvoiceKeyInputProps {
   onChange: (key: string) => void;
 }
 
-/** On phones the key takes two lines, so that all of it can be compared with the paper. */
+/**
+ * Edits the access key of the invoice. On phones the key takes two lines, so that users can compare all of it with the
+ * paper.
+ */
 function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
   const keepCaret = useDigitCaret('start', normalizeInvoiceKey);
   return (
@@ -142,7 +145,7 @@ function InvoiceKeyInput({ control, value, onChange }: InvoiceKeyInputProps) {
   );
 }
 
-/** Supplier and invoice where they can't be changed any more. */
+/** Shows the supplier and the invoice data of a purchase that can't be edited. */
 export function SupplierFacts({ invoice }: { invoice: Invoice }) {
   const { supplierId, supplierName, invoiceNumber, invoiceKey, issueDate, expectedDate } = invoice;
   return (

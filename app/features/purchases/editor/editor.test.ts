@@ -69,7 +69,7 @@ test.each<[string, Partial<EditorState>, string | null, string | null]>([
   ['one that is over', { purchase: saved({}, 100), isEditable: false }, null, null],
 ])('what is offered for %s', (_, changes, primary, secondary) => {
   const offered = offeredActions(state(changes));
-  // In brackets: to be seen, but not to be pressed.
+  // Labels of disabled buttons are in brackets.
   const shown = (action: typeof offered.primary) =>
     action ? (action.isPossible ? action.label : `(${action.label})`) : null;
   expect([shown(offered.primary), shown(offered.secondary)]).toEqual([primary, secondary]);
@@ -96,7 +96,7 @@ test('the first thing that keeps a purchase from being saved is named', () => {
     'O desconto passa do valor da compra.',
     undefined,
   ]);
-  // What can't be saved any more is not found fault with.
+  // Without unsaved changes, no problem is reported.
   expect(offeredActions(state({ ...wrong, isDirty: false })).obstacle).toBeUndefined();
 });
 

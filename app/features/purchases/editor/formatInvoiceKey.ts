@@ -1,6 +1,6 @@
 import { invoiceKeyLength, normalizeInvoiceKey } from '@torvi/contracts';
 
-/** The key as invoices print it, in groups of four. */
+/** Formats the access key of an invoice in groups of four characters, as printed on invoices. */
 export const formatInvoiceKey = (key: string): string =>
   normalizeInvoiceKey(key)
     .slice(0, invoiceKeyLength)

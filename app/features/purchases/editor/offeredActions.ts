@@ -2,7 +2,7 @@ import { invoiceKeyFault, isInvoiceKey, type Purchase } from '@torvi/contracts';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 export interface EditorState {
-  /** As it was last saved. */
+  /** Purchase as last saved. Undefined: not saved yet. */
   purchase: Pick<Purchase, 'can' | 'receivedPercent'> | undefined;
   draft: Pick<PurchaseDraft, 'supplierId' | 'invoiceKey' | 'lines'>;
   totalCents: number;
@@ -22,15 +22,15 @@ export interface OfferedAction {
 interface OfferedActions {
   primary?: OfferedAction | undefined;
   secondary?: OfferedAction | undefined;
-  /** What keeps it from being saved, to read. */
+  /** Message that explains why the purchase can't be saved. Undefined: it can, or there is nothing to save. */
   obstacle?: string | undefined;
-  /** It has to be saved before it can be confirmed or received. */
+  /** True: changes must be saved before the purchase can be confirmed or received. */
   mustSaveFirst: boolean;
 }
 
 export const hasKeyFault = (key: string) => key !== '' && !isInvoiceKey(key);
 
-/** What can be done with the purchase on screen, the next step first. */
+/** Returns the buttons for the present state of the form: the next step and, in some states, a second action. */
 export function offeredActions(state: EditorState): OfferedActions {
   const { purchase, isDirty, isEditable } = state;
   const awaitsSaving = isEditable && (!purchase || isDirty);

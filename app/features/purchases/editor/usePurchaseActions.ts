@@ -18,7 +18,7 @@ import type { PurchaseForm } from './usePurchaseDraft.ts';
 
 type Running = 'save' | 'saveAndConfirm' | 'confirm' | 'cancel' | 'delete';
 
-/** What can be done with the purchase as a whole, one thing at a time. */
+/** Returns the functions that save, confirm, cancel or delete a purchase. Only one of them runs at a time. */
 export function usePurchaseActions(
   purchase: Purchase | undefined,
   { get, follow, changes, restart }: PurchaseForm,
@@ -33,7 +33,7 @@ export function usePurchaseActions(
 
   const [running, setRunning] = useState<Running | null>(null);
   const isRunning = useRef(false);
-  /** An answer may come when the user is elsewhere already, and must not take them away from there. */
+  /** False after the user has left the page. A late response must not open another page then. */
   const isHere = useRef(true);
   useEffect(() => {
     isHere.current = true;
@@ -103,7 +103,7 @@ export function usePurchaseActions(
       try {
         tellConfirmed(await confirm.mutateAsync(id));
       } catch (failure) {
-        // By now it is a saved draft. Its own page offers to confirm it again.
+        // The draft is saved, although confirming it has failed. Its page opens next, where the user can try again.
         showFailure(failure);
       }
       goTo(paths.purchase(id));

@@ -16,7 +16,7 @@ import {
   purchaseToDraft,
 } from '../shared/purchaseDraft.ts';
 
-/** The purchase as it stands on screen, beside what is saved of it. */
+/** Manages the form of a purchase: its values, their totals, and whether there are unsaved changes. */
 export function usePurchaseDraft(purchase: Purchase | undefined) {
   const today = useToday();
   const handedOn: { prefill?: PurchasePrefill } | null = useLocation().state;
@@ -33,7 +33,7 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     form.set(withUpdatedInstallments({ ...get().values, ...changes }, today)),
   );
 
-  // Every key in any field asks for these, and there may be 500 lines.
+  // Memoized, because every keystroke needs these values, and a purchase may have 500 lines.
   const savedText = useMemo(() => draftFingerprint(saved), [saved]);
   const isDirty = useMemo(() => draftFingerprint(draft) !== savedText, [draft, savedText]);
   const { lines, freightCents, otherCostsCents, discountCents } = draft;
@@ -42,7 +42,10 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
     [lines, freightCents, otherCostsCents, discountCents],
   );
 
-  /** What the user has touched stays as they have it. */
+  /**
+   * Updates the form with the latest version from the server. Values that the user has changed are kept, unless the
+   * purchase can't be edited any more.
+   */
   const follow = useSteadyCallback((fresh: Purchase) => {
     if (isDirty && !fresh.can.edit) {
       toast.info('Esta compra já foi concluída. Suas alterações não foram salvas.');

@@ -4,7 +4,7 @@ import { parsePieces, parseQty } from '#core/quantity/quantities.ts';
 
 interface GradeCellInputProps {
   value: number;
-  /** Takes decimals, for goods bought by weight or length. */
+  /** True: allows decimals, for goods bought by weight or length. */
   fractional: boolean;
   onChange: (quantity: number) => void;
   label: string;
@@ -12,7 +12,7 @@ interface GradeCellInputProps {
   autoFocus?: boolean | undefined;
 }
 
-/** How much of one colour and size. None leave the cell empty. */
+/** Edits the quantity of one variant. The field is empty if the quantity is 0. */
 export const GradeCellInput = ({
   value,
   fractional,

@@ -16,7 +16,7 @@ import { sumQuantities } from './gradeSums.ts';
 
 interface GradeFieldsProps {
   product: Product;
-  /** The variants that have a field. */
+  /** Variants that get a field. All others show a dash. */
   variants: readonly ProductVariant[];
   quantities: GradeQuantities;
   total: number;
@@ -24,7 +24,7 @@ interface GradeFieldsProps {
   onReplace: (quantities: GradeQuantities) => void;
 }
 
-/** A field for each colour and size, with sums, and a way to fill them all at once. */
+/** Shows a quantity field for each colour and size, with totals and a button that fills all fields at once. */
 export function GradeFields({
   product,
   variants,
@@ -33,7 +33,7 @@ export function GradeFields({
   onChange,
   onReplace,
 }: GradeFieldsProps) {
-  // On phones the keyboard would cover the grade.
+  // Only on desktops, the first field gets the focus. On phones, the keyboard would cover the table.
   const isDesktop = useIsDesktop();
   const grid = useMemo(() => buildVariantGrid(product), [product]);
   const { rows, cols, cells, rowOptions } = grid;
@@ -57,7 +57,7 @@ export function GradeFields({
           grid={grid}
           corner={rowOptions.join(' / ')}
           unnamedRow={isDesktop ? 'Quantidade' : 'Qtd.'}
-          // Phones have no room for one more column.
+          // On phones, totals are below the row names, because there is no room for another column.
           rowEnd={isDesktop ? { head: 'Total', cell: sumOfRow } : undefined}
           rowNote={
             !isDesktop && hasSums ? (row) => sumOfRow(row) && `Total ${sumOfRow(row)}` : undefined
@@ -105,7 +105,7 @@ export function GradeFields({
   );
 }
 
-/** The keyboards of phones have no Tab key. */
+/** Moves the focus to the next field on Enter, because the keyboards of phones have no Tab key. */
 function goToNextField(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Enter') return;
   const fields = [...event.currentTarget.querySelectorAll('input')];
@@ -165,7 +165,7 @@ interface GradeCellProps {
   onChange: (variantId: string, quantity: number) => void;
 }
 
-// There may be 300: only the one that is typed in is drawn again.
+// Memoized, because a table may have 300 cells: only the changed one renders again.
 const GradeCell = memo(function GradeCell({
   variant: { id, name, stock },
   productName,

@@ -1,6 +1,6 @@
 import { Skeleton } from '@torvi/ui';
 
-/** Stands in for a product and the table of its variants. */
+/** Shows a placeholder while a product and its variants are loading. */
 export function GradeSkeleton({ label }: { label: string }) {
   return (
     <div role="status" aria-label={label} className="grid gap-4">

@@ -4,20 +4,23 @@ import { gridCellKey, type VariantGrid } from '../shared/variantGrid.ts';
 
 interface GradeTableProps {
   grid: VariantGrid;
-  /** Above the names of the rows. */
+  /** Content of the top left cell, above the row names. */
   corner?: ReactNode;
-  /** Stands for the name of a row that has none. */
+  /** Label for a row without a name. Products with only one option have such a row. */
   unnamedRow?: string | undefined;
-  /** What a cell shows: of no variant, where the combination doesn't exist. */
+  /** Returns the content of a cell. The variant is undefined if this combination doesn't exist. */
   children: (variant: ProductVariant | undefined) => ReactNode;
-  /** Under the name of a row. */
+  /** Returns the text below the name of a row. */
   rowNote?: ((row: string) => ReactNode) | undefined;
-  /** A last column and a last row, for their sums. */
+  /** Additional last column, for the totals of the rows. `foot` is for those of the columns. */
   rowEnd?: { head: ReactNode; cell: (row: string) => ReactNode } | undefined;
   foot?: ReactNode;
 }
 
-/** A product's variants: sizes side by side, colours below one another. Long rows scroll, their names stay. */
+/**
+ * Shows the variants of a product as a table: sizes in columns, colours in rows. If it scrolls sideways, the row names
+ * stay visible.
+ */
 export function GradeTable({
   grid: { rows, cols, cells },
   corner,
@@ -53,7 +56,8 @@ export function GradeTable({
         </thead>
         <tbody>
           {rows.map((row) => (
-            // Names and sums stand on the line of what is typed, whatever is under it.
+            // Aligns the name and total of a row with the numbers in its fields, even if there is more text below the
+            // fields.
             <tr key={row} className="has-[input]:*:align-baseline">
               <th
                 scope="row"
@@ -79,7 +83,7 @@ export function GradeTable({
   );
 }
 
-/** The place of a variant that can't be had, and why. */
+/** Shows a dash in place of a variant that can't be chosen. The reason appears as a tooltip. */
 export function MissingVariant({ why }: { why?: string | undefined }) {
   return (
     <span

@@ -15,17 +15,17 @@ import { VariantPickerSheet } from './VariantPickerSheet.tsx';
 interface LinkToCatalogDialogProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What the invoice says of it. */
+  /** Item as described on the invoice. */
   article?: Pick<PurchaseItem, 'description' | 'note' | 'barcode' | 'unit'> | undefined;
-  /** What the line is linked to by now. */
+  /** Product that the line is linked to now, if any. */
   productId?: string | null | undefined;
   variantId?: string | null | undefined;
-  /** Keeps the product and asks for its variant only. */
+  /** True: keeps the product and asks only for its variant. */
   startAtVariant?: boolean | undefined;
   onLinked: (link: CatalogLink) => void;
 }
 
-/** Asks for a product, then for its colour and size. */
+/** Asks which product of the store, and which variant of it, an invoice line refers to. */
 export const LinkToCatalogDialog = remountOnOpen(
   ({
     open,
@@ -78,5 +78,7 @@ export const LinkToCatalogDialog = remountOnOpen(
   },
 );
 
-/** The box is the supplier's: shops sell what is in it, by the piece. */
+/**
+ * Suggests the unit for selling goods that were bought in `unit`. Suppliers count boxes, but stores sell single pieces.
+ */
 const soldIn = (unit: string) => (isFractionalUnit(unit) || unit === 'par' ? unit : 'un');

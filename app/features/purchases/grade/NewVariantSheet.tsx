@@ -15,12 +15,12 @@ interface NewVariantSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   product: Product;
-  /** What the invoice says of it. */
+  /** Description of the item on the invoice. Its colour or size is filled in automatically. */
   description: string;
   onCreated: (product: Product, variant: ProductVariant) => void;
 }
 
-/** Adds a colour or size that an invoice has and the product lacks. */
+/** Adds a variant to a product, for an invoice line whose colour or size isn't registered yet. */
 export const NewVariantSheet = remountOnOpen(
   ({ open, onOpenChange, product, description, onCreated }: NewVariantSheetProps) => {
     const update = useUpdateProduct(product.id);
@@ -75,14 +75,14 @@ const optionNames = ({ options }: Product) =>
 
 const variantName = (values: readonly string[]) => values.join(' / ');
 
-/** The value that the text names already, such as the colour of a size that is new. */
+/** Finds the value of an option, such as the colour, in a text. Empty: the text contains none of the known values. */
 function valueIn(text: string, product: Product, option: string): string {
   const values = product.options.find(({ name }) => name === option)?.values ?? [];
   const variants = values.map((value) => ({ name: value }));
   return findVariant({ name: product.name, variants }, readGoods(text))?.name ?? '';
 }
 
-/** All that the product has stays, whoever else has changed it meanwhile. */
+/** Returns the request that adds a variant to a product. All existing options and variants are kept. */
 function withVariant(
   { options, variants }: Product,
   chosen: readonly string[],

@@ -49,7 +49,7 @@ test('pieces are typed by colour and size, and the button says what they cost', 
   expect(
     screen.getByRole('button', { name: 'Digite as quantidades' }).matches('[aria-disabled=true]'),
   ).toBe(true);
-  // Keys without a pause, then Enter, would be a barcode reader's.
+  // The user types slowly: fast keystrokes followed by Enter would be treated as a barcode scan.
   const fingers = userEvent.setup({ delay: 60 });
   await fingers.type(field('Camisa Azul / P'), '123456');
   expect(field('Camisa Azul / P').value).toBe('12345');

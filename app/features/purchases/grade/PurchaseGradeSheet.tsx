@@ -44,13 +44,13 @@ interface PurchaseGradeSheetProps {
   productId: string | undefined;
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What the purchase has of the product by now. */
+  /** Lines of this product that are already in the purchase. */
   lines: readonly PurchaseDraftLine[];
-  /** Gets the lines that take the place of those before. */
+  /** Receives the new lines of the product, which replace the previous ones. */
   onConfirm: (lines: PurchaseDraftLine[]) => void;
 }
 
-/** Asks how many pieces of each colour and size of a product were bought, and what one costs. */
+/** Asks how many pieces of each colour and size of a product were bought, and for their unit cost. */
 export const PurchaseGradeSheet = remountOnOpen(
   ({ productId, open, onOpenChange, lines: before, onConfirm }: PurchaseGradeSheetProps) => {
     const query = useProduct(productId);
@@ -197,15 +197,15 @@ function emptyText(quantity: number, unit: string): string {
   return quantity === 0 ? 'Digite as quantidades' : `Distribua ${theGoods(quantity, unit)}`;
 }
 
-/** "as 12 peças", "os 4 m". */
+/** Formats a quantity with its article: "as 12 peças", "os 4 m". */
 function theGoods(quantity: number, unit: string): string {
   const article = isFeminine(unit) ? 'a' : 'o';
   return `${article}${quantity === 1 ? '' : 's'} ${piecesLabel(quantity, unit)}`;
 }
 
-/** "4 peças · GRADE: P/1 M/2 G/1" */
+/** Returns the quantity and text of a line on the invoice: "4 peças · GRADE: P/1 M/2 G/1". */
 function invoicedText({ quantity, unit, measures, note, description }: PurchaseDraftLine): string {
-  // Once the unit is changed, only the invoice's own measure tells how many boxes there are.
+  // If the user has changed the unit, `quantity` may still be 0. `measures` has the quantity on the invoice.
   const { quantity: bought, unit: boughtIn } =
     quantity > 0 ? { quantity, unit } : (measures?.[0] ?? { quantity, unit });
   return [piecesLabel(bought, boughtIn), note || description].join(' · ');
@@ -240,7 +240,7 @@ function ProductHeader({ product }: { product: Product }) {
 
 interface CostFieldProps {
   product: Product;
-  /** Of each variant that is bought. What is typed holds for all. */
+  /** Unit costs of the variants. If they differ, the field is empty. A cost that the user types applies to all. */
   costs: readonly number[];
   onChange: (cents: number) => void;
 }

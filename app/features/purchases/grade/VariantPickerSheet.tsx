@@ -24,16 +24,16 @@ interface VariantPickerSheetProps {
   productId: string | undefined;
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** What the invoice says, which may name the variant. */
+  /** Description of the item on the invoice. If it contains the name of a variant, this variant is suggested. */
   description?: string | undefined;
-  /** What it adds, such as how many there are of each size. */
+  /** Additional text on the invoice, such as the quantity of each size. */
   note?: string | null | undefined;
   currentVariantId?: string | null | undefined;
-  /** Without a variant, the pieces are spread over several of them later. */
+  /** Called without a variant if the line contains several. The user enters the quantity of each one later. */
   onPick: (product: Product, variant?: ProductVariant) => void;
 }
 
-/** Asks which colour and size of a product is meant. */
+/** Asks which variant of a product an invoice line refers to. */
 export const VariantPickerSheet = remountOnOpen(
   ({
     productId,

@@ -2,7 +2,7 @@ import type { Product, ProductListItem, ProductVariant } from '@torvi/contracts'
 import { inProductUnit, splitLine } from '../items/changeLines.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
-/** The product of the shop that a line of an invoice stands for, with its variant if it has any. */
+/** Product of the store that a purchase line is linked to, with its variant if it has any. */
 export interface CatalogLink {
   productId: string;
   productName: string;
@@ -31,8 +31,8 @@ export function linkTo(product: ProductListItem | Product, variant?: ProductVari
 }
 
 /**
- * What the invoice says of the line stays as it is. Its unit is the product's where the invoice tells that one too.
- * What has arrived of it stays what it was: then only the rest is linked, as a line of its own.
+ * Links a line to a product, and converts the quantity to the product's unit if possible. If a part of the line has
+ * already been received, only the rest is linked, as a new line.
  */
 export function linkLine(line: PurchaseDraftLine, link: CatalogLink): PurchaseDraftLine[] {
   const { variantSku, ...linked } = link;

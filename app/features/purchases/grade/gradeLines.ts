@@ -8,10 +8,10 @@ import {
 import { changedLine, joinLines, splitLine } from '../items/changeLines.ts';
 import { nameOf, newLineKey, type PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
-/** By the variant's id, or `noVariant`. */
+/** Quantities by the id of the variant, or by `noVariant`. */
 export type GradeQuantities = Readonly<Record<string, number>>;
 
-/** Stands for a product that has no variants, and for a line whose variant is not chosen yet. */
+/** Key for products without variants, and for lines whose variant hasn't been chosen yet. */
 export const noVariant = '_';
 
 type Lines = readonly PurchaseDraftLine[];
@@ -19,7 +19,10 @@ type Lines = readonly PurchaseDraftLine[];
 const keyOfVariant = (variant: ProductVariant | null) => variant?.id ?? noVariant;
 const keyOf = ({ variantId }: Pick<PurchaseDraftLine, 'variantId'>) => variantId ?? noVariant;
 
-/** What was bought of a product by now. One variant may stand on several lines, such as paid and free pieces. */
+/**
+ * Adds up the quantities of a product's lines by variant. A variant may have several lines, for example paid and free
+ * pieces.
+ */
 export function quantitiesIn(lines: Lines): GradeQuantities {
   const quantities: Record<string, number> = {};
   for (const line of lines) {
@@ -28,7 +31,10 @@ export function quantitiesIn(lines: Lines): GradeQuantities {
   return quantities;
 }
 
-/** What is new in a purchase costs as much there as the others, unless it has a cost of its own. */
+/**
+ * Suggests the unit cost of a variant that is added to a purchase: that of the product's other lines, or else that of
+ * the last purchase. If variants have different costs, the average cost of this variant is used.
+ */
 export function newCostCents(product: Product, variant: ProductVariant | null, lines: Lines) {
   const paid = lines.find((line) => line.unitCostCents > 0 && line.unit === product.unit);
   const lastCostCents = paid?.unitCostCents ?? product.lastCostCents;
@@ -37,16 +43,17 @@ export function newCostCents(product: Product, variant: ProductVariant | null, l
 
 interface Grade {
   product: Product;
-  /** The variants that can be bought; null for a product without any. */
+  /** Variants that can be bought. Null stands for a product without variants. */
   variants: readonly (ProductVariant | null)[];
   quantities: GradeQuantities;
-  /** Where one was typed, it holds for all. */
+  /** Unit cost for all variants. Undefined: the user hasn't entered one, so the lines keep their costs. */
   costCents: number | undefined;
 }
 
 /**
- * The lines of a product as its grade has them. What the grade leaves alone stays as it was. Pieces that get another
- * variant, as those of an invoice with one line for all sizes, take their part of that line with them.
+ * Returns the lines of a product after its quantities were edited. Unchanged variants keep their lines. If pieces move
+ * to another variant, for example because the invoice has one line for all sizes, their share of the line's cost moves
+ * too.
  */
 export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
   const { product, variants, quantities, costCents } = grade;
@@ -58,7 +65,8 @@ export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
     return { variant, quantity, ...takePieces(own, piecesOf(own) - quantity) };
   });
   const missing = sumOf(rows, ({ quantity, left }) => Math.max(0, quantity - piecesOf(left)));
-  // What was typed by hand has a cost for its own size.
+  // Only pieces from an invoice can move to another variant. Lines without a supplier code were added by hand, with the
+  // cost of their own variant.
   const invoiced = rows.flatMap(({ taken }) => taken.filter((line) => line.supplierCode !== null));
   let free: Lines = countedIn(
     product.unit,
@@ -87,7 +95,7 @@ export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
 
 const piecesOf = (lines: Lines) => roundQty(sumOf(lines, ({ quantity }) => quantity));
 
-/** The first lines give what they can: what has arrived of a line stays in it. */
+/** Takes pieces out of the lines, beginning with the first one. Pieces that were already received stay. */
 function takePieces(lines: Lines, pieces: number) {
   const taken: PurchaseDraftLine[] = [];
   const left: PurchaseDraftLine[] = [];
@@ -107,7 +115,7 @@ function takePieces(lines: Lines, pieces: number) {
   return { taken, left };
 }
 
-/** Boxes hold whatever pieces the others don't account for. */
+/** Converts lines to another unit. Boxes with unknown contents share the pieces that the other lines don't have. */
 function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLine[] {
   const counted = lines.map((line) => changedLine(line, { unit }));
   let missing = pieces - piecesOf(counted);
@@ -124,7 +132,7 @@ function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLin
 const boxesIn = ({ quantity, measures }: PurchaseDraftLine) =>
   quantity > 0 ? 0 : (measures?.[0]?.quantity ?? 0);
 
-/** Parts of one line of the invoice that have the same variant are one line again. */
+/** Adds a part of an invoice line to the lines of a variant. Parts of the same invoice line are joined again. */
 function withPart(lines: Lines, part: PurchaseDraftLine): PurchaseDraftLine[] {
   const same = lines.find(
     ({ description, supplierCode }) =>
@@ -135,30 +143,30 @@ function withPart(lines: Lines, part: PurchaseDraftLine): PurchaseDraftLine[] {
     : [...lines, part];
 }
 
-/** More than there was costs as much a piece as the first line. */
+/** Adds missing pieces to the first line, at the unit cost of that line. */
 const withMore = (lines: Lines, quantity: number) =>
   lines.map((line, at) => {
     const more = at === 0 ? roundQty(quantity - piecesOf(lines)) : 0;
     return more > 0 ? changedLine(line, { quantity: roundQty(line.quantity + more) }) : line;
   });
 
-/** What the grade has no field for: lines without a variant, or with one that the product has no more. */
+/** Returns the lines that don't belong to any of the variants: none was chosen, or the variant no longer exists. */
 const withoutPlace = (lines: Lines, variants: Grade['variants']) =>
   lines.filter((line) => variants.every((variant) => keyOf(line) !== keyOfVariant(variant)));
 
-/** What arrived as a variant that is gone stays in the purchase. */
+/** Returns the received pieces that don't belong to any of the variants. They always stay in the purchase. */
 export const arrivedWithoutPlace = (lines: Lines, variants: Grade['variants']) =>
   withoutPlace(lines, variants)
     .filter(({ receivedQty }) => receivedQty > 0)
     .map((line) => (line.receivedQty < line.quantity ? splitLine(line)[0] : line));
 
-/** What still has to be typed in the grade, or else leaves the purchase. */
+/** Returns the lines whose pieces still need a variant. Pieces that don't get one are removed from the purchase. */
 export const linesToPlace = (lines: Lines, variants: Grade['variants']) =>
   withoutPlace(lines, variants).filter(
     ({ quantity, receivedQty }) => quantity === 0 || quantity > receivedQty,
   );
 
-/** How many pieces they are. Boxes count for none: only who opens them knows what they hold. */
+/** Counts the pieces in these lines that haven't been received yet. Boxes with unknown contents count as 0. */
 export const piecesToPlace = (lines: Lines, unit: string) =>
   roundQty(
     sumOf(countedIn(unit, lines, 0), (line) => Math.max(0, line.quantity - line.receivedQty)),
@@ -197,7 +205,7 @@ function newLine(
   };
 }
 
-/** Puts the lines of a product where its first one stands, or at the end. */
+/** Replaces the lines of a product, at the position of its first line. A new product is added at the end. */
 export function replaceProduct(
   lines: Lines,
   productId: string,

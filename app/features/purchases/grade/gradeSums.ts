@@ -6,7 +6,7 @@ export function sumQuantities(quantities: GradeQuantities, keys: readonly string
   return roundQty(sumOf(keys, (key) => quantities[key] ?? 0));
 }
 
-/** The variants that have a field in the grade: those on sale, and others that were bought already. */
+/** Returns the variants that get a quantity field: active ones, and inactive ones that are already in the purchase. */
 export function variantsWithField(product: Product, bought: GradeQuantities): ProductVariant[] {
   const { cells } = buildVariantGrid(product);
   const shown = new Set([...cells.values()].map(({ variant }) => variant.id));

@@ -1,7 +1,7 @@
 import { combinationsOf, type Product, type ProductVariant } from '@torvi/contracts';
 import { savedProduct } from '#features/products/shared/testing.ts';
 
-/** A product that comes in every combination of the options, each known by its name. For tests. */
+/** Creates a product for tests, with a variant for each combination of its options. */
 export function sampleProduct(
   name: string,
   options: Record<string, string[]>,

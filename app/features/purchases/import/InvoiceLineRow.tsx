@@ -18,11 +18,11 @@ import { hasOtherUnit, type LineLink, lineState, needsVariant } from './lineLink
 
 interface InvoiceLineRowProps {
   line: NfeImportLine;
-  /** What the line becomes in the purchase. */
+  /** Line as it will be saved in the purchase. */
   item: PurchaseItem;
   link: LineLink;
   onChoose: (from: 'product' | 'variant') => void;
-  /** What the supplier counts is one piece, or that was a mistake. */
+  /** Called when the user confirms that the supplier's unit, such as a set, is a single piece, or takes this back. */
   onOnePiece: (isOnePiece: boolean) => void;
   onLater: () => void;
 }
@@ -33,7 +33,7 @@ const boxClasses = {
   pending: 'bg-warning-soft/50',
 };
 
-/** A line as the supplier wrote it, and under it what the shop takes it for. */
+/** Shows a line of the invoice and the product that it is linked to. */
 export function InvoiceLineRow({
   line,
   item,
@@ -137,9 +137,9 @@ export function InvoiceLineRow({
 }
 
 interface PackAnswerProps {
-  /** Of the line. */
+  /** Number and description of the invoice line. */
   name: string;
-  /** That it is one piece, where it can be. */
+  /** Statement for the user to confirm: "1 JG é 1 un." Null: the supplier's unit can't be a single piece. */
   answer: string | null;
   boughtIn: string;
   soldIn: string;
@@ -147,7 +147,7 @@ interface PackAnswerProps {
   onChange: (isOnePiece: boolean) => void;
 }
 
-/** How many pieces are in what the supplier counts. Most often it is one, and the shop can say so at once. */
+/** Asks how many pieces the supplier's unit contains. Usually it is one, so there is a button that confirms this. */
 function PackAnswer({ name, answer, boughtIn, soldIn, isOnePiece, onChange }: PackAnswerProps) {
   const label = isOnePiece ? 'Desfazer' : answer;
   return (
@@ -187,7 +187,7 @@ function LinkText({ link }: { link: LineLink }) {
   );
 }
 
-/** How the line came to its product. */
+/** Shows how the line was linked to its product: by barcode, supplier code, similar name or the user. */
 function MatchBadge({ line: { match }, link }: Pick<InvoiceLineRowProps, 'line' | 'link'>) {
   const badge = (tone: BadgeProps['tone'], text: string, icon?: ReactNode) => (
     <Badge tone={tone}>

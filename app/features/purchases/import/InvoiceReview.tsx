@@ -45,7 +45,10 @@ interface InvoiceReviewProps {
   onDiscarded: () => void;
 }
 
-/** The draft exists already: here the user checks what each of its lines is linked to. */
+/**
+ * Shows an imported invoice, so that the user can check which product each line is linked to. The purchase is already
+ * saved as a draft.
+ */
 export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const { purchase, lines, doubles } = result;
   const [links, setLinks] = useState(() => linksOf(result));
@@ -78,7 +81,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
   const open = () => navigate(paths.purchase(purchase.id), { replace: true });
   function goOn() {
     if (!hasNewLinks(links)) return open();
-    // The lines alone: all the rest of the purchase stays as the invoice has it.
+    // Sends only the lines. Everything else stays as imported.
     const prepare = (fresh: Purchase) => ({ items: linesToSave(fresh, links) });
     save.mutate({ id: purchase.id, prepare }, { onSuccess: open });
   }
@@ -184,7 +187,7 @@ export function InvoiceReview({ result, onDiscarded }: InvoiceReviewProps) {
           Descartar
         </Button>
         <Button
-          // Where the notice may advise to discard it, neither is the next step.
+          // If the invoice may be a duplicate, neither this button nor "Descartar" is highlighted.
           variant={hasDoubles ? 'outline' : 'primary'}
           size="lg"
           loading={save.isPending}
@@ -204,7 +207,7 @@ interface InvoiceCardProps {
   notices: Ref<HTMLUListElement>;
 }
 
-/** Whose invoice it is and how much has to be paid. */
+/** Shows the supplier, number, date and total of an invoice, with any warnings. */
 function InvoiceCard({ result, notices }: InvoiceCardProps) {
   const { purchase, supplier, supplierSuggestion, warnings, doubles } = result;
   const supplierText = supplier.created
@@ -246,7 +249,7 @@ function InvoiceCard({ result, notices }: InvoiceCardProps) {
             {doubles.map(({ purchaseId, purchaseNumber, text }) => (
               <WarningItem key={purchaseId}>
                 {text}
-                {/* In a tab of its own: what has been chosen here is not saved yet. */}
+                {/* Opens in a new tab, because the links chosen on this page aren't saved yet. */}
                 <Button asChild variant="outline" size="sm" className="mt-2 flex w-fit">
                   <Link to={paths.purchase(purchaseId)} target="_blank">
                     Abrir a {purchaseTitle(purchaseNumber).toLowerCase()}

@@ -30,7 +30,7 @@ interface KnownInvoice extends DuplicateInvoice {
   message: string;
 }
 
-/** Takes the file in, and points to the purchase that has the invoice already. */
+/** Uploads the XML file of an invoice. If a purchase already has this invoice, shows a link to that purchase. */
 export function InvoiceUpload({ onRead }: { onRead: (result: NfeImportResult) => void }) {
   const [known, setKnown] = useState<KnownInvoice | null>(null);
   const { mutate: upload, isPending } = useImportInvoice();

@@ -5,7 +5,7 @@ import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { InvoiceReview } from './InvoiceReview.tsx';
 import { InvoiceUpload } from './InvoiceUpload.tsx';
 
-/** Turns the file of a supplier's invoice into a purchase. */
+/** Imports the XML file of a supplier's invoice as a purchase. */
 export function NfeImportPage() {
   return (
     <StockPageGuard title="Importar NF-e" perm="purchases.manage">

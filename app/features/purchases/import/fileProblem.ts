@@ -1,6 +1,6 @@
 import { maxUploadBytes } from '@torvi/contracts';
 
-/** What is wrong with a file that was chosen as an invoice. */
+/** Returns a message if a file can't be the XML file of an invoice. Null: no problem was found. */
 export function fileProblem({ name, type, size }: Pick<File, 'name' | 'type' | 'size'>) {
   if (!/\.xml$/i.test(name) && !type.includes('xml')) {
     return 'Escolha o arquivo XML da nota (termina em .xml). O PDF (DANFE) não serve.';

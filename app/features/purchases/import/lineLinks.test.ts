@@ -50,7 +50,7 @@ test('only links that were changed are sent, together with the lines as they are
     unknown: { ...linkOf('sized'), changed: true },
   };
   expect(hasNewLinks(changed)).toBe(true);
-  // Somebody else has linked one of the others meanwhile.
+  // Another user has linked one of the other lines in the meantime.
   const fresh = {
     ...purchase,
     items: items.map((item) => (item.id === 'plain' ? { ...item, productId: 'skirt' } : item)),

@@ -6,7 +6,7 @@ import {
   purchaseToDraft,
 } from '../shared/purchaseDraft.ts';
 
-/** The shop's own goods that a line of the invoice stands for. */
+/** Product of the store that an invoice line is linked to. */
 type LinkedGoods = Pick<
   PurchaseItem,
   'variantId' | 'variantName' | 'thumbUrl' | 'productHasVariants' | 'productUnit'
@@ -14,15 +14,15 @@ type LinkedGoods = Pick<
 
 export interface LineLink {
   goods: LinkedGoods | null;
-  /** By the user. */
+  /** True: the user has changed the link. */
   changed: boolean;
-  /** To be registered and linked another day. */
+  /** True: the user wants to register the product later. The line stays without a link until then. */
   later: boolean;
-  /** The user has said that what the supplier counts is one piece of it: "1 JG é 1 un." */
+  /** True: the user has confirmed that the supplier's unit is a single piece: "1 JG é 1 un." */
   isOnePiece?: boolean;
 }
 
-/** One for each line of the purchase, by its id. */
+/** Links of all lines, by the id of the purchase item. */
 type LineLinks = Readonly<Record<string, LineLink>>;
 
 export function linksOf({ purchase, lines }: NfeImportResult): LineLinks {
@@ -53,7 +53,7 @@ function goodsOf(item: PurchaseItem | undefined): LinkedGoods | null {
 export const needsVariant = ({ goods }: LineLink) =>
   Boolean(goods?.productHasVariants && !goods.variantId);
 
-/** A line as it enters what it is linked to. */
+/** Returns a line in the unit of the linked product. The unit stays the same if the quantity can't be converted. */
 export const linkedItem = <Item extends PurchaseItem | PurchaseDraftLine>(
   item: Item,
   { goods, isOnePiece }: LineLink,
@@ -75,10 +75,10 @@ export function lineState(link: LineLink, line: Pick<PurchaseItem, 'unit'>): Lin
 
 const isDecided = ({ changed, isOnePiece = false }: LineLink) => changed || isOnePiece;
 
-/** The user has decided something that is not saved yet. */
+/** Tells whether there are links that the user has changed and that must be saved. */
 export const hasNewLinks = (links: LineLinks) => Object.values(links).some(isDecided);
 
-/** The lines of the purchase as the user has linked them. The others stay as they are by now. */
+/** Returns all lines for the request. Those that the user hasn't changed stay as they are on the server. */
 export function linesToSave(purchase: Purchase, links: LineLinks) {
   const draft = purchaseToDraft(purchase);
   const lines = draft.lines.map((line) => {

@@ -10,7 +10,7 @@ interface GroupGradeTableProps {
   showReceived: boolean;
 }
 
-/** What was bought of a product, as on a delivery note: sizes side by side, colours below one another. */
+/** Shows the purchased quantities of a product as a table: sizes in columns, colours in rows. */
 export const GroupGradeTable = memo(({ group, showReceived }: GroupGradeTableProps) => {
   const { rows, cols, cells } = compactGrade(group.lines.map(({ line }) => line));
   return (

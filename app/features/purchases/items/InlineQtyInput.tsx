@@ -5,14 +5,14 @@ interface InlineQtyInputProps {
   value: number;
   onChange: (quantity: number) => void;
   label: string;
-  /** Takes decimals, for goods sold by weight or length. */
+  /** True: allows decimals, for goods sold by weight or length. */
   fractional?: boolean | undefined;
   disabled?: boolean | undefined;
   min?: number | undefined;
   form?: string | undefined;
 }
 
-/** A quantity in a row of many. Emptied, it keeps the last one. */
+/** Edits a quantity in a list. If the user empties the field, the last quantity still applies. */
 export const InlineQtyInput = ({
   onChange,
   label,

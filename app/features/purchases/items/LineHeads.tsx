@@ -10,7 +10,7 @@ interface LineHeadsProps {
   className?: string | undefined;
 }
 
-/** The column heads of lines on the wide layout. */
+/** Shows the column headers for the lines of a purchase, on desktops. */
 export function LineHeads({ first, editable, className }: LineHeadsProps) {
   return (
     <div

@@ -18,8 +18,8 @@ import { amountsText, invoiceText, lineName, unitCode } from './lineTexts.ts';
 import { PurchaseLineBadge } from './PurchaseLineBadge.tsx';
 
 /**
- * The columns of the wide layout, for heads and rows alike. An amount of millions takes room from the name, and
- * in a narrow card the final cost stands under the total.
+ * Returns the column widths for headers and rows on desktops. In narrow cards, the final cost has no column of its own:
+ * it is shown below the total.
  */
 export const lineColumnClasses = (editable: boolean) =>
   cx(
@@ -31,16 +31,16 @@ export const lineColumnClasses = (editable: boolean) =>
 
 interface LineRowProps {
   line: PurchaseDraftLine;
-  /** What one piece costs in the end. */
+  /** Unit cost including the line's share of freight, other costs and discount. Undefined: not calculated yet. */
   finalUnitCents: number | undefined;
-  /** It stands below its product, and needs no picture. */
+  /** True: the line is below its product, so it needs no image. */
   isInProduct?: boolean | undefined;
   editable: boolean;
   showReceived: boolean;
   actions: LineActions;
 }
 
-// There may be 500: each is drawn again only when it changes itself, so that typing stays quick.
+// Memoized, because a purchase may have 500 lines: only changed ones render again.
 export const LineRow = memo(function LineRow({
   line,
   finalUnitCents,
@@ -58,7 +58,8 @@ export const LineRow = memo(function LineRow({
   return (
     <div className={cx(lineColumnClasses(editable), 'min-h-15 py-2 text-label')}>
       <div className="flex min-w-0 items-center gap-3">
-        {/* After each key the browser looks through the field's form for what it could fill in. */}
+        {/* Each row has its own form. On every keystroke, browsers search the field's whole form for fields to fill
+            in, which is slow if all rows share one form. */}
         <form id={form} hidden />
         {!isInProduct && (
           <span className="@max-[42rem]:hidden">
@@ -175,7 +176,7 @@ function LineMenu({ line, actions }: Pick<LineRowProps, 'line' | 'actions'>) {
   );
 }
 
-/** A line on phones, where it opens to be changed. */
+/** Shows a line of a purchase on phones. A tap opens its details. */
 export const LineButton = memo(function LineButton({
   line,
   finalUnitCents,

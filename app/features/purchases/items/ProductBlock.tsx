@@ -22,7 +22,7 @@ import { ProductHead } from './ProductHead.tsx';
 
 interface ProductBlockProps {
   group: DraftLineGroup;
-  /** Of each line of the group. */
+  /** Final costs of the lines in the group, in the same order. */
   landed: readonly (LandedCost | undefined)[];
   isExpanded: boolean;
   editable: boolean;
@@ -30,15 +30,15 @@ interface ProductBlockProps {
   actions: LineActions;
 }
 
-/** A product with variants: what was bought of each colour and size, and what all of them cost. */
+/** Shows a product with variants: the quantities of each colour and size, and their costs. */
 export const ProductBlock = memo((props: ProductBlockProps) => {
   const { group, landed, isExpanded, editable, showReceived, actions } = props;
   const { key, title, productId } = group;
-  // It may have 300 cells, and what is typed beside it comes first.
+  // The table may have 300 cells, so it renders after the fields, to keep typing fast.
   const shownGroup = useDeferredValue(group);
   const lines = group.lines.map(({ line }) => line);
   const keys = lines.map((line) => line.key);
-  // All variants have the unit of their product.
+  // All variants have the same unit, so there is only one total.
   const [bought] = goodsIn(lines);
   const landedCents = sumOf(landed, (cost) => cost?.landedTotalCents ?? 0);
   const finalUnitCents = bought ? roundHalfUp(landedCents / bought.quantity) : 0;
@@ -116,7 +116,9 @@ export const ProductBlock = memo((props: ProductBlockProps) => {
   );
 }, isSameBlock);
 
-/** The group is put together anew at each key, from lines that mostly stay the same. */
+/**
+ * Tells whether a block can skip rendering. Compares the lines, because the group is a new object on every keystroke.
+ */
 function isSameBlock(before: ProductBlockProps, after: ProductBlockProps): boolean {
   return (
     before.isExpanded === after.isExpanded &&

@@ -10,7 +10,7 @@ interface ProductCostProps {
   onChange: (cents: number) => void;
 }
 
-/** What a piece costs, where it is the same for every colour and size. */
+/** Shows or edits the unit cost of a product. If its variants have different costs, only says so. */
 export function ProductCost({ group, finalUnitCents, editable, onChange }: ProductCostProps) {
   const isDesktop = useIsDesktop();
   const [costCents = 0, ...otherCosts] = new Set(group.lines.map(({ line }) => line.unitCostCents));

@@ -11,14 +11,14 @@ import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 
 interface ProductHeadProps {
   group: DraftLineGroup;
-  /** Unknown as long as nobody has said what its boxes hold. */
+  /** Total quantity. Undefined: nobody has entered yet how many pieces the boxes contain. */
   bought: Measure | undefined;
   valueCents: number;
   finalUnitCents: number;
   onRemove?: (() => void) | undefined;
 }
 
-/** Which product, how much of it, and what they cost together. */
+/** Shows the name, total quantity and total cost of a product, with a menu to remove it. */
 export function ProductHead({
   group: { title, thumbUrl },
   bought,

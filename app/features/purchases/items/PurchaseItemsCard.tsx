@@ -27,7 +27,7 @@ const LinkToCatalogDialog = lateSheet(
 
 interface PurchaseItemsCardProps {
   lines: readonly PurchaseDraftLine[];
-  /** One for each line, in their order. */
+  /** Final costs of the lines, in the same order. */
   landed: readonly LandedCost[];
   editable: boolean;
   showReceived: boolean;
@@ -37,7 +37,7 @@ interface PurchaseItemsCardProps {
   onImportXml?: (() => void) | undefined;
 }
 
-/** What a purchase brings: products with their grade, and lines of the invoice as they are. */
+/** Lists the items of a purchase. Variants of the same product are shown together, as a table. */
 export function PurchaseItemsCard({
   lines,
   landed,
@@ -53,7 +53,7 @@ export function PurchaseItemsCard({
   const [linking, setLinking] = useState<{ key: string; variantOnly: boolean }>();
   const [expanded, setExpanded] = useState<readonly string[]>([]);
 
-  // Steady, so that a key draws only the lines that it changes.
+  // These functions stay the same across renders, so that a keystroke renders only the changed lines.
   const actions = useSteadyCallbacks<LineActions>({
     change: (key, changes) => onChange(changeLines(lines, [key], changes)),
     changeCost: (keys, cents) => onChange(changeLines(lines, keys, { unitCostCents: cents })),
@@ -68,7 +68,7 @@ export function PurchaseItemsCard({
   });
 
   const groups = groupLinesByProduct(lines);
-  // A key changes the final cost of every line. The field that is typed in doesn't wait for them.
+  // Every keystroke changes the final costs of all lines. They are updated after the field, to keep typing fast.
   const costs = useMemo(
     () => new Map(lines.map(({ key }, at) => [key, landed[at]])),
     [lines, landed],
@@ -156,7 +156,7 @@ function subtitle(lines: readonly PurchaseDraftLine[], groups: readonly DraftLin
   return goods.length > 0 ? `${goodsLabel(goods)} de ${products}` : products;
 }
 
-/** Of an entry of the list, in pixels, before it is drawn. */
+/** Estimates the average height of an entry in pixels, for entries that aren't rendered yet. */
 function usualHeight(groups: readonly DraftLineGroup[]): number {
   const products = groups.filter(({ hasVariants }) => hasVariants).length;
   return (products * 220 + (groups.length - products) * 65) / Math.max(1, groups.length);

@@ -2,7 +2,7 @@ import { Badge } from '@torvi/ui';
 import { purchaseLineIssue } from '../shared/lineIssue.ts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
-/** What is still missing before the line can enter the stock. */
+/** Shows what has to be corrected before a line can be received. Shows nothing if the line is complete. */
 export function PurchaseLineBadge({ line }: { line: PurchaseDraftLine }) {
   const issue = purchaseLineIssue(line);
   return (

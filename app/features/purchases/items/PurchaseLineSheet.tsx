@@ -39,7 +39,7 @@ interface PurchaseLineSheetProps {
   onLink: () => void;
 }
 
-/** All there is to say about a line of a purchase. */
+/** Shows all details of a purchase line, and lets the user edit them. */
 export const PurchaseLineSheet = remountOnOpen(
   ({
     open,

@@ -16,13 +16,16 @@ type Priced = Pick<
   'quantity' | 'unit' | 'unitCostCents' | 'grossCents' | 'measures'
 >;
 
-/** Until its quantity is typed, a line keeps the amount that it had. */
+/**
+ * Returns the value of a line before its discount. If the quantity is 0, because the user has yet to type it, the value
+ * stays what it was.
+ */
 const grossOf = (line: Priced) =>
   line.quantity > 0
     ? (consistentGrossCents(line) ?? lineTotalCents(line.quantity, line.unitCostCents))
     : (line.grossCents ?? 0);
 
-/** More or less of the same goods, for the same money. */
+/** Changes the quantity of a line, but not its value. The unit cost changes instead. */
 function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
   const grossCents = grossOf(line);
   const unitCostCents = quantity > 0 ? roundHalfUp(grossCents / quantity) : line.unitCostCents;
@@ -31,16 +34,19 @@ function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
 
 const knownIn = (unit: string, line: Priced) => quantityIn(unit, [line, ...(line.measures ?? [])]);
 
-/** In the unit of its product, where that can be worked out. */
+/** Converts a line to the unit of its product. Returns the same line if the quantity in this unit is unknown. */
 export function inProductUnit<Line extends Priced>(line: Line, unit: string | null): Line {
   const quantity = unit && unit !== line.unit && knownIn(unit, line);
   return quantity ? withQuantity({ ...line, unit }, quantity) : line;
 }
 
-/** Boxes are no pieces, and pieces no kilos: how many there are is typed where the invoice doesn't tell it. */
+/**
+ * Changes the unit of a line. If the quantity can't be converted, as from boxes to pieces, it becomes 0, and the user
+ * has to enter it.
+ */
 function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
   const isCounted = isSinglePiece(line.unit) && isSinglePiece(unit);
-  // Some type the 36 pieces first, and change the unit of the 3 boxes then.
+  // The user may have typed 36 pieces first, and then changes the unit of what were 3 boxes. 36 is kept.
   const isTyped = line.measures?.some(
     (measure) => measure.unit === line.unit && line.quantity > measure.quantity,
   );
@@ -49,11 +55,14 @@ function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
   return { ...withQuantity(line, quantity), unit, measures };
 }
 
-/** The invoice doesn't count it in this unit: it has a cost for the whole line alone. */
+/** Tells whether the invoice has no quantity in the line's unit. Then only the cost of the whole line is known. */
 const isPricedAsWhole = ({ measures, unit, grossCents }: Priced) =>
   measures !== undefined && grossCents !== null && quantityIn(unit, measures) === null;
 
-/** The invoice's own amount of a line goes when quantity or cost are no longer those of the invoice. */
+/**
+ * Applies changes to a line. If the quantity or unit cost changes, the line's value on the invoice no longer applies
+ * and is removed.
+ */
 export function changedLine(line: PurchaseDraftLine, changes: LineChanges): PurchaseDraftLine {
   const { unit, ...others } = changes;
   if (unit !== undefined && unit !== line.unit) return changedLine(inOtherUnit(line, unit), others);
@@ -66,8 +75,8 @@ export function changedLine(line: PurchaseDraftLine, changes: LineChanges): Purc
 }
 
 /**
- * Some pieces of a line, and the others: together they cost what the line did. Unless told otherwise, these are what
- * has arrived of it and what is still to come.
+ * Splits a line in two, which together cost the same as before. By default, the first part contains the received
+ * pieces, and the second part the others.
  */
 export function splitLine(
   line: PurchaseDraftLine,
@@ -85,7 +94,7 @@ export function splitLine(
   return [some, { ...others, key: newLineKey(), receivedQty: 0 }];
 }
 
-/** Two parts of one line of the invoice as one again. */
+/** Joins two parts of a line that was split. */
 export const joinLines = (line: PurchaseDraftLine, part: PurchaseDraftLine): PurchaseDraftLine =>
   combined(line, part, 1);
 
@@ -107,14 +116,17 @@ const measured = ({ measures }: Priced, quantityOf: (measure: Measure) => number
     measures: measures.map((each) => ({ ...each, quantity: roundQty(quantityOf(each)) })),
   };
 
-/** All parts of a line cost the same a piece, unless that is off by more than rounding. */
+/**
+ * Corrects the unit cost of a line if it doesn't match the line's value. Rounding differences are ignored, so that the
+ * parts of a split line keep the same unit cost.
+ */
 function withRoundCost(line: PurchaseDraftLine): PurchaseDraftLine {
   const { quantity, grossCents } = line;
   const isRound = quantity === 0 || consistentGrossCents(line) !== null;
   return isRound ? line : { ...line, unitCostCents: roundHalfUp((grossCents ?? 0) / quantity) };
 }
 
-/** Changes some lines alike, such as one cost for all variants of a product. */
+/** Applies the same changes to several lines, for example one cost for all variants of a product. */
 export const changeLines = (
   lines: readonly PurchaseDraftLine[],
   keys: readonly string[],

@@ -12,11 +12,11 @@ export interface CompactCell {
 interface CompactGrade {
   rows: string[];
   cols: string[];
-  /** By `gridCellKey`. */
+  /** Cells of the table. `gridCellKey` returns their keys. */
   cells: ReadonlyMap<string, CompactCell>;
 }
 
-/** What was bought of a product as a table of colours and sizes, made from the names of its variants. */
+/** Arranges the lines of a product as a table of colours and sizes, which are read from the names of the variants. */
 export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade {
   const rows = new Set<string>();
   const cols = new Set<string>();
@@ -27,7 +27,7 @@ export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade 
     cols.add(col);
     const key = gridCellKey(row, col);
     const before = cells.get(key);
-    // An invoice may name one variant in several lines.
+    // Several lines of an invoice may have the same variant.
     cells.set(key, {
       quantity: roundQty((before?.quantity ?? 0) + line.quantity),
       receivedQty: roundQty((before?.receivedQty ?? 0) + line.receivedQty),
@@ -37,7 +37,9 @@ export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade 
   return { rows: [...rows], cols: [...cols].sort(compareSizes), cells };
 }
 
-/** "Azul / M" → the column "M" in the row "Azul". */
+/**
+ * Splits the name of a variant into row and column of the table: "Azul / M" is in the row "Azul" and the column "M".
+ */
 export function splitVariantName(name: string | null): { row: string; col: string } {
   if (!name) return { row: '', col: 'Sem variação' };
   const parts = name.split(' / ');

@@ -68,7 +68,7 @@ test('a roll has no metres until they are typed, and costs the same then', () =>
   const inMetres = changeLines([sampleLine({ ...roll, ...metres })], ['a'], { unit: 'm' });
   expect(inMetres).toMatchObject([{ unit: 'm', quantity: 0 }]);
   expect(inMetres.map((line) => purchaseLineIssue(line)?.badge)).toEqual(['Unidade diferente']);
-  // One key after the other.
+  // The user types "50": the quantity is 5 first, and then 50.
   const typed = [5, 50].reduce(
     (lines, quantity) => changeLines(lines, ['a'], { quantity }),
     inMetres,
@@ -97,7 +97,7 @@ test.each([
 test('one press says that a set is sold as one piece, for the same money', () => {
   const set = { productId: 'pads', productUnit: 'un', unit: 'jg', quantity: 3 };
   const line = sampleLine({ ...set, unitCostCents: 333, grossCents: 1000 });
-  // Also where the unit was chosen first, and its quantity is still to be typed.
+  // The same applies if the user has changed the unit first, so that the quantity is still 0.
   const boxes = { ...line, unit: 'cx', measures: [{ quantity: 3, unit: 'cx' }] };
   for (const open of [line, ...changeLines([boxes], [line.key], { unit: 'un' })]) {
     const changes = purchaseLineIssue(open)?.answer?.changes ?? {};
@@ -122,7 +122,7 @@ test.each([
   },
   { line: { unit: 'par' }, unit: 'un', becomes: [[4, 'un', 150_00]] },
   { line: { unit: 'sc' }, unit: 'kg', becomes: [[4, 'sc', 150_00]] },
-  // What has arrived stays what it was.
+  // Received pieces stay in a line of their own.
   {
     line: { productId: 'other', receivedQty: 3 },
     unit: 'un',

@@ -1,15 +1,15 @@
 import type { LineChanges } from './changeLines.ts';
 
-/** What can be done with lines. Each is known by its key: its place changes when others come or go. */
+/** Actions for the lines of a purchase. Lines are identified by their key, because their position can change. */
 export interface LineActions {
   change: (key: string, changes: LineChanges) => void;
   changeCost: (keys: readonly string[], unitCostCents: number) => void;
   remove: (keys: readonly string[]) => void;
-  /** Opens all there is to say about a line. */
+  /** Opens the details of a line. */
   open: (key: string) => void;
-  /** Asks for the product of a line, or for its variant alone. */
+  /** Asks which product a line refers to. If `variantOnly` is true, asks only for the variant. */
   link: (key: string, variantOnly: boolean) => void;
   editGrade: (productId: string) => void;
-  /** Shows the lines of a product one by one, or hides them. */
+  /** Shows or hides the separate lines of a product with variants. */
   toggle: (groupKey: string) => void;
 }

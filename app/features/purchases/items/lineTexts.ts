@@ -1,7 +1,7 @@
 import { formatMoney, formatQuantity, joined, withNonBreakingSpaces } from '@torvi/contracts';
 import type { PurchaseDraftLine } from '../shared/purchaseDraft.ts';
 
-/** A variant goes by its own name where its product stands above it. */
+/** Returns the name of a line. If the line is shown below its product, this is only the name of the variant. */
 export function lineName(line: PurchaseDraftLine, isInProduct: boolean): string {
   if (isInProduct) {
     const hasArrived = line.receivedQty > 0 && line.receivedQty >= line.quantity;
@@ -10,7 +10,10 @@ export function lineName(line: PurchaseDraftLine, isInProduct: boolean): string 
   return (line.productId && line.productName) || line.description;
 }
 
-/** What the invoice says beyond the name: "CAMISETA BASICA · cód. 2207". */
+/**
+ * Returns the item's description and code on the invoice: "CAMISETA BASICA · cód. 2207". A description that is the same
+ * as the product name is left out.
+ */
 export function invoiceText(line: PurchaseDraftLine): string {
   const { productId, productName, description, supplierCode } = line;
   return joined(' · ', [
@@ -19,10 +22,10 @@ export function invoiceText(line: PurchaseDraftLine): string {
   ]);
 }
 
-/** None for plain units, which go without saying. */
+/** Returns the unit of a line in capital letters. Empty for "un", the usual unit. */
 export const unitCode = ({ unit }: PurchaseDraftLine) => (unit === 'un' ? '' : unit.toUpperCase());
 
-/** "66 × R$ 50,60 − R$ 5,00 · final R$ 51,30 · recebido 12" */
+/** Formats the quantity and costs of a line: "66 × R$ 50,60 − R$ 5,00 · final R$ 51,30 · recebido 12". */
 export function amountsText(
   line: PurchaseDraftLine,
   finalUnitCents: number | undefined,

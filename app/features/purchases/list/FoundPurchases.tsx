@@ -44,7 +44,7 @@ export function FoundPurchases({ list, filters, isNarrowed }: FoundPurchasesProp
   );
 }
 
-/** How many there are, and what they cost. */
+/** Shows how many purchases match the filters, and their total cost. */
 function Summary({ list, filters }: Pick<FoundPurchasesProps, 'list' | 'filters'>) {
   const totals = list.data?.pages[0]?.totals;
   return (

@@ -9,7 +9,7 @@ interface PurchaseFilterSheetProps {
   filters: PurchaseFilterState;
 }
 
-/** The list behind it follows each choice at once. */
+/** Edits the filters of the list on phones. Each change applies immediately. */
 export function PurchaseFilterSheet({ open, onOpenChange, filters }: PurchaseFilterSheetProps) {
   return (
     <Sheet

@@ -19,7 +19,7 @@ interface PurchaseRowsProps {
   today: DayKey;
 }
 
-/** The purchases on phones and tablets. */
+/** Lists purchases on phones and tablets. */
 export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
   const { timezone } = useMe().company;
   return (
@@ -58,7 +58,9 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
   );
 }
 
-/** The purchases on the desktop layout. On narrow ones supplier and invoice have no columns of their own. */
+/**
+ * Lists purchases in a table, on desktops. On narrow ones, supplier and invoice number have no columns of their own.
+ */
 export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
   const { timezone } = useMe().company;
   return (

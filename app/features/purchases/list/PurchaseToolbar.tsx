@@ -9,7 +9,7 @@ const PurchaseFilterSheet = lateSheet(
   async () => (await import('./PurchaseFilterSheet.tsx')).PurchaseFilterSheet,
 );
 
-/** The search, and beside it the other filters, or on phones the button to them. */
+/** Shows the search field and the filters. On phones, a button opens the filters in a sheet. */
 export function PurchaseToolbar({ filters }: { filters: PurchaseFilterState }) {
   const isDesktop = useIsDesktop();
   const supplierId = useId();

@@ -9,7 +9,7 @@ export const purchasePeriods = [
 ] as const;
 export type PurchasePeriod = (typeof purchasePeriods)[number]['value'];
 
-/** What the address asks for. Whatever it can't mean counts as not said. */
+/** Reads the filters from the URL. Invalid values are ignored. */
 export function readPurchaseFilters(params: URLSearchParams) {
   return {
     status: purchaseStatuses.find((status) => status === params.get('situacao')),
@@ -18,14 +18,14 @@ export function readPurchaseFilters(params: URLSearchParams) {
   };
 }
 
-/** The first and the last day of a period. */
+/** Returns the first and last day of a period. Empty: purchases of all days are shown. */
 export function daysOfPeriod(
   period: PurchasePeriod,
   today: DayKey,
 ): { from?: DayKey; to?: DayKey } {
   if (period === 'all') return {};
   const preset = period === 'month' ? 'this_month' : period;
-  // The key of a day stands for its beginning in UTC.
+  // `periodBounds` reads `today`, a date without a time, as midnight in UTC. Hence the time zone.
   const { from, lastDay } = periodBounds({ preset }, 'UTC', today);
   return { from, to: lastDay };
 }

@@ -6,7 +6,7 @@ import Trash from '~icons/ph/trash';
 import type { DraftInstallment } from '../shared/purchaseDraft.ts';
 
 interface ShownInstallment {
-  /** Its place in the plan, from 1. */
+  /** Position in the list of installments, starting at 1. */
   number: number;
   installment: DraftInstallment;
 }
@@ -51,7 +51,7 @@ export function InstallmentRow({ number, installment, onChange, onRemove }: Inst
   );
 }
 
-/** One that can't be changed any more. */
+/** Shows an installment that can't be edited. */
 export function FixedInstallment({ number, installment }: ShownInstallment) {
   return (
     <li className="flex items-center gap-2.5 py-2.5">

@@ -31,7 +31,7 @@ interface SupplierPaymentCardProps {
   onChange: (changes: Partial<Payment>) => void;
 }
 
-/** How the supplier is paid. */
+/** Shows or edits the payment method and the installments for paying the supplier. */
 export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
   const { draft, totalCents, editable, onChange } = props;
   const { paymentMethod, installments } = draft;
@@ -98,7 +98,7 @@ export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
   );
 }
 
-/** The terms that suppliers usually grant. */
+/** Offers the usual payment terms, such as "30/60 dias". */
 function Terms({ draft, totalCents, onChange }: SupplierPaymentCardProps) {
   const hasTotal = totalCents > 0;
   return (
@@ -118,7 +118,8 @@ function Terms({ draft, totalCents, onChange }: SupplierPaymentCardProps) {
               key={key}
               selected={draft.planTerm === key}
               disabled={!hasTotal}
-              // The draft makes the installments, now and whenever its total changes.
+              // `withUpdatedInstallments` creates the installments for these terms, and updates them when the total
+              // changes.
               onClick={() => onChange({ planTerm: key })}
             >
               {label}
@@ -133,7 +134,7 @@ function Terms({ draft, totalCents, onChange }: SupplierPaymentCardProps) {
 }
 
 function Installments({ draft: { installments }, editable, onChange }: SupplierPaymentCardProps) {
-  // What is changed by hand no longer follows the terms.
+  // Once the user edits the installments, they no longer follow the payment terms.
   const set = (changed: DraftInstallment[]) => onChange({ installments: changed, planTerm: null });
   return (
     <ol className={cx('grid', editable ? 'gap-3' : 'divide-y divide-line')}>
@@ -156,7 +157,7 @@ function Installments({ draft: { installments }, editable, onChange }: SupplierP
   );
 }
 
-/** Whether the installments make up the total. */
+/** Shows whether the installments add up to the total. If they don't, offers to split the total again. */
 function PlanCheck({
   draft: { installments },
   totalCents,
@@ -165,7 +166,7 @@ function PlanCheck({
   onChange,
   check,
 }: SupplierPaymentCardProps & { check: InstallmentCheck }) {
-  // An order has its payables in the books, also once it was closed with pieces missing.
+  // Once the order is confirmed, its paid installments are booked in the finances and must not change.
   const isOrdered = status !== 'draft';
   const split = isOrdered ? splitOpenInstallments : splitInstallmentsEvenly;
   const fixed = isOrdered ? installments.filter(({ paid }) => paid).length : 0;
@@ -207,7 +208,7 @@ function describeCheck(
   return `As parcelas somam ${formatMoney(sumCents)} e a compra é de ${total}: ${way} ${difference}.`;
 }
 
-/** What is still missing, a month after the last one. */
+/** Adds an installment with the amount that is still missing, due 30 days after the last one. */
 function withOneMore(
   { draft: { installments, issueDate }, totalCents, todayKey }: SupplierPaymentCardProps,
   { sumCents }: InstallmentCheck,

@@ -3,8 +3,8 @@ import { installmentsFromPreset } from '../shared/installments.ts';
 import { computeDraftTotals, type PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 /**
- * While a draft follows payment terms, its installments go with its total and the day of its invoice. There are
- * none as long as there is nothing to pay.
+ * Updates the installments of a draft that follows payment terms, after a change of its total or invoice date. If the
+ * total is 0, there are no installments.
  */
 export function withUpdatedInstallments(draft: PurchaseDraft, today: DayKey): PurchaseDraft {
   const { planTerm, installments: before } = draft;
@@ -12,7 +12,7 @@ export function withUpdatedInstallments(draft: PurchaseDraft, today: DayKey): Pu
   const { totalCents } = computeDraftTotals(draft).totals;
   const due =
     totalCents > 0 ? installmentsFromPreset(planTerm, totalCents, draft.issueDate || today) : [];
-  // A row stays the same row while its amount changes.
+  // The keys stay the same, so that React keeps the rows when only their amounts change.
   const installments = due.map((each, at) => ({ ...each, key: before[at]?.key ?? each.key }));
   return { ...draft, installments };
 }

@@ -14,7 +14,7 @@ import {
 } from './priceFacts.ts';
 import type { PriceRow } from './priceRows.ts';
 
-/** What a row and its cells are drawn from. */
+/** Props of a row with a sale price, and of the cells in this row. */
 export interface PricedRowProps {
   row: PriceRow;
   targetPercent: number;
@@ -26,12 +26,12 @@ type Facts = Pick<PricedRowProps, 'row' | 'targetPercent'>;
 
 const noteClasses = 'block text-caption text-ink-3';
 
-/** Breaks as a whole: an amount stays on the line of its word. */
+/** Keeps a short text on one line, so that an amount isn't separated from its label. */
 const Phrase = ({ children }: { children: ReactNode }) => (
   <span className="inline-block">{children}</span>
 );
 
-/** The average cost, and what the purchase made of it. */
+/** Shows the average cost, and how the purchase has changed it. */
 export function CostFacts({ row }: { row: PriceRow }) {
   const change = costChange(row);
   return (
@@ -122,7 +122,6 @@ export function SuggestionFacts({ row, targetPercent }: Facts) {
   );
 }
 
-/** The price to set. */
 export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) {
   return (
     <MoneyInput
@@ -136,7 +135,7 @@ export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) 
 
 interface UseSuggestionProps extends PricedRowProps {
   label: string;
-  /** Where there is nothing to take over. */
+  /** Shown instead of the button if there is no suggestion, or it is already used. */
   otherwise?: ReactNode;
 }
 

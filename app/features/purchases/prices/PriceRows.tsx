@@ -16,7 +16,7 @@ interface PriceRowsProps extends Omit<PricedRowProps, 'row' | 'newPriceCents'> {
   newPriceOf: (row: PriceRow) => number;
 }
 
-/** The prices on the desktop layout. */
+/** Lists the sale prices in a table, on desktops. */
 export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
   return (
     <div className="overflow-x-auto">
@@ -38,7 +38,7 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
   );
 }
 
-// A purchase has hundreds of rows: a key that is pressed in one draws only that one again.
+// Memoized, because a purchase may have hundreds of rows: only the changed one renders again.
 const TableRow = memo(function TableRow(props: PricedRowProps) {
   const { row, newPriceCents } = props;
   return (
@@ -70,7 +70,7 @@ const TableRow = memo(function TableRow(props: PricedRowProps) {
   );
 });
 
-/** The prices on phones and tablets. */
+/** Lists the sale prices on phones and tablets. */
 export function PriceList({ rows, newPriceOf, ...rest }: PriceRowsProps) {
   return (
     <RowBlocks rows={rows} as="ul" rowHeight={280}>

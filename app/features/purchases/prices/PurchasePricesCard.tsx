@@ -33,11 +33,11 @@ import { buildPriceRows, type PriceRow } from './priceRows.ts';
 
 interface PurchasePricesCardProps {
   purchaseId: string;
-  /** Draws the eye to it, after goods came in. */
+  /** True: highlights the card, because goods have just been received. */
   highlight: boolean;
 }
 
-/** What the costs of a purchase ask of the sale prices, and new prices to set. */
+/** Compares the sale prices with the costs of a purchase, suggests new prices and lets the user set them. */
 export function PurchasePricesCard({ purchaseId, highlight }: PurchasePricesCardProps) {
   const isDesktop = useIsDesktop();
   const canAdjust = usePermission('settings.manage');

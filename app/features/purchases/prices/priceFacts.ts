@@ -1,7 +1,7 @@
 import { formatCentsDecimal, formatMoney, percentText } from '@torvi/contracts';
 import type { CostRange, PriceRow } from './priceRows.ts';
 
-/** Half a tenth below the target is shown as the target, and counts as it. */
+/** Tolerance in percentage points. Margins are shown with one decimal place, so a smaller difference is invisible. */
 const tolerance = 0.05;
 
 export const reachesTarget = (marginPercent: number, targetPercent: number) =>
@@ -12,14 +12,17 @@ export function coversTargetMargin(row: PriceRow, targetPercent: number): boolea
   return !belowCost && currentMargin !== null && reachesTarget(currentMargin, targetPercent);
 }
 
-/** The price that a row should have instead of its own, if any. */
+/**
+ * Returns the suggested price if the present one doesn't reach the target margin. Null: it does, or there is no
+ * suggestion.
+ */
 export const adviceFor = (row: PriceRow, targetPercent: number) =>
   coversTargetMargin(row, targetPercent) ? null : row.suggested;
 
 export const formatMarginPercent = (percent: number | null) =>
   percent === null ? '–' : percentText(percent);
 
-/** "R$ 10,00 a 12,50" */
+/** Formats a range of costs: "R$ 10,00 a 12,50". */
 export function formatCostRange(range: CostRange | null): string {
   if (!range) return '–';
   const { lowest, highest } = range;
@@ -27,7 +30,7 @@ export function formatCostRange(range: CostRange | null): string {
   return lowest === highest ? from : `${from} a ${formatCentsDecimal(highest)}`;
 }
 
-/** Where the average cost went with the purchase. */
+/** Tells whether the average cost has gone up or down with the purchase. Null: unchanged or unknown. */
 export function costChange({ previous, average }: PriceRow): 'up' | 'down' | null {
   if (!previous || !average) return null;
   const rise = average.highest - previous.highest || average.lowest - previous.lowest;

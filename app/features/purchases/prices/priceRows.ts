@@ -1,12 +1,12 @@
 import { groupedBy, type PricePreviewRow } from '@torvi/contracts';
 
-/** The lowest and the highest cost of what a row stands for. */
+/** Lowest and highest cost of the variants in a row, in cents. */
 export interface CostRange {
   lowest: number;
   highest: number;
 }
 
-/** A price that can be set: that of a product, or of a variant that has its own. */
+/** Row with a sale price that can be changed, either for a whole product or for one variant. */
 export interface PriceRow {
   key: string;
   productId: string;
@@ -14,7 +14,7 @@ export interface PriceRow {
   title: string;
   subtitle: string;
   thumbUrl: string | null;
-  /** The average cost before the purchase, and with it. */
+  /** Average cost before the purchase. The next field, `average`, includes the purchase. */
   previous: CostRange | null;
   average: CostRange | null;
   last: CostRange | null;
@@ -23,14 +23,16 @@ export interface PriceRow {
   currentMargin: number | null;
   suggested: number | null;
   suggestedMargin: number | null;
-  /** Why there is no suggestion. */
+  /** Reason why there is no suggested price. */
   message: string | null;
   belowCost: boolean;
-  /** Some of it has not arrived yet. */
+  /** True: some of the goods haven't arrived yet, so the cost is a forecast. */
   forecast: boolean;
 }
 
-/** One row for a product whose variants all sell at its price, or else one for each variant. */
+/**
+ * Returns one row for each product. If a variant has its own price, the product gets one row for each variant instead.
+ */
 export function buildPriceRows(preview: readonly PricePreviewRow[]): PriceRow[] {
   const products = groupedBy(preview, ({ productId }) => productId);
   return [...products.values()].flatMap((rows) =>
@@ -45,7 +47,7 @@ function rowOfProduct(rows: readonly PricePreviewRow[]): PriceRow[] {
   if (!first) return [];
   const names = present(rows.map(({ variantName }) => variantName));
   const margins = present(rows.map(({ currentMarginPercent }) => currentMarginPercent));
-  // The dearest variant decides: the price has to pay for it as well.
+  // The price applies to all variants, so the one with the highest suggestion decides.
   const suggested = rangeOf(rows.map((row) => row.suggestedPriceCents))?.highest ?? null;
   const dearest = rows.find((row) => row.suggestedPriceCents === suggested) ?? first;
   return [

@@ -15,12 +15,12 @@ import { isBlocked } from './receipt.ts';
 
 interface ReceiptRowProps {
   item: PurchaseItem;
-  /** How much of it will have arrived in all. */
+  /** Total quantity that has arrived, including what is being received now. */
   arrived: number;
   onChange: (id: string, arrived: number) => void;
 }
 
-/** An item of the purchase, and how much of it is there. */
+/** Shows an item of a purchase, with a field for the quantity that has arrived. */
 export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: ReceiptRowProps) {
   const { id, variantName, unit, quantity, receivedQty, landedUnitCostCents } = item;
   const name = item.productName ?? item.description;
@@ -73,7 +73,7 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             disabled={isBlocked(item)}
             onChange={(typed) => onChange(id, typed)}
           />
-          {/* Where nothing had come before, the field says it. */}
+          {/* If nothing had arrived before, the field already announces the same number. */}
           <Spoken pauseMs={typingPauseMs}>
             {receivedQty > 0 &&
               entering > 0 &&

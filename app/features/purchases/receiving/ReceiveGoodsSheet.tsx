@@ -16,12 +16,12 @@ import { useArrived } from './useArrived.ts';
 interface ReceiveGoodsSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** As it is saved. */
+  /** Purchase as last saved. */
   purchase: Purchase;
   onReceived: (result: PurchaseReceiveResult) => void;
 }
 
-/** What arrived of a purchase: at first everything that is still to come. For `lateSheet`. */
+/** Books received goods of a purchase. At first, all missing goods are filled in. Loaded by `lateSheet`. */
 export function ReceiveGoodsSheet({
   open,
   onOpenChange,

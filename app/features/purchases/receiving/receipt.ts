@@ -13,10 +13,10 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** How much will have arrived in all, by item. */
+/** Total quantities that have arrived, including what is being received now, by the id of the item. */
 export type ArrivedQuantities = Readonly<Record<string, number>>;
 
-/** It can't enter the stock before its line is mended. */
+/** Tells whether an item can't be received before its product, variant or unit is corrected. */
 export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLink || unitMismatch;
 
 export const fullArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
@@ -26,8 +26,8 @@ export const noneArrived = (items: readonly PurchaseItem[]): ArrivedQuantities =
   Object.fromEntries(items.map(({ id }) => [id, 0]));
 
 /**
- * How much of an item will have arrived: never more than was bought, nor less than is there already. Another
- * device may have received some of it while the sheet is open.
+ * Returns the total quantity of an item that has arrived. Never more than was bought, and never less than is already
+ * booked: another device may have received some of it while the sheet is open.
  */
 export function arrivedOf(item: PurchaseItem, arrived: ArrivedQuantities): number {
   const { id, quantity, receivedQty } = item;
@@ -35,7 +35,10 @@ export function arrivedOf(item: PurchaseItem, arrived: ArrivedQuantities): numbe
   return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? receivedQty)));
 }
 
-/** What a receipt will do. Of a whole purchase it costs what this does, where no piece is rounded. */
+/**
+ * Calculates which goods a receipt adds, what they cost, and what is still missing. If the whole purchase arrives at
+ * once, the cost is exactly its total, without rounding differences.
+ */
 export function planReceipt(
   { items, totalCents }: Pick<Purchase, 'items' | 'totalCents'>,
   arrived: ArrivedQuantities,
@@ -60,11 +63,13 @@ export function planReceipt(
   };
 }
 
-/** "Falta 1 peça", "Falta 1,5 kg", "Faltam 24 peças e 2 kg". */
+/**
+ * Tells whether the verb for these goods is singular: "Falta 1 peça" and "Falta 1,5 kg", but "Faltam 24 peças e 2 kg".
+ */
 export const isOne = (goods: readonly Measure[]) =>
   goods.length === 1 && goods.every(({ quantity }) => quantity < 2);
 
-/** "3 peças recebidas", "24 peças e 2 kg recebidos". */
+/** Formats received goods: "3 peças recebidas", "24 peças e 2 kg recebidos". */
 function receivedText(goods: readonly Measure[]): string {
   const gender = goods.every(({ unit }) => isFeminine(unit)) ? 'a' : 'o';
   return `${goodsLabel(goods)} recebid${gender}${isOne(goods) ? '' : 's'}`;
@@ -72,7 +77,10 @@ function receivedText(goods: readonly Measure[]): string {
 
 const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));
 
-/** What to say of a receipt that was to bring the `expected` goods, or none and only close the purchase. */
+/**
+ * Returns the message after goods were received. If the server has booked less than the `expected` goods, it is a
+ * warning. Without expected goods, the purchase was only closed.
+ */
 export function receiptMessage(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,
   expected: readonly Measure[],

@@ -5,19 +5,22 @@ import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
 import { type ArrivedQuantities, fullArrivalQuantities } from './receipt.ts';
 
-/** Typed quantities by item, each with the quantity that had been received when it was typed. */
+/**
+ * Quantities that the user has typed, by the id of the item. `receivedQty` is the quantity that was already booked at
+ * that time.
+ */
 type TypedQuantities = Readonly<Record<string, { quantity: number; receivedQty: number }>>;
 
 /**
- * Quantities of a purchase that have arrived: everything, save for what is typed. The device keeps the typed ones, also
- * while the app is closed, until `forget` is called for a booked receipt.
+ * Manages the quantities that have arrived. All goods count as arrived, except where the user types another quantity.
+ * Typed quantities are stored on the device, so that they survive closing the app, until `forget` is called.
  */
 export function useArrived({ id, items }: Purchase) {
   const key = `tv.receipt.${id}`;
   const [typed, setTyped] = useState<TypedQuantities>(() => {
     const kept = parseJson<TypedQuantities>(deviceStorage.get(key) ?? '{}') ?? {};
     const received = new Map(items.map((item) => [item.id, item.receivedQty]));
-    // Dropped if some of the item was received since, maybe on another device.
+    // A stored quantity is ignored if some of the item has been received since, for example on another device.
     const valid = Object.entries(kept).filter(
       ([itemId, { receivedQty }]) => received.get(itemId) === receivedQty,
     );

@@ -1,7 +1,7 @@
 import type { DuplicateInvoice } from '@torvi/contracts';
 import { ApiError } from '#core/api/errors.ts';
 
-/** The purchase that has the invoice already, if that is why another one was refused. */
+/** Returns the purchase that already has the same invoice. Undefined: the request failed for another reason. */
 export function duplicateInvoiceFromError(failure: unknown): DuplicateInvoice | undefined {
   if (!(failure instanceof ApiError)) return undefined;
   const details = (failure.details ?? {}) as Partial<DuplicateInvoice>;

@@ -10,7 +10,7 @@ import { type DraftInstallment, newLineKey, type PurchaseDraft } from './purchas
 interface PaymentTermPreset {
   key: string;
   label: string;
-  /** One installment each, counted from the day of the invoice. */
+  /** Days between the invoice date and each installment. */
   days: readonly number[];
 }
 
@@ -24,7 +24,7 @@ export const paymentTermPresets: readonly PaymentTermPreset[] = [
   { key: 'e_30_60_90', label: 'Entrada + 30/60/90', days: [0, 30, 60, 90] },
 ];
 
-/** Equal parts, the last of which takes what is left over. */
+/** Splits an amount into equal parts. The last part includes the remaining cents. */
 export function splitCents(totalCents: number, count: number): number[] {
   const parts = Math.max(0, Math.floor(count));
   const total = roundHalfUp(totalCents);
@@ -55,12 +55,12 @@ export function installmentsFromPreset(
   return installmentsForDays(totalCents, from, days).map((installment, index) => ({
     ...installment,
     key: newLineKey(),
-    // A down payment is made at once. What is due today alone is still to be paid.
+    // A down payment counts as paid. A single payment that is due today doesn't.
     paid: days[index] === 0 && days.length > 1,
   }));
 }
 
-/** Keeps days and marks. */
+/** Splits the total evenly. Due dates and paid marks stay the same. */
 export function splitInstallmentsEvenly<Installment extends PurchaseInstallment>(
   installments: readonly Installment[],
   totalCents: number,
@@ -69,7 +69,10 @@ export function splitInstallmentsEvenly<Installment extends PurchaseInstallment>
   return installments.map((each, index) => ({ ...each, amountCents: amounts[index] ?? 0 }));
 }
 
-/** Once ordered, what was paid stands in the books: only the rest can be split anew. */
+/**
+ * Splits the unpaid rest of the total evenly. Paid installments stay the same, because they are already booked in the
+ * finances.
+ */
 export function splitOpenInstallments<Installment extends PurchaseInstallment>(
   installments: readonly Installment[],
   totalCents: number,
@@ -85,12 +88,15 @@ export function splitOpenInstallments<Installment extends PurchaseInstallment>(
 export interface InstallmentCheck {
   ok: boolean;
   sumCents: number;
-  /** Above 0 when the installments are more than the total. */
+  /** Sum of the installments minus the total. */
   differenceCents: number;
   problem: null | 'empty_total' | 'zero_amount' | 'sum_mismatch';
 }
 
-/** Without installments, the whole is due when the order is confirmed. */
+/**
+ * Checks whether the installments add up to the total. No installments are valid too: the total is then due when the
+ * order is confirmed.
+ */
 export function checkInstallments(
   installments: readonly Pick<PurchaseInstallment, 'amountCents'>[],
   totalCents: number,

@@ -7,11 +7,11 @@ import {
 } from '@torvi/contracts';
 
 export interface LineIssue {
-  /** In two or three words. */
+  /** Name of the problem in two or three words. */
   badge: string;
-  /** What to do about it. */
+  /** Explanation of the problem, and what the user should do. */
   text: string;
-  /** The answer that is right most often, and what it makes of the line. */
+  /** Most likely solution: the text of its button, and the changes that it makes to the line. */
   answer?: { text: string; changes: Measure } | undefined;
 }
 
@@ -29,21 +29,24 @@ type Line = Pick<
 
 const hasArrived = ({ receivedQty, quantity }: Line) => receivedQty > 0 && receivedQty >= quantity;
 
-/** Its product comes in colours or sizes, and nobody has said which of them it is. */
+/** Tells whether the user still has to choose the variant of a line. */
 export const lacksVariant = (line: Line) =>
   Boolean(line.productId && line.productHasVariants && !line.variantId) && !hasArrived(line);
 
-/** Asked of goods that were bought in another unit than they are sold in. */
+/** Returns the question how many pieces the supplier's unit contains, for goods that are sold in another unit. */
 export const packQuestion = (boughtIn: string, soldIn: string) =>
   soldIn === 'un'
     ? `Quantas unidades vêm em cada ${boughtIn.toUpperCase()}?`
     : `Quanto vem em cada ${boughtIn.toUpperCase()}, em ${unitOf(2, soldIn)}?`;
 
-/** Thousands, hundreds and dozens, and what is measured, beside the shop's own kilos, litres and metres. */
+/** Units that are never a single piece: thousands, hundreds, dozens, and measures such as tonnes or square metres. */
 const neverOnePiece =
   /^(?:(?:mil|mlh|mlr|cen|cnt|cto|gros|duz|dz|ton|ltr|litr)[a-z]*|t|to|mg|lts|[cdkm]?m(?:t?[23²³]|tr)?)$/;
 
-/** "1 JG é 1 un.": its answer for a set that is sold as one. Of what is weighed or measured there is none. */
+/**
+ * Returns the statement that the supplier's unit is a single piece: "1 JG é 1 un." Null: it can't be, because the goods
+ * are weighed or measured, or the unit always contains several pieces.
+ */
 export function onePieceAnswer(
   bought: Measure,
   soldIn: string,
@@ -58,18 +61,24 @@ export function onePieceAnswer(
     : null;
 }
 
-/** Until the quantity in another unit is typed, there is only the one of the invoice. */
+/**
+ * Returns the quantity of a line. If the user has changed the unit but not typed the quantity yet, returns that of the
+ * invoice.
+ */
 const countedOf = ({ quantity, unit, measures }: Line): Measure =>
   (quantity > 0 ? undefined : measures?.[0]) ?? { quantity, unit };
 
-/** Nobody has said yet how many pieces its boxes hold. */
+/**
+ * Tells whether the quantity in the product's unit is unknown, for example because nobody has entered how many pieces a
+ * box contains.
+ */
 export function lacksUnitConversion(line: Line): boolean {
   if (hasArrived(line)) return false;
   const { unit } = countedOf(line);
   return line.productId ? Boolean(line.productUnit && unit !== line.productUnit) : isPack(unit);
 }
 
-/** What keeps a line from entering the stock, if anything does. */
+/** Returns the problem that has to be solved before a line can be received. Null: there is none. */
 export function purchaseLineIssue(line: Line): LineIssue | null {
   if (hasArrived(line)) return null;
   if (!line.productId) {

@@ -23,10 +23,10 @@ import {
 } from '@torvi/contracts';
 import { lacksUnitConversion } from './lineIssue.ts';
 
-/** A purchase while it is being written. The server knows it as it was last saved. */
+/** Values in the form of a purchase. They may contain unsaved changes. */
 export interface PurchaseDraft {
   supplierId: string | null;
-  /** Only to read. */
+  /** Name for display. It isn't sent to the server. */
   supplierName: string | null;
   invoiceNumber: string;
   invoiceKey: string;
@@ -37,7 +37,10 @@ export interface PurchaseDraft {
   discountCents: number;
   paymentMethod: PaymentMethodType | '';
   installments: DraftInstallment[];
-  /** The terms that the installments follow, until they are changed by hand. */
+  /**
+   * Key of the payment terms that the installments follow. Null: there are none, or the user has edited the
+   * installments.
+   */
   planTerm: string | null;
   notes: string;
   lines: PurchaseDraftLine[];
@@ -52,13 +55,13 @@ export interface PurchaseDraftLine
     PurchaseItem,
     'id' | 'totalCents' | 'landedUnitCostCents' | 'needsLink' | 'unitMismatch' | 'entersStock'
   > {
-  /** Stays the same while the line moves and is saved. */
+  /** Identifies the line in the form, even if its position changes. */
   key: string;
-  /** None before the line is saved. */
+  /** Absent: the line isn't saved yet. */
   id?: string;
 }
 
-/** What another screen hands to a new purchase. */
+/** Values that another page fills in for a new purchase. */
 export interface PurchasePrefill {
   supplierId?: string;
   supplierName?: string | null;
@@ -72,7 +75,7 @@ export interface PrefillLine {
   variantName: string | null;
   thumbUrl: string | null;
   sku: string | null;
-  /** In which the shop sells it: "un" when absent. */
+  /** Unit in which the store sells the product. Absent: "un". */
   unit?: string | undefined;
   quantity: number;
   unitCostCents: number | null;
@@ -112,7 +115,7 @@ export function purchaseToDraft(purchase: Purchase): PurchaseDraft {
     otherCostsCents: purchase.otherCostsCents,
     discountCents: purchase.discountCents,
     paymentMethod: purchase.paymentMethod ?? '',
-    // The same keys each time: a purchase that is read again unchanged must not be drawn again.
+    // The keys are the same each time, so that an unchanged purchase doesn't render again after it is reloaded.
     installments: purchase.installments.map((each, at) => ({ ...each, key: String(at) })),
     planTerm: null,
     notes: purchase.notes ?? '',
@@ -120,7 +123,9 @@ export function purchaseToDraft(purchase: Purchase): PurchaseDraft {
   };
 }
 
-/** Totals and landed costs are left out: the draft works them out itself. */
+/**
+ * Converts a saved item to a line of the form. Totals and final costs are left out, because the form calculates them.
+ */
 export function purchaseItemToDraftLine({
   totalCents,
   landedUnitCostCents,
@@ -167,11 +172,14 @@ function prefilledLine({
 
 type Named = Pick<PurchaseDraftLine, 'productName' | 'variantName'>;
 
-/** What a line says of goods that are known. */
+/** Returns the description for a line with a known product: the names of the product and variant. */
 export const nameOf = ({ productName, variantName }: Named) =>
   joined(' ', [productName, variantName]).slice(0, maxItemTextLength);
 
-/** The same draft always gives the same text of it, which tells whether anything has changed. */
+/**
+ * Returns the request that saves a draft. Drafts with the same content give the same request, which is used to detect
+ * unsaved changes.
+ */
 export function draftToPayload(draft: PurchaseDraft) {
   return {
     supplierId: draft.supplierId,
@@ -215,12 +223,12 @@ export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftTo
 
 export interface DraftTotals {
   totals: PurchaseTotals;
-  /** One for each line, in their order. */
+  /** Final costs of the lines, in the same order. */
   landed: LandedCost[];
   goods: Measure[];
 }
 
-/** By unit. None as long as there are boxes of which nobody has said what they hold. */
+/** Adds up the quantities of the lines by unit. Empty: unknown, because some boxes have unknown contents. */
 export const goodsIn = (lines: readonly PurchaseDraftLine[]): Measure[] =>
   lines.some(lacksUnitConversion) ? [] : sumByUnit(lines);
 
@@ -246,11 +254,14 @@ export interface DraftLineGroup {
   title: string;
   thumbUrl: string | null;
   hasVariants: boolean;
-  /** With the place of each in the purchase. */
+  /** Lines of the group, with their position in the purchase. */
   lines: { line: PurchaseDraftLine; index: number }[];
 }
 
-/** The variants of a product stand together, where the first of them stands. */
+/**
+ * Groups the lines of each product with variants, at the position of the first one. Every other line is a group of its
+ * own.
+ */
 export function groupLinesByProduct(lines: readonly PurchaseDraftLine[]): DraftLineGroup[] {
   const groups = new Map<string, DraftLineGroup>();
   lines.forEach((line, index) => {

@@ -1,7 +1,7 @@
 import type { PurchaseItem } from '@torvi/contracts';
 import { type PurchaseDraftLine, purchaseItemToDraftLine } from './purchaseDraft.ts';
 
-/** A line of an invoice that names no product of the shop yet, for tests. */
+/** Purchase item for tests: an invoice line that isn't linked to a product yet. */
 export const sampleItem: PurchaseItem = {
   id: 'item',
   productId: null,

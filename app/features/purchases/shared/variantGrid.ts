@@ -12,13 +12,13 @@ interface VariantGridCell {
   col: string;
 }
 
-/** A product's variants as a table: sizes side by side, everything else below one another. */
+/** Table of a product's variants: sizes in columns, all other options in rows. */
 export interface VariantGrid {
   rowOptions: string[];
   colOption: string | null;
   rows: string[];
   cols: string[];
-  /** By `gridCellKey`. */
+  /** Cells of the table. `gridCellKey` returns their keys. */
   cells: ReadonlyMap<string, VariantGridCell>;
 }
 
