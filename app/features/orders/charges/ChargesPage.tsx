@@ -49,8 +49,8 @@ function Charges() {
   const actions = useChargeActions();
   const lacksAccount = useLacksAccount();
 
-  // The introduction replaces the list only if both requests succeeded: after a failure, there may be charges. It also
-  // hides the period filter, so it appears only for the default period. Otherwise users couldn't leave an empty period.
+  // True: an introduction replaces the list. Both requests must have succeeded, since a failed one doesn't mean that
+  // there are no charges. The period must be the default one, since the introduction hides the period filter.
   const isNew =
     lacksAccount &&
     !filters.isNarrowed &&

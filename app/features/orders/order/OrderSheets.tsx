@@ -39,8 +39,8 @@ interface OrderSheetsProps {
 /** Renders all sheets that can open on the order page. */
 export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
   const update = useUpdateOrder();
-  // The order may be updated before the sheet's request is answered. The sheet stays until then, to handle the
-  // response.
+  // A live update may change the order's status before the sheet's own request is answered. The sheet stays until then,
+  // because it has to handle the response.
   const isSending = useIsMutating() > 0;
   const control = (...names: OrderSheet[]) => ({
     order,

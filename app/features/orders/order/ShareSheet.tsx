@@ -29,7 +29,7 @@ export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const number = formatOrderNumber(order.number);
   const text = orderSummaryText(order, company);
 
-  /** Returns a click handler that runs `act` and closes the sheet, even if `act` fails. */
+  /** Returns a click handler that runs `act` and closes the sheet without waiting for the result. */
   const andClose = (act: () => unknown) => () => {
     void act();
     onOpenChange(false);

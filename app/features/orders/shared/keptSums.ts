@@ -8,7 +8,7 @@ export function keptSums(order: Order) {
   const chargedCents = subtotalCents + surchargeCents + deliveryFeeCents;
   const totalCents = Math.min(soldCentsOf(order), chargedCents);
   const reducedCents = chargedCents - totalCents;
-  // Returned pieces reduce both discount and coupon. What is left is divided in the original proportion.
+  // Returned pieces reduce both discount and coupon. What is left of the two is divided in their original proportion.
   const allCents = discountCents + couponDiscountCents;
   const byCouponCents =
     allCents > 0 ? roundHalfUp((reducedCents * couponDiscountCents) / allCents) : 0;

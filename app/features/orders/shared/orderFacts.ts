@@ -51,7 +51,7 @@ export const soldCentsOf = ({
 
 /**
  * Tells whether the delivery fee must be agreed on before the order gets the status `next`. If the customer pays
- * online, this is needed even for the confirmation, since she pays goods and delivery together.
+ * online, this is needed even for the confirmation, because she pays for goods and delivery together.
  */
 export const needsFreightBefore = (
   order: Parameters<typeof awaitsFreight>[0] & Parameters<typeof awaitsOnlinePayment>[0],

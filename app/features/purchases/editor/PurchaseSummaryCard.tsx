@@ -14,7 +14,7 @@ interface PurchaseSummaryCardProps extends Pick<DraftTotals, 'totals' | 'goods'>
   /** True while a request is running. The fields are disabled then. */
   isLocked: boolean;
   onChange: (changes: Partial<Costs>) => void;
-  /** Buttons for the next steps, or the reason why the purchase can't be saved. */
+  /** Buttons for the next steps, and the reason if the purchase can't be saved. */
   foot: ReactNode;
 }
 

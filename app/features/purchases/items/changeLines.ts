@@ -46,7 +46,7 @@ export function inProductUnit<Line extends Priced>(line: Line, unit: string | nu
  */
 function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
   const isCounted = isSinglePiece(line.unit) && isSinglePiece(unit);
-  // The user may have typed 36 pieces first, and then changes the unit of what were 3 boxes. 36 is kept.
+  // If the user types 36 for a line of 3 boxes and then changes the unit to pieces, the 36 are already pieces.
   const isTyped = line.measures?.some(
     (measure) => measure.unit === line.unit && line.quantity > measure.quantity,
   );

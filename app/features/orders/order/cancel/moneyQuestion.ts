@@ -59,7 +59,8 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   return {
     title: `O que fazer com os ${paid} já pagos?`,
     options: [
-      // Payments on the customer account are refunded as credit. "Refund" and "credit" would be the same option then.
+      // If everything was paid through the customer account, the refund is credit on this account. "Refund" and
+      // "credit" are the same option then.
       ...(isOnAccount
         ? [{ ...back, label: credit.label }]
         : [{ ...back, label: 'Devolver o dinheiro' }, credit]),

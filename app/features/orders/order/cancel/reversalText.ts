@@ -15,7 +15,7 @@ import {
 export function reversalText(order: Order): string {
   const { moneyCents, cashCents, siteCents, accountCents } =
     order.reversal ?? likelyReversal(order);
-  // Only fiado that is still unpaid reduces the customer's debt. If she has already paid it, she gets credit.
+  // Fiado that is still unpaid is taken off the customer's debt. For fiado that she has already paid, she gets credit.
   const settledCents = Math.min(accountCents, order.owedOnAccountCents ?? accountCents);
   const taken = [
     cashCents > 0 && `${formatMoney(cashCents)} do caixa`,

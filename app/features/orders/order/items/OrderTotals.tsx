@@ -5,7 +5,7 @@ import { Money } from '#core/money/Money.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { freightActionLabel, freightRows } from './freightRows.ts';
 
-/** Discount reason that the server stores if the customer pays online by Pix. */
+/** Reason that is stored with the discount for paying online by Pix. */
 const pixDiscountReason = 'Desconto no Pix';
 
 export interface OrderTotalsProps {
