@@ -1,9 +1,6 @@
 import type { Order, OrderItem, OrderPayment, SaleTotals } from '@torvi/contracts';
 
-/**
- * An order as it is kept. Customer, seller and goods stay as they were, whatever becomes of their own
- * records.
- */
+/** Order as the database keeps it. Names of customer, seller and goods stay as they were at the time of the order. */
 export interface StoredOrder
   extends Omit<SaleTotals, 'costTotalCents'>,
     Omit<
@@ -25,41 +22,41 @@ export interface StoredOrder
       | 'charges'
     > {
   companyId: string;
-  /** The user credited with the sale. */
+  /** User credited with the sale. Null: nobody, such as for an order from the catalogue. */
   sellerId: string | null;
-  /** The user who rang it up. */
+  /** User who entered the order. Null: the customer ordered in the catalogue. */
   recordedById: string | null;
-  /** The user who took the order, or the lent bag, to its end. */
+  /** User who completed the order later, or closed the conditional. Absent: sold at once, or not completed. */
   completedById?: string;
-  /** The coupon behind the code, which may be renamed. Orders from before it was kept have only the code. */
+  /** Id of the coupon, whose code may change later. Null: no coupon, or only its code is known. */
   couponId: string | null;
   items: StoredOrderItem[];
   payments: StoredPayment[];
-  /** Its pieces have left the shelf. */
+  /** True: the order's pieces have been deducted from the stock. */
   hasTakenStock: boolean;
-  /** What was given back for returned pieces, of the payments in force. */
+  /** Amount refunded in cash or as credit. Reversed payments and their refunds don't count. */
   refundedCents: number;
-  /** What they had been sold for, paid or not. Orders from before it was kept have only the refund. */
+  /** Price of the returned pieces, whether it was paid or not. Absent: equal to `refundedCents`. */
   returnedCents?: number;
-  /** What the shop had of the customer when it canceled the order, and chose to keep. */
+  /** Amount that the store kept when the order was canceled. Absent: nothing was kept. */
   depositCents?: number;
 }
 
 export interface StoredOrderItem extends OrderItem {
-  /** Null for goods that were typed in at the counter. */
+  /** Null: the item isn't a registered product; its name was typed in. */
   productId: string | null;
   variantId: string | null;
   unitCostCents: number | null;
-  /** When its goods cost that. Without it, as the order was made. */
+  /** Time at which the goods cost `unitCostCents`. Absent: the time of the order. */
   costedAt?: string;
-  /** Of the returned pieces, those that the customer only swapped for others. */
+  /** Part of `returnedQty` that was exchanged for the same goods. It still counts as sold. */
   swappedQty?: number;
 }
 
 export interface StoredPayment extends OrderPayment {
-  /** The store's own method. */
+  /** Id of the payment method in the store's settings. */
   methodId: string | null;
   reference: string | null;
-  /** What the customer had back of it for returned pieces. */
+  /** Part of this payment that was refunded, in cash or as credit. */
   refundedCents?: number;
 }

@@ -24,7 +24,7 @@ import { saveTracking, updateOrder } from './updateOrder.ts';
 
 const handlesOrders: Access = { anyOf: ['orders.manage', 'sales.create'] };
 
-/** What becomes of an order once it is booked. Each call answers with the order as it is then. */
+/** Endpoints for an existing order. Those that change the order return the updated order. */
 export const orderActionEndpoints = [
   endpoint('PATCH /orders/:id', { access: handlesOrders, body: orderChangeSchema }, (call) =>
     recordAfter(call, (order) => updateOrder(call, order, call.body)),

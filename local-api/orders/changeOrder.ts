@@ -22,7 +22,7 @@ import { tellOfOversold } from './tellOfOversold.ts';
 type NewOrderEvent = Pick<OrderEvent, 'type'> &
   Partial<Pick<OrderEvent, 'toStatus' | 'message' | 'createdAt'>>;
 
-/** Who changes an order: whoever calls, or a part of the house that acts by itself and has no id. */
+/** User or automatic process that changes an order. An automatic process has a name, but no id. */
 export interface OrderActor {
   db: Db;
   outbox: Outbox;
@@ -30,8 +30,8 @@ export interface OrderActor {
 }
 
 /**
- * Writes a change and, where something happened, its entry in the history. Tells the open pages. It may have been the
- * money for which the order, or another one of the customer, has waited.
+ * Saves a change of an order, with an event for its history if one is given, and notifies open pages. Then confirms
+ * open orders of the same customer that are paid now, since the change may have paid for them.
  */
 export function changeOrder(
   hand: OrderActor,
@@ -46,7 +46,10 @@ export function changeOrder(
   return orders.get(hand.db, id) ?? order;
 }
 
-/** Confirms orders that customers have paid for, so that nobody else is sold their goods. */
+/**
+ * Confirms open orders that the customer has paid at least in part. This deducts their pieces from the stock, so that
+ * they aren't sold to others.
+ */
 export function confirmPaidOrders(
   hand: OrderActor,
   waiting: { customerId: string } | { id: string },
@@ -55,11 +58,11 @@ export function confirmPaidOrders(
   const next = orders
     .find(hand.db, { ...waiting, status: 'open', isConditional: false })
     .find(isPaid);
-  // That is a change too, after which the others have their turn.
+  // Confirms only one order here, because `setStatus` calls this function again for the others.
   if (next) setStatus(hand, next, { status: 'confirmed' });
 }
 
-/** Takes an order to another step. The first one takes its pieces from the shelf. */
+/** Moves an order to a later status. If its pieces are still in stock, deducts them. */
 export function setStatus(
   hand: OrderActor,
   order: StoredOrder,
@@ -71,7 +74,7 @@ export function setStatus(
     throw refuse.unprocessable('Para concluir, toque em “Fechar condicional”.');
   if (status === 'canceled') throw refuse.unprocessable('Use “Cancelar” para cancelar o pedido.');
 
-  // Pressed twice, or on a screen that shows an earlier step.
+  // The button was pressed twice, or another device has already set this status.
   if (status === order.status) return order;
   const isBack = orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status);
   if (isBack || from !== order.status) {
@@ -86,7 +89,7 @@ export function setStatus(
     const { sales } = readSettings(stores.get(db, order.companyId)?.settings ?? {});
     const isPaid = paidReader(db)(order);
     if (order.paidOnline || (isPaid && order.createdOffline)) tellOfOversold(hand, order, taken);
-    // What the customer has paid for is bought for her, if need be.
+    // Paid orders are accepted without stock, since the store can still buy the missing pieces.
     else if (!sales.allowNegativeStock && !isPaid) demandInStock(db, taken);
   }
   const change = {
@@ -98,7 +101,6 @@ export function setStatus(
   return changeOrder(hand, order, change, { type: 'status_changed', toStatus: status, message });
 }
 
-/** An entry for an order's history. */
 export function orderEvent(hand: Pick<OrderActor, 'user'>, happening: NewOrderEvent): OrderEvent {
   return {
     toStatus: null,

@@ -8,7 +8,7 @@ import { orders } from './orders.ts';
 import { soldQtyOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 
-/** Everything but its number, which it gets when it is booked. */
+/** Order without its number, which `addOrder` assigns. */
 export type NewOrder = Omit<StoredOrder, 'number'>;
 
 export function addOrder(db: Db, order: NewOrder): StoredOrder {
@@ -17,8 +17,8 @@ export function addOrder(db: Db, order: NewOrder): StoredOrder {
 }
 
 /**
- * Writes an order so that customers, products and the shop's books always know what was bought and paid. Lists sort
- * by it, and could not add up all sales each time.
+ * Saves an order and updates all that depends on it: reports, the books, and the sales figures of customers and
+ * products. These figures are stored because lists sort by them.
  */
 export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const before = orders.get(db, order.id);
@@ -31,7 +31,7 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   return order;
 }
 
-/** Keeps what the goods of an order had cost after all. Nobody else counts that. */
+/** Saves corrected costs of an order's items. Only reports use these costs, so nothing else is updated. */
 export function recostOrder(
   db: Db,
   order: StoredOrder,
@@ -42,7 +42,10 @@ export function recostOrder(
   syncSoldOrder(db, orders.put(db, { ...order, items }));
 }
 
-/** For when other rules count than those by which it was told. */
+/**
+ * Recalculates the figures of reports and customers from all orders, since a new version of the app may calculate them
+ * differently.
+ */
 export function tellAnew(db: Db) {
   for (const order of orders.each(db, { id: { not: '' } })) syncSoldOrder(db, order);
   for (const { id } of customers.all(db)) tellCustomer(db, id);

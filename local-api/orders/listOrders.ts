@@ -31,7 +31,9 @@ const payments: Record<NonNullable<OrderListQuery['payment']>, Condition> = {
 
 const deliveries = { pickup: 'pickup', local: 'delivery', shipping: 'shipping' } as const;
 
-/** The orders that the caller may see, as the board, the history and the palette ask for them. */
+/**
+ * Returns a page of the orders that the user may see. For sales, also returns the number and total of all that match.
+ */
 export function listOrders(
   call: Call<unknown, Query>,
 ): PagedList<OrderListItem> & { summary?: { salesCount: number; totalCents: number } } {
@@ -65,7 +67,7 @@ export function listOrders(
   const page = orders.page(db, where, { ...query, order: order[query.sort] }, orderRows(db, store));
   if (!isHistory) return page;
 
-  // What was canceled earned nothing.
+  // Canceled sales are listed, but don't count in the summary.
   const sold = [...where, { status: { not: 'canceled' } as const }];
   const [sum] = orders.groups(db, sold, { by: [], sum: ['salesCount', 'soldCents'] });
   const { salesCount = 0, soldCents = 0 } = sum ?? {};
@@ -77,6 +79,6 @@ function statusesOf({ status, statuses }: Query): Condition['status'] {
   return statuses ? (statuses.split(',') as (typeof inProgress)[number][]) : undefined;
 }
 
-/** "#0042" and "42" name the same order. */
+/** Returns the order number that a search text means, with or without "#". -1: the text isn't a number. */
 export const numberOf = (typed: string) =>
   /^#?\d+$/.test(typed) ? Number(typed.replace('#', '')) : -1;

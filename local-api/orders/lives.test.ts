@@ -31,7 +31,7 @@ afterEach(() => {
   expect(wrongAccounts(shop.api.db)).toEqual([]);
 });
 
-/** A customer without debts before a shelf of ten caps at R$ 50,00. */
+/** Creates a customer without debts, and a cap at R$ 50,00 with 10 pieces in stock. */
 async function begin() {
   const call = await shop.signedIn();
   const product = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };
@@ -63,7 +63,7 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
   await act(call, saved, 'status', { status: 'ready' });
   expect(await stock()).toBe(8);
 
-  // A screen that still shows an earlier step can't take it further.
+  // A device that still shows an earlier status can't change the order.
   const late = { status: 'completed', from: 'confirmed' };
   expect((await call(`POST /orders/${saved.id}/status`, late)).status).toBe(409);
 
@@ -151,7 +151,7 @@ test.each([
       'Só há 2 de “Boné” no estoque.',
     );
 
-    // Whoever pays for what isn't there yet waits for it.
+    // A paid order is confirmed although one piece is missing.
     const awaited = await book(3);
     expect(awaited).toMatchObject({
       status: 'confirmed',
@@ -222,7 +222,7 @@ test.each([
   await buy(2, 120_00);
   await act(call, second, 'status', { status: 'confirmed' });
   expect(await handOver(first)).toEqual([120_00, 0]);
-  // The next one is dearer, but not the one that waits in the workshop.
+  // A later, more expensive purchase doesn't change the cost of the piece that the second order already has.
   await buy(1, 200_00);
   expect(await handOver(second)).toEqual([120_00, 1]);
 
@@ -259,7 +259,7 @@ test('a conditional keeps its discount, and its customer until it is closed', as
   const refused = await call(`DELETE /customers/${customerId}`);
   expect(refused.body.error.message).toContain('Feche a condicional');
 
-  // Two of three pieces stay. A credit pays what it can.
+  // The customer keeps two of three pieces and pays a part with her credit.
   const credit = { type: 'adjustment', amountCents: 50_00, direction: 'credit', note: 'Brinde' };
   await call(`POST /customers/${customerId}/account`, credit);
   const closed = await act(call, lent, 'conditional/close', {
@@ -273,7 +273,7 @@ test('a conditional keeps its discount, and its customer until it is closed', as
   });
   expect(await balance()).toBe(0);
   expect((await call(`DELETE /customers/${customerId}`)).status).toBe(204);
-  // A till that still had her on screen lends to her.
+  // A device that still shows the deleted customer can lend to her, which restores her.
   await order(1, { conditional: { dueAt: null } });
   expect((await call(`GET /customers/${customerId}`)).status).toBe(200);
 });
@@ -285,7 +285,7 @@ test('returned pieces are worth what was paid for them', async () => {
   const piece = { orderItemId: sold.items[0]?.id, quantity: 1 };
   const giveBack = (body: object) => act(call, sold, 'returns', { items: [piece], ...body });
 
-  // R$ 50,00 less a third of the discount, three times, but never more than she paid.
+  // Each piece refunds R$ 50,00 minus a third of the discount. Rounding must not refund more than the customer paid.
   await giveBack({ reason: 'Ficou grande' });
   expect([await stock(), await balance()]).toEqual([8, 46_67]);
   await giveBack({ restock: false });
@@ -319,7 +319,7 @@ test('in a swap one piece comes and another one goes, for the same money', async
     'Boné. Levou Bolsa. Diferença de R$ 20,00 a receber em Vender',
   );
   expect([await stock(), await bags()]).toEqual([9, 0]);
-  // Profit counts what left the shop in the end.
+  // Reports count the pieces that the customer has after the exchange.
   expect(soldOrders.get(shop.api.db, sold.id)).toMatchObject({
     revenueCents: 100_00,
     costCents: 30_00,
@@ -329,7 +329,7 @@ test('in a swap one piece comes and another one goes, for the same money', async
     ],
   });
 
-  // She brings the bag back too, and then the sale is canceled.
+  // The customer returns the bag too, and then the sale is canceled.
   const last = { items: [{ orderItemId: swapped.items[1]?.id, quantity: 1 }], refund: 'cash' };
   const after = await act(call, sold, 'returns', last);
   expect(after).toMatchObject({ refundedCents: 50_00, refundedCashCents: 50_00 });
@@ -337,7 +337,7 @@ test('in a swap one piece comes and another one goes, for the same money', async
   expect([await stock(), await bags(), await balance()]).toEqual([10, 1, 0]);
 });
 
-/** Clothes in two sizes. Of the dress, the larger one costs more. */
+/** Creates clothes in sizes P and G, and lace that is sold by the metre. Only the dress costs more in size G. */
 async function wardrobe(call: Device) {
   const sized = async (name: string, priceCents: number, ofLargeCents?: number) => {
     const sizes = { options: [{ name: 'Tamanho', values: ['P', 'G'] }], manageStock: true };
@@ -408,7 +408,7 @@ test.each<Swap>([
     prices: ['1.25 Renda 552'],
   },
   {
-    // R$ 149,90 by what they cost today: R$ 130,00 and R$ 71,90.
+    // The R$ 149,90 that she paid are split in proportion to today's prices, R$ 130,00 and R$ 71,90.
     swap: 'a dress and shorts for the dearer size and trousers',
     back: ['dressP', 'shorts'],
     taken: { dressG: 1, trousers: 1 },
@@ -422,7 +422,7 @@ test.each<Swap>([
     complete: false,
   });
   await act(call, sold, 'payments', { payments: paid(sold.totalCents), complete: true });
-  // What a shirt costs now is nothing to her.
+  // A price change after the sale doesn't affect the exchange.
   await call(`PATCH /products/${clothes.shirtP?.productId}`, { priceCents: 19_90 });
   const swapped = await act(call, sold, 'returns', {
     refund: 'none',
@@ -490,7 +490,7 @@ test('whatever is swapped, a sale comes to what was paid for it', async () => {
       const { totalCents: now, dueCents } = sale;
       expect([sumOf(kept(), keptLineCents), now, dueCents]).toEqual([subtotalCents, totalCents, 0]);
     }
-    // What she had for nothing may stay with her.
+    // Items with a price of 0 needn't be returned, since they refund nothing.
     for (const { id, quantity, returnedQty } of kept().filter((item) => item.unitPriceCents > 0)) {
       const items = [{ orderItemId: id, quantity: quantity - returnedQty }];
       sale = await act(call, sale, 'returns', { items, refund: 'cash' });
@@ -518,7 +518,7 @@ test('a coupon for one of the products is given back with that one alone', async
     { name: 'Vestido', revenueCents: 50_00 },
     { name: 'Cinto', revenueCents: 100_00 },
   ]);
-  // What she takes for it has cost her as little.
+  // The trousers take over the dress's price after the coupon, so returning them refunds R$ 50,00 too.
   const taken = [{ ...(await wardrobe(call)).trousers, quantity: 1 }];
   const swap = giveBack(0, { refund: 'none', taken });
   sold.items = (await act(call, sold, 'returns', swap)).items;
@@ -555,7 +555,7 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
   const partly = await order(3, { complete: false, payments: paid(60_00) });
   await act(call, partly, 'status', { status: 'completed' });
   const two = { items: [{ orderItemId: partly.items[0]?.id, quantity: 2 }], refund: 'cash' };
-  // Of R$ 60,00 the shop keeps the price of the third piece.
+  // Of the R$ 60,00 paid, the store keeps R$ 50,00 for the piece that wasn't returned.
   expect(await act(call, partly, 'returns', two)).toMatchObject({
     refundedCents: 10_00,
     dueCents: 0,
@@ -568,7 +568,7 @@ test('only the pieces that a customer keeps are still to be paid', async () => {
   const undone = await act(call, unpaid, 'returns', { items, refund: 'cash' });
   expect(undone).toMatchObject({ dueCents: 0, paymentStatus: 'refunded' });
 
-  // Three times R$ 33,33 less R$ 3,32: each piece is worth R$ 32,22, and all of them R$ 96,67.
+  // 3 × 33,33 − 3,32 = 96,67, but each ring refunds 32,22. The cent left over must not stay due.
   const ring = { name: 'Anel', quantity: 1, unitPriceCents: 33_33 };
   const discount = { type: 'fixed', value: 3_32 };
   const rings = await order(3, { complete: false, items: [ring, ring, ring], discount });
@@ -594,7 +594,7 @@ test.each([
     expect((await call(`POST /orders/${sent.id}/returns`, back)).status).toBe(422);
     await act(call, sent, 'status', { status: 'shipped' });
 
-    // Whoever may cancel a sent order, but no sale.
+    // This member may cancel orders that were sent, but not completed sales.
     const courier = await shop.signedInWith(['orders.manage', 'sales.view_all']);
     expect(await act(courier, sent, 'returns', back)).toMatchObject({
       status: 'shipped',
@@ -630,7 +630,7 @@ test.each([
   });
   expect([cashOut(), await balance()]).toEqual([cashCents, 0 - owedCents]);
 
-  // Canceled, the sale leaves her what she has paid and not had back.
+  // After the cancellation, the customer has credit for what she paid and didn't get back in cash.
   await act(call, sold, 'cancel');
   expect([cashOut(), await balance()]).toEqual([cashCents, paidCents - cashCents]);
 });
@@ -702,7 +702,7 @@ test('whatever became of an order, its cancellation leaves the books as they wer
       ]) ?? ['status', {}];
       await act(call, booked, action, body);
     }
-    // Either all goes back, or what she paid in cash is hers to spend.
+    // The cancellation either refunds everything or turns her cash payments into credit.
     const keepAsCredit = chance.any([true, false]) ?? false;
     if (keepAsCredit && kind && 'payments' in kind) creditCents += cashCentsOf(kind.payments);
     await act(call, booked, 'cancel', { refundPayments: !keepAsCredit, keepAsCredit });
@@ -822,14 +822,14 @@ test('what she pays on her account settles her oldest purchase first', async () 
     (await call<Order>(`GET /orders/${id}`)).body.owedOnAccountCents;
   expect([await owed(first), await owed(second)]).toEqual([0, 50_00]);
 
-  // A debt that is noted by hand is the latest one, whatever she had bought before.
+  // A debt entered by hand comes last, so her earlier payments still count for her purchases.
   const account = `POST /customers/${first.customerId}/account`;
   await call(account, { type: 'payment', amountCents: 50_00, paymentMethod: 'credit_card' });
   const toCome = async () => (await call<XrayReport>('GET /finance/xray')).body.sold.toReceiveCents;
   const before = await toCome();
   await call(account, { type: 'charge', amountCents: 70_00 });
   expect([await owed(first), await owed(second), await toCome()]).toEqual([0, 0, before]);
-  // The card that paid for her purchases is still under way, whatever pays for the rest.
+  // The card payment is still expected from the bank, although she pays the other debt in cash.
   await call(account, { type: 'payment', amountCents: 70_00, paymentMethod: 'cash' });
   expect(await toCome()).toBe(before);
 });

@@ -7,7 +7,10 @@ export const isInProgress = ({ status }: Pick<StoredOrder, 'status'>): boolean =
 
 export const inProgress = orderStatuses.filter((status) => isInProgress({ status }));
 
-/** "2x Top nadador preto (M), 0,35 kg Granola". Of a lent bag, what the customer kept, if anything. */
+/**
+ * Returns the items as text: "2x Top nadador preto (M), 0,35 kg Granola". For a conditional, lists only the pieces that
+ * weren't returned, or all if every piece was.
+ */
 export function itemsPreview({
   items,
   isConditional = false,

@@ -13,8 +13,8 @@ import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
 /**
- * The sales that a member calls her own, wherever they are listed or added up. Those that no seller is
- * credited with belong to everyone who manages orders.
+ * Returns the conditions that find a member's own sales, for lists and totals. Sales without a seller also belong to
+ * every member who manages orders.
  */
 export function ownSalesConditions(call: Call) {
   const { userId } = call.member;
@@ -23,8 +23,8 @@ export function ownSalesConditions(call: Call) {
 }
 
 /**
- * Who may not see all sales sees their own. Orders still in progress are the work of everyone who
- * manages orders.
+ * Returns the condition for the orders that a member may see: all of them, or only her own sales. Members who manage
+ * orders also see every order that isn't completed.
  */
 export function visibleTo(call: Call): ConditionOf<typeof orders> {
   const { companyId } = call.member;
@@ -33,7 +33,10 @@ export function visibleTo(call: Call): ConditionOf<typeof orders> {
   return { companyId, anyOf: [...ownSalesConditions(call), ...shared] };
 }
 
-/** Makes the rows of one list, whose orders share what there is to look up. */
+/**
+ * Returns a function that turns an order into a list row. One function serves a whole list, so that shared data is read
+ * only once.
+ */
 export function orderRows(db: Db, store: StoredStore): (order: StoredOrder) => OrderListItem {
   const missingOf = missingReader(db, store.id);
   const owedOf = owedReader(db);

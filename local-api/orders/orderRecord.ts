@@ -20,7 +20,7 @@ import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
 import { presentPriceCents } from './selling/orderItem.ts';
 
-/** An order as its own page shows it: without what only the books need, costs above all. */
+/** Returns an order for the client, without internal fields such as costs. */
 export function orderRecord(db: Db, stored: StoredOrder): Order {
   const {
     companyId,
@@ -65,7 +65,10 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
   };
 }
 
-/** Where the shop reaches the customer now: a number may have been mistyped when she ordered. */
+/**
+ * Returns the customer's current phone and e-mail, since those in the order may be wrong or outdated. Without a
+ * customer, returns those of the order.
+ */
 export function contactOf(db: Db, { customerId, customerPhone, customerEmail }: StoredOrder) {
   const { phone, email } = customers.get(db, customerId) ?? {
     phone: customerPhone,
@@ -74,7 +77,7 @@ export function contactOf(db: Db, { customerId, customerPhone, customerEmail }: 
   return { customerPhone: phone, customerEmail: email };
 }
 
-/** Where the customer follows an order. */
+/** Returns the URL of the page where the customer can follow the order. */
 export function orderUrl(db: Db, store: StoredStore, orderId: string): string {
   return `${catalogUrl(db, store)}/pedidos/${orderId}`;
 }

@@ -13,7 +13,7 @@ interface Occasion {
   createdAt?: string;
 }
 
-/** The pieces of an order leave the shelf: as it is made, unless somebody takes it on later. */
+/** Deducts an order's pieces from the stock. `later`: user and time of the deduction, if the order was made earlier. */
 export function takeFromStock(
   keeper: StockKeeper,
   { id: orderId, recordedById, sellerId, createdAt, items }: StoredOrder,
@@ -25,8 +25,8 @@ export function takeFromStock(
 }
 
 /**
- * The lines of an order at what their goods cost now, since a quote may be older than the purchase that was made for
- * it. What the order has found on the shelf stays at what it cost then.
+ * Returns the order's items with today's costs, since the goods may have been bought after the order was made. Items
+ * that were in stock when the order took them keep their cost.
  */
 export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): StoredOrderItem[] {
   return items.map((item) => {
@@ -42,7 +42,7 @@ export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): S
   });
 }
 
-/** Moves what is counted; the rest has no balance. */
+/** Books stock movements for pieces. Skips products without stock control and variants that no longer exist. */
 export function movePieces(
   keeper: StockKeeper,
   pieces: readonly Piece[],
@@ -55,19 +55,22 @@ export function movePieces(
   });
 }
 
-/** What comes back broken, or not at all, is nobody's purchase any more, but a loss of the shop. */
+/** Books the pieces of a return or cancellation as a loss, since they can't be sold again. The stock stays the same. */
 export function loseFromStock(
   { db }: StockKeeper,
   pieces: readonly Piece[],
   occasion: Occasion & { type: 'sale_cancel' | 'return' },
 ) {
-  // The balance stays, so that there is nobody to tell.
+  // Without the outbox, because the stock stays the same and nobody needs a notification.
   movePieces({ db }, pieces, occasion);
   const lost = pieces.map((piece) => ({ ...piece, quantity: -piece.quantity }));
   movePieces({ db }, lost, { ...occasion, type: 'loss' });
 }
 
-/** Whether pieces would go uncounted, though the shop counts their product. */
+/**
+ * Tells whether pieces can't be added to the stock because the product's variants have changed. False without stock
+ * control.
+ */
 export function hasNoStockRecord(
   db: Db,
   { productId, variantId }: Omit<Piece, 'quantity'>,
@@ -76,7 +79,10 @@ export function hasNoStockRecord(
   return product?.manageStock === true && !hasBalance(product, variantId);
 }
 
-/** A variant may be gone by the time its pieces are sold or given back, or there are variants now. */
+/**
+ * Tells whether the product still has a stock for these pieces. It hasn't if the variant was deleted, or if the product
+ * had no variants before and has some now.
+ */
 function hasBalance({ variants }: StoredProduct, variantId: string | null): boolean {
   return variantId ? variants.some(({ id }) => id === variantId) : variants.length === 0;
 }

@@ -7,7 +7,7 @@ import { depositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/pa
 import { isUndone, keptDiscountsOf, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
-/** What lists leave orders out by, so that nothing else is read for it. */
+/** Columns that lists filter by. The indexes contain them, so that filtering doesn't read whole orders. */
 const filtered = [
   'status',
   'totalCents',
@@ -26,7 +26,7 @@ const filtered = [
   'words',
 ] as const;
 
-/** What every order has until it is told otherwise. */
+/** Default values for the fields of a stored order. */
 export const plainOrder = {
   ...untoldOrder,
   sellerId: null,
@@ -37,7 +37,7 @@ export const plainOrder = {
   refundedCents: 0,
 } satisfies Partial<StoredOrder>;
 
-/** Written through `keepOrder.ts` alone. */
+/** Orders in the database. Only `keepOrder.ts` saves them, since it also updates the figures that depend on them. */
 export const orders = new Collection('orders', {
   plain: plainOrder,
   columns: (order: StoredOrder) => ({
@@ -63,12 +63,12 @@ export const orders = new Collection('orders', {
     paymentExpiresAt: paymentDeadlineOf(order),
     paymentStatus: paymentStateOf(order).paymentStatus,
     paymentMethods: listText(paymentStateOf(order).paymentMethods),
-    /** When a sale ended, or an order came. */
+    /** Time at which the sale was completed. Before that, the time of the order. */
     happenedAt: order.completedAt ?? order.createdAt,
     words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
-    /** Of orders in progress alone: what came before them is never looked through for its goods. */
+    /** Product ids of an order in progress. Empty for all others, which are never searched by product. */
     awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
-    /** When the latest of its goods cost what it says, and those that have no cost yet. */
+    /** Latest `costedAt` of the items, or else the time of the order. `costlessIds`: products without a known cost. */
     costedAt: costedAtOf(order),
     costlessIds: costlessIdsOf(order),
   }),
@@ -102,7 +102,7 @@ function costlessIdsOf({ items }: StoredOrder): string {
   return costless.length > 0 ? listText(costless.map(({ productId }) => productId)) : '';
 }
 
-/** A customer as an order keeps her: all of its fields that begin like these. */
+/** Returns a customer's data as fields of an order. All are null without a customer. */
 export const customerOn = (
   customer: StoredCustomer | undefined,
 ): Pick<StoredOrder, keyof StoredOrder & `customer${string}`> => ({

@@ -11,8 +11,8 @@ import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 const keyOf = ({ productId, variantId }: StoredOrderItem) => shelfKey(productId ?? '', variantId);
 
 /**
- * The orders of customers who still wait for their goods, or for some of these. What was lent is with them
- * already.
+ * Returns orders in progress, or only those with one of the given products. Conditionals are left out, because the
+ * customer already has their pieces.
  */
 const ordersToFill = (db: Db, companyId: string, productIds?: readonly string[]) =>
   orders.find(db, {
@@ -24,13 +24,16 @@ const ordersToFill = (db: Db, companyId: string, productIds?: readonly string[])
 
 interface Promised {
   quantity: number;
-  /** The stock is already without these. */
+  /** Part of `quantity` that was already deducted from the stock. */
   takenQty: number;
-  /** Pieces that still lie on the shelf: nobody has packed them yet. */
+  /** Part of `takenQty` that isn't packed yet, so it is still on the shelf. */
   toPackQty: number;
 }
 
-/** Pieces that the shop owes its customers, by `shelfKey`: all, or at least those of some products. */
+/**
+ * Returns the pieces that customers have ordered and not received, by `shelfKey`. If `productIds` is given, the figures
+ * of all other products are incomplete.
+ */
 export function promisedPieces(
   db: Db,
   companyId: string,
@@ -54,8 +57,8 @@ export function promisedPieces(
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
 
 /**
- * Takes pieces of earlier orders off the stock of a product that begins to be counted. Pieces that were lent or sent
- * are left out: they are neither on the counted shelf nor in the delivery.
+ * Deducts the pieces of earlier orders from the stock of a product that gets stock control now. Pieces that were lent
+ * or shipped are left out, since they aren't part of the stock that is being entered.
  */
 export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt: string) {
   const awaiting = { companyId, status: inProgress, awaitedIds: { lists: id } };
@@ -67,7 +70,10 @@ export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt
   }
 }
 
-/** Tells what orders need and the shelf doesn't have. Of those that were taken on, the latest goes without. */
+/**
+ * Returns a function that lists the pieces that an order needs and the stock lacks. If several orders need the same
+ * pieces, the order confirmed last goes without.
+ */
 export function missingReader(db: Db, companyId: string): (order: StoredOrder) => MissingPiece[] {
   let taken: Map<string, { at: string; quantity: number }[]> | undefined;
   const takenAfter = (order: StoredOrder, key: string) => {

@@ -9,7 +9,8 @@ import { requireOrderFromUrl } from './requireOrderFromUrl.ts';
 export function receiptOf(call: Call): ReceiptData {
   const order = orderRecord(call.db, requireOrderFromUrl(call));
   const store = currentStore(call);
-  // A lent bag has no price before it is closed, nor an order before its freight is known, and who got her money back is not asked for it again.
+  // The receipt asks for no payment after a cancellation or refund, nor while the total is unknown: before a
+  // conditional is closed or the delivery fee is agreed.
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
   const isUnknown = isLent(order) || awaitsFreight(order);
   const dueCents = isUnknown || isOver ? 0 : (order.dueCents ?? 0);
@@ -22,7 +23,7 @@ export function receiptOf(call: Call): ReceiptData {
   };
 }
 
-/** By which the store finds a payment again on its bank statement. */
+/** Returns the Pix reference by which the store finds the payment on its bank statement. */
 export function txidOf({ number }: { number: number }): string {
   return `PEDIDO${number}`;
 }

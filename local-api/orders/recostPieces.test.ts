@@ -14,7 +14,7 @@ import { orders } from './orders.ts';
 
 const shop = testShop();
 let demo: Promise<Device> | undefined;
-/** One device for all tests that compare what the demo shop had before. */
+/** Returns the same signed-in device for all tests that compare the demo shop's figures before and after. */
 const demoShop = () => {
   demo ??= shop.signedIn();
   return demo;
@@ -36,7 +36,7 @@ async function sell(
   return (await call<Order>('POST /orders', { items, payments, ...more })).body;
 }
 
-/** Buys ten, of which all come at once. Corrects the purchase when it is called. */
+/** Buys and receives 10 pieces. Returns a function that corrects the purchase. */
 async function buy(
   call: Device,
   { id: productId, name: description }: Product,
@@ -52,7 +52,7 @@ async function buy(
   };
 }
 
-/** What is left this month, and what of it was lost. */
+/** Returns this month's net profit and the loss of goods in it. */
 async function statement(call: Device) {
   const { totals, lines } = (await call<DreReport>('GET /finance/dre')).body;
   const children = lines.flatMap((line) => line.children ?? []);
@@ -73,7 +73,7 @@ test('what had no cost when it was sold takes the first one, in every report', a
   const { items } = (await call<ProfitRanking>('GET /intelligence/ranking?days=30')).body;
   expect(items).toMatchObject([{ profitCents: 120_00 }]);
 
-  // A new cost is for new sales.
+  // A new cost applies only to new sales.
   await buy(call, blouse, 40_00);
   expect(await profitOf(call)).toBe(120_00);
 });
@@ -116,7 +116,7 @@ test('what was sold before it came costs what it comes at, unless that is less t
   await call(`POST /orders/${sales[1]?.id}/cancel`, { restock: true });
   await sell(call, blouse, 3);
   await sell(call, blouse, 2);
-  // One of the three was there.
+  // When the three pieces were sold, only one was in stock.
   await buy(call, blouse, 30_00);
   expect(await profitOf(call)).toBe(40_00 + 3 * 20_00 + 2 * 20_00);
 });
@@ -126,7 +126,7 @@ test('sales follow a purchase that is corrected, and its late freight', async ()
   const blouse = await register(call);
   const correct = await buy(call, blouse, 3_00);
   await sell(call, blouse, 4);
-  // Paid, and not picked up yet.
+  // This order is paid, but not picked up yet.
   const { id } = await sell(call, blouse, 1, { complete: false });
   await correct({ unitCostCents: 30_00 });
   await call(`POST /orders/${id}/status`, { status: 'completed' });
@@ -135,7 +135,7 @@ test('sales follow a purchase that is corrected, and its late freight', async ()
   expect(await profitOf(call)).toBe(90_00);
 });
 
-/** Twenty cheeses at R$ 30,00 each, as they are registered. */
+/** Registers cheeses that cost R$ 30,00 each. */
 async function cheeses(call: Device, initialStock = 20) {
   const cheese = await register(call, { costCents: 30_00, initialStock });
   return {
@@ -165,10 +165,11 @@ test('what spoils or is missing is a loss at its cost, but for what the first co
   expect(await statement(call)).toEqual({ profitCents: -30_00, lostCents: -30_00 });
   await count(13);
   expect(await statement(call)).toEqual({ profitCents: -120_00, lostCents: -120_00 });
-  // One was behind the shelf, after all.
+  // One missing piece was found again, which reduces the loss.
   await count(14);
   expect((await statement(call)).lostCents).toBe(-90_00);
-  // What the first count took was no loss, and is no profit when it turns up. What was seen to spoil stays lost.
+  // The two pieces that the first count corrected were no loss, so finding them is no profit. The spoiled piece stays
+  // lost.
   await count(19);
   expect((await statement(call)).lostCents).toBe(-30_00);
 });
@@ -256,13 +257,13 @@ test('sales below zero cost what their pieces come at, in two deliveries and whe
   for (const quantity of [4, 10, 4]) await sell(call, blouse, quantity);
   await buy(call, blouse, 40_00);
   const correct = await buy(call, blouse, 30_00);
-  // Ten of the first delivery, most of them of the first two sales.
+  // Most pieces of the first two sales came with the first delivery, so these sales take its cost of R$ 40,00.
   expect(await profitOf(call)).toBe(14 * 10_00 + 4 * 20_00);
   await correct({ unitCostCents: 20_00 });
   expect(await profitOf(call)).toBe(14 * 10_00 + 4 * 30_00);
 });
 
-/** What the sold goods of this month cost, and how many have no cost. */
+/** Returns the cost of the goods sold this month, and the number of items without a cost. */
 async function costsOfSales(call: Device) {
   const { totals, info } = (await call<DreReport>('GET /finance/dre')).body;
   return { cents: totals.cogsCents, costless: info.itemsWithoutCost.count };

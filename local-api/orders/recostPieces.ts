@@ -8,19 +8,22 @@ import { recostOrder } from './keepOrder.ts';
 import { orders } from './orders.ts';
 import type { StoredOrderItem } from './StoredOrder.ts';
 
-/** Goods whose costs turned out to be others, from a moment on. */
+/** Product whose costs have changed. `since`: time from which they differ. */
 export interface Recosted {
   product: StoredProduct;
   since: string;
   before: readonly Costs[];
   after: readonly Costs[];
-  /** What has come just now, and isn't on the shelf yet. */
+  /** Pieces that are being received now. The stock doesn't include them yet. */
   came: readonly Arrival[];
 }
 
 type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'unitCostCents'>;
 
-/** What was sold and lost costs what its goods did after all. What had no cost takes the first one that is known. */
+/**
+ * Corrects the costs of sold items and lost pieces after the costs of their products have changed. Items without a cost
+ * take the first one that becomes known.
+ */
 export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const [first] = recosted;
   if (!first) return;
@@ -34,7 +37,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     const { unitCostCents, since } = cost;
     const isSame = old?.unitCostCents === unitCostCents;
     if (knownCents !== null && isSame && !isLate) return piece;
-    // Whoever corrects that cost looks through what was costed since then.
+    // `costedAt` must not be before `since`: a later correction of this cost looks for items from that time on.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
 
@@ -52,7 +55,8 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       if (receivedAt) return recostedPiece(item, receivedAt, true);
       const { before = [] } = goods.get(item.productId ?? '') ?? {};
-      // What took the first cost that was known takes an earlier one that becomes known.
+      // An item sold before any cost was known has the first known cost. If an earlier one becomes known, the item
+      // takes that.
       const firstCost = costAt(before, item.variantId, order.createdAt);
       const isFirst = firstCost?.since === item.costedAt;
       return recostedPiece(item, isFirst ? order.createdAt : (item.costedAt ?? order.createdAt));
@@ -69,8 +73,9 @@ const pieceKey = (orderId: string | null, { productId, variantId }: Goods) =>
   `${orderId}/${shelfKey(productId ?? '', variantId)}`;
 
 /**
- * Sales whose pieces were mostly not there yet cost what these came at, once all that was missing has come, be it in
- * several deliveries. Otherwise the shop had some that nobody has entered.
+ * Returns the sales made while most of their pieces weren't in stock yet, each with the time at which these pieces
+ * came: the sale takes their cost. Returns nothing if pieces are still missing after the delivery, since the store then
+ * probably had some that nobody entered.
  */
 function soldBeforeItCame(db: Db, { product, came }: Recosted) {
   const goods = groupedBy(came, ({ variantId }) => variantId);
@@ -85,7 +90,7 @@ function soldBeforeItCame(db: Db, { product, came }: Recosted) {
       const { type, quantity, balanceAfter, createdAt, orderId } = move;
       const { all = 0 } = deliveries.at(-1) ?? {};
       if (isDelivery(move)) deliveries.push({ receivedAt: createdAt, all: all + quantity });
-      // How many pieces had to come until half of this sale was there.
+      // Number of pieces that had to arrive until half of this sale was covered.
       const place = all - balanceAfter + quantity / 2;
       if (type === 'sale' && balanceAfter <= quantity / 2) sales.push({ orderId, place });
     }

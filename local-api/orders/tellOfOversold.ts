@@ -7,8 +7,8 @@ import { orders } from './orders.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
 /**
- * Sales of a device without a connection, and those that were paid on the site, can't be refused any more. Where they
- * took what had gone already, somebody goes without: the team hears which orders count on the same piece.
+ * Notifies the team if an order took more pieces than there were, and names the orders that need the same piece. For
+ * orders that can't be refused any more, because they were made offline or paid online.
  */
 export function tellOfOversold(
   sender: Sender,
@@ -17,7 +17,7 @@ export function tellOfOversold(
 ) {
   for (const movement of taken) {
     const { productId, variantName, quantity, balanceAfter } = movement;
-    // Told once, and not again with each sale of goods that nobody counts.
+    // Notifies only when the stock becomes negative, not for each sale after that.
     if (balanceAfter >= 0 || balanceAfter - quantity < 0) continue;
     const { name = '' } = products.get(sender.db, productId) ?? {};
     const sold = [lastBuyer(sender.db, movement), order].flatMap((each) =>
@@ -27,13 +27,13 @@ export function tellOfOversold(
       type: 'order_update',
       title: `Faltou estoque de ${goodsName({ name, variantName })}`,
       body: `Saiu em ${sold.join(' e ')}. Confira quem ficou sem.`,
-      // Both sales are there, also for a seller who may open only one of them.
+      // Links to the stock movements, which show both orders, because a seller may not be allowed to open both.
       link: `/produtos/${productId}/movimentacoes`,
     });
   }
 }
 
-/** The order that took the last piece before this one did. */
+/** Returns the latest other order with this product, which probably got the last piece. */
 function lastBuyer(db: Db, { productId, variantId, orderId }: StoredMovement) {
   const sales = movements.each(db, { productId, variantId, type: 'sale' }, { order: '-createdAt' });
   for (const sale of sales) {

@@ -31,7 +31,7 @@ export function updateOrder(
   if (deliveryFeeCents !== orderBefore.deliveryFeeCents) {
     cancelCharges(call, openChargesOf(call, orderBefore.id), 'O valor do pedido mudou.');
   }
-  // Read again, because `cancelCharges` books those charges that the customer has already paid.
+  // The order is read again, because `cancelCharges` books those charges that the customer has already paid.
   const order = orders.get(call.db, orderBefore.id) ?? orderBefore;
   const totalCents = order.totalCents - order.deliveryFeeCents + deliveryFeeCents;
 
@@ -76,7 +76,7 @@ function agreedFreightFields(order: StoredOrder, chargedCents: number) {
   const { shippingQuote, paymentExpiresAt, deliveryFeeCents } = order;
   const tomorrow = new Date(Date.now() + dayMs).toISOString();
   const expiresWithinOneDay = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
-  // Free delivery leaves the amount as it was, but the customer was waiting for the store's answer.
+  // Even if free delivery leaves the total as it was, the customer was waiting for the store's answer.
   const customerMustBeTold = shippingQuote?.toAgree || chargedCents !== deliveryFeeCents;
   return {
     shippingQuote: shippingQuote && { ...shippingQuote, chargedCents, toAgree: false },
@@ -114,7 +114,7 @@ function savePhoneFromOrder(
   return customers.change(call.db, customer.id, { phone: typedPhone });
 }
 
-/** Saves carrier and tracking code of an order with a delivery. */
+/** Saves carrier and tracking code. Refuses canceled orders and orders without a delivery. */
 export function saveTracking(
   call: Call,
   order: StoredOrder,

@@ -22,7 +22,10 @@ import { demandWithinLimit, mayDiscount } from '../selling/soldItem.ts';
 
 type Closing = OutputOf<typeof conditionalCloseSchema>;
 
-/** Takes back what the customer did not want, and sells her the rest as it was agreed when she took it. */
+/**
+ * Closes a conditional: takes back the pieces that the customer doesn't want, and sells her the others at the agreed
+ * price. If all pieces come back, the conditional is canceled.
+ */
 export function closeConditional(call: Call, order: StoredOrder, closing: Closing): StoredOrder {
   if (!isLent(order)) throw refuse.conflict('Esta condicional já foi fechada.');
   const { items, pieces } = takeBack(order, closing.returned);
@@ -43,7 +46,7 @@ export function closeConditional(call: Call, order: StoredOrder, closing: Closin
   const { costTotalCents, ...totals } = discount
     ? computeSaleTotals({ lines: kept, discount, deliveryFeeCents })
     : keptTotals(order, kept);
-  // A new discount takes the place of what was agreed.
+  // A new discount replaces the agreed discount and coupon.
   const withoutAgreement = { couponCode: null, couponId: null, discountReason: null };
   if (discount) demandDiscount(call, totals);
   demandWholePayment(sumOfPayments(sent), totals.totalCents);

@@ -14,7 +14,7 @@ import {
   type SentPayment,
 } from './payments.ts';
 
-/** Books money that came in for an order, which may be the last thing that it waited for. */
+/** Books payments for an order. With `complete`, also completes the order if nothing is left to pay. */
 export function addPayments(
   call: Call,
   order: StoredOrder,
@@ -41,7 +41,7 @@ export function addPayments(
       number: order.number,
       method,
       amountCents,
-      // Money taken at the counter needs no chime.
+      // Payments taken at the counter don't play a sound.
       sound: false,
       takenBy: call.member.userId,
     });

@@ -4,7 +4,10 @@ import type { Db } from '../../database/database.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { isOnAccount } from './paymentState.ts';
 
-/** Tells what a customer took on her account with a sale and has not paid yet. A list reads each account once. */
+/**
+ * Returns a function that tells how much the customer still owes for an order on her account. It reads each account
+ * only once.
+ */
 export function owedReader(db: Db): (order: StoredOrder) => number {
   const read = new Map<string, Debt[]>();
   return (order) => {
@@ -18,7 +21,10 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
   };
 }
 
-/** Tells whether the shop has money of the customer for an order, which she may also have paid on her account. */
+/**
+ * Returns a function that tells whether an order is at least partly paid. Fiado counts once the customer has settled it
+ * on her account.
+ */
 export function paidReader(db: Db): (order: StoredOrder) => boolean {
   const owedOf = owedReader(db);
   return (order) => isAtLeastPartlyPaid(order) || (isOnAccount(order) && owedOf(order) === 0);

@@ -15,7 +15,7 @@ type PaymentState = Pick<
   'paidCents' | 'paymentStatus' | 'paymentMethods' | 'paymentNames'
 > & { dueCents: number };
 
-/** How far an order is paid. Nobody owes anything for pieces that came back. */
+/** Returns what has been paid for an order and what is still due. Returned pieces needn't be paid. */
 export function paymentStateOf(order: StoredOrder): PaymentState {
   const inForce = paymentsInForce(order);
   const paidCents = sumOfPayments(inForce);
@@ -26,7 +26,7 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
     isByCredit ? creditMethod.label : paymentMethodLabels[method],
   );
   const state = { paidCents, dueCents, paymentMethods, paymentNames: [...new Set(names)] };
-  // What a canceled order brought in may be the customer's credit now.
+  // The payments of a canceled order may have been turned into credit for the customer.
   const isSpent = order.status === 'canceled' && keptCentsOf(order) <= 0;
   const isReversed = order.payments.length > 0 && (inForce.length === 0 || isSpent);
   const cameBackUnpaid = soldCents === 0 && paidCents < order.totalCents;
@@ -35,18 +35,24 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
   return { ...state, paymentStatus: paidCents > 0 ? 'partial' : 'unpaid' };
 }
 
-/** What the shop still has of the customer's money. Below 0 when her bank gave her back what the shop already had. */
+/**
+ * Returns how much of the customer's money the store still has. Negative: she was refunded twice, by the store and by
+ * her bank.
+ */
 export const keptCentsOf = (order: StoredOrder): number =>
   sumOfPayments(paymentsInForce(order)) - order.refundedCents;
 
-/** What a canceled order left the shop. A payment that came later is the customer's, and so is what went back since. */
+/**
+ * Returns how much the store keeps of a canceled order's payments. Later payments don't raise this amount, but later
+ * refunds reduce it.
+ */
 export const depositCentsOf = (order: StoredOrder): number =>
   Math.max(0, Math.min(order.depositCents ?? 0, keptCentsOf(order)));
 
 export const isOnAccount = (order: Pick<StoredOrder, 'payments'>): boolean =>
   paymentsInForce(order).some(({ method }) => method === 'store_credit');
 
-/** Notes on payments what was given back of them: first of those made the way in which it went back. */
+/** Adds a refund to the `refundedCents` of the payments, beginning with those made by the method `way`. */
 export function withRefund(
   payments: readonly StoredPayment[],
   way: PaymentMethodType,
@@ -67,6 +73,8 @@ export function sumOfPayments(payments: readonly { amountCents: number }[]): num
   return sumOf(payments, ({ amountCents }) => amountCents);
 }
 
-/** Until when the customer may pay on the site. Null: no deadline, or none before the shop has entered the freight. */
+/**
+ * Returns the time until which the customer can pay online. Null: no deadline, or the delivery fee isn't agreed yet.
+ */
 export const paymentDeadlineOf = (order: StoredOrder) =>
   awaitsFreight(order) ? null : order.paymentExpiresAt;

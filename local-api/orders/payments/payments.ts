@@ -27,8 +27,8 @@ import { reversalOf } from './reversal.ts';
 export type SentPayment = OutputOf<typeof paymentSchema>;
 
 /**
- * Payments as an order keeps them, under the names that the store has for its methods. Of what was put on fiado, the
- * customer owes only what goes beyond her credit: the device may not have known of it.
+ * Returns payments as an order stores them, with the names of the store's payment methods. Fiado uses up the customer's
+ * credit first, because the device may not have known about it.
  */
 export function newPayments(
   call: Call,
@@ -65,8 +65,8 @@ const isCreditOnly = ({ methodId }: Pick<StoredPayment, 'methodId'>) =>
   methodId === creditMethod.id;
 
 /**
- * Where a sale that is over has spent more credit than there is, she owes the rest like any other fiado. Nobody can be
- * asked for it without a name: then that part is still to be paid.
+ * Splits payments on the customer's account into credit and debt: her credit is used first, and she owes the rest.
+ * Without a customer, nobody can owe it, so these payments are dropped and the amount stays unpaid.
  */
 function creditFirst(
   payments: readonly StoredPayment[],
@@ -94,13 +94,19 @@ function creditFirst(
   });
 }
 
-/** What a sale was to pay with credit that its customer no longer had: she owes it on her account. */
+/**
+ * Returns the amount that should have been paid with the customer's credit, but exceeded it. She owes it on her
+ * account.
+ */
 export const beyondCreditCents = (sent: readonly SentPayment[], order: StoredOrder): number =>
   order.customerId
     ? sumOfPayments(sent.filter(isCreditOnly)) - sumOfPayments(order.payments.filter(isCreditOnly))
     : 0;
 
-/** Whoever has credit may spend it. To owe more takes a store that sells on fiado, the right to, and room on the account. */
+/**
+ * Refuses payments on account without a customer. Beyond the customer's credit, they also need a store that sells on
+ * fiado, a user with the permission, and enough room below the customer's limit.
+ */
 export function demandCreditFor(
   call: Call,
   customerId: string | null,
@@ -127,7 +133,7 @@ export function demandCreditFor(
   demandCredit(customer, amountCents);
 }
 
-/** Enters what was paid on the customer's account. Money follows from the order itself: see `bookTakings`. */
+/** Books fiado and credit payments on the customer's account. `bookTakings` books all other payments. */
 export function bookOnCustomerAccount(
   db: Db,
   order: StoredOrder,
@@ -157,8 +163,8 @@ interface Refund {
 }
 
 /**
- * Gives back what a customer has paid too much: as credit on her account, which settles a debt first, or in cash, as
- * far as she has paid what she took on her account.
+ * Refunds what a customer has paid too much, as credit on her account or in cash. What she still owes for the order on
+ * her account is settled first, and only the rest is paid out in cash. Returns the order's fields that change.
  */
 export function refundExcess(
   call: Call,
@@ -191,13 +197,16 @@ export function refundExcess(
   };
 }
 
-/** Leaves what an order brought in with the shop, which owes it to the customer from now on. */
+/** Turns what the customer has paid for an order into credit on her account. Returns the order's fields that change. */
 export function refundAsCredit(call: Call, order: StoredOrder) {
   const amountCents = Math.max(0, keptCentsOf(order));
   return refundExcess(call, order, { refund: 'credit', amountCents, reason: 'cancelamento' });
 }
 
-/** Takes back all that an order did to the money of the shop, refunds for returned pieces included. */
+/**
+ * Reverses an order's payments and its entries on the customer's account, without what she has already got back. Online
+ * payments stay until their charge is refunded. Returns the order's fields that change.
+ */
 export function reversePayments(
   call: Call,
   order: StoredOrder,

@@ -7,7 +7,7 @@ import type { StoredOrder, StoredPayment } from '../StoredOrder.ts';
 
 const isCash = ({ method }: StoredPayment) => method === 'cash';
 
-/** A payment to be given back, less what the customer has had back in cash for returned pieces. */
+/** Payment to be refunded. `keptCents`: part that the customer has already got back in cash for returned pieces. */
 interface PaymentBack {
   payment: StoredPayment;
   keptCents: number;
@@ -17,16 +17,16 @@ interface PaymentBack {
 export const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
 
 /**
- * What the customer had back in cash of the payments in force. Below 0 is what stayed of a refunded charge, for pieces
- * whose worth she has as credit.
+ * Returns what the customer got back in cash, without the part that belongs to reversed payments. Negative: a charge
+ * was refunded only in part, because she already had credit for the rest.
  */
 export const cashBackCents = (db: Db, { id, payments }: StoredOrder): number =>
   sumOf(entries.find(db, { orderId: id }), ({ amountCents }) => amountCents) -
   sumOf(payments, ({ keptCents = 0 }) => keptCents);
 
 /**
- * What a cancellation undoes of an order's money: the sheet that asks for one tells it, and `reversePayments` does
- * it. What was paid on the site stays in force until its charge is refunded.
+ * Calculates what canceling an order refunds: on the customer's account, in the shop and online. The user sees these
+ * amounts before confirming, and `reversePayments` books them. Online payments are refunded later, with their charge.
  */
 export function reversalOf(db: Db, order: StoredOrder) {
   const onAccount = accountEntries.find(db, { orderId: order.id }).filter(isReversible);
@@ -47,7 +47,8 @@ export function reversalOf(db: Db, order: StoredOrder) {
     ...inShop.filter((payment) => !isCash(payment)),
   ].map(lessCash);
   const paidOnSite = money.filter(isOnSite).map(lessCash);
-  // There is no payment to settle the rest with: cash that she had for goods on her account, or the credit.
+  // `beyondCents` belongs to none of these payments, so it is settled on the customer's account. Positive: cash that
+  // she got back for goods on fiado. Negative: credit for pieces that she had paid online.
   return { onAccount, paidInShop, paidOnSite, beyondCents: hadBackCents };
 }
 

@@ -11,8 +11,9 @@ import type { StoredOrderItem } from '../StoredOrder.ts';
 import { presentPriceCents } from '../selling/orderItem.ts';
 
 /**
- * A swap changes nothing of what the sale came to: the new lines cost together what the old ones did. What is only
- * swapped for another size keeps its price, and the others share the rest. The sale doesn't charge `differenceCents`.
+ * Prices the pieces that a customer takes in an exchange, so that the sale's total stays the same. Another size of the
+ * same product keeps the price of the returned piece; all other pieces share the rest. `differenceCents`: what the new
+ * pieces cost more today, which this sale doesn't charge.
  */
 export function priceSwap(
   db: Db,
@@ -30,11 +31,11 @@ export function priceSwap(
   const restCents = sumOf(left, ({ totalCents }) => totalCents);
   const restCouponCents = sumOf(left, (piece) => piece.totalCents * (piece.couponShare ?? 0));
   const restCouponShare = restCents > 0 ? restCouponCents / restCents : 0;
-  // Where nothing else goes, what she only changes bears the rest.
+  // If all pieces taken replace returned ones of the same product, these also share the rest.
   const hasOthers = pieces.some((piece) => !piece.returned);
   const shares = splitByWeight(
     restCents,
-    // What was typed in has no price of its own.
+    // At least 1 cent, because items that were typed in have no price today.
     pieces.map((piece) => (piece.returned && hasOthers ? 0 : Math.max(1, piece.cents))),
   );
   const hasCoupon = returned.some(({ couponShare }) => couponShare !== undefined);
@@ -54,7 +55,7 @@ export function priceSwap(
     return {
       ...item,
       totalCents,
-      // What it costs together need not be a price times its quantity.
+      // If the line's total isn't the quantity times the known price, the unit price is the rounded average.
       unitPriceCents: isEven ? known.unitPriceCents : unitCents,
       listPriceCents: isEven ? known.listPriceCents : unitCents,
       ...(hasCoupon && { couponShare: totalCents > 0 ? couponCents / totalCents : 0 }),

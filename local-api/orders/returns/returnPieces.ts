@@ -39,7 +39,8 @@ export function returnPieces(
   move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
-  // The last pieces with a price are worth all that is left of the order's goods, so that rounding leaves no cents over.
+  // If the customer keeps no piece with a price, the refund is all that is left of the goods' value, so that rounding
+  // leaves no cents over.
   const leftCents = goodsCentsOf(order);
   const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);

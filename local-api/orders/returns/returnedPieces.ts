@@ -7,14 +7,14 @@ interface Returned {
   quantity: number;
 }
 
-/** The lines with what the customer still has of them. */
+/** Returns the items of which the customer still has pieces, with the remaining quantity. */
 export function remainingPieces({ items }: Pick<StoredOrder, 'items'>): StoredOrderItem[] {
   return items
     .map((item) => ({ ...item, quantity: remainingQty(item) }))
     .filter(({ quantity }) => quantity > 0);
 }
 
-/** Notes on the lines of an order what came back, and lists those pieces. */
+/** Adds a return to the order's items, without saving them. `pieces`: the returned pieces with their value. */
 export function takeBack(
   order: StoredOrder,
   returned: readonly Returned[],
@@ -25,7 +25,7 @@ export function takeBack(
     const item = items.get(orderItemId);
     if (!item) throw refuse.notFound('Um dos itens não é desta venda.');
     const left = remainingQty(item);
-    // Another device was faster.
+    // Another device has already booked this return.
     if (left === 0) throw refuse.unprocessable(`“${item.name}” já voltou para a loja.`);
     if (quantity > left) {
       const amount = formatQuantity(left, item.unit);

@@ -10,24 +10,24 @@ import {
 } from '@torvi/contracts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
-// What a sale counts for after pieces of it came back, the same in every list, report and statement.
+// Figures of a sale without its returned pieces. All lists, reports and statements use these functions.
 
-/** Pieces that were only swapped for others stay sold. */
+/** Returns the sold quantity without returned pieces. Pieces exchanged for the same goods still count as sold. */
 export const soldQtyOf = ({ quantity, returnedQty, swappedQty = 0 }: StoredOrderItem): number =>
   roundQty(quantity - returnedQty + swappedQty);
 
-/** What returned pieces had been sold for, whether or not that was paid. */
+/** Returns the price that the returned pieces were sold for, whether it was paid or not. */
 export const returnedCentsOf = ({ returnedCents, refundedCents }: StoredOrder): number =>
   returnedCents ?? refundedCents;
 
 export const soldCentsOf = (order: StoredOrder): number =>
   order.totalCents - returnedCentsOf(order);
 
-/** What was charged for the goods that she kept, without delivery and service charge. */
+/** Returns the price of the goods that the customer kept, after discounts, without delivery fee and service charge. */
 export const goodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
-/** What was taken off the price of those. */
+/** Returns the discounts on the goods that the customer kept. */
 export const keptDiscountsOf = (
   order: StoredOrder,
 ): Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'> =>
@@ -40,17 +40,20 @@ export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderIt
     return { ...item, quantity, totalCents: keptLineCents({ ...item, returnedQty }) };
   });
 
-/** The price of kept goods line by line: each bears its share of the discounts, and together they are the whole. */
+/** Returns the price of the kept goods for each item, after discounts. The sum is exactly that of `goodsCentsOf`. */
 export const goodsCentsByItem = (order: StoredOrder): number[] =>
   splitByWeight(
     goodsCentsOf(order),
     soldPieces(order).map((item) => returnRefundCents(order, [item])),
   );
 
-/** What the goods that she kept had cost, as far as it is known. */
+/** Returns the cost of the goods that the customer kept. Items without a known cost count as 0. */
 export const costCentsOf = ({ items }: Pick<StoredOrder, 'items'>): number =>
   sumOf(items, (item) => lineTotalCents(soldQtyOf(item), item.unitCostCents ?? 0));
 
-/** A sale of which the customer kept nothing is none, though the shop may have kept the delivery fee. */
+/**
+ * Tells whether all pieces were returned. Such an order no longer counts as a sale, even if the store kept the delivery
+ * fee.
+ */
 export const isUndone = ({ items }: Pick<StoredOrder, 'items'>): boolean =>
   items.every((item) => soldQtyOf(item) <= 0);

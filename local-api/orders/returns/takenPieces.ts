@@ -9,7 +9,7 @@ import { soldItem } from '../selling/soldItem.ts';
 
 type Taken = OutputOf<typeof orderReturnSchema>['taken'];
 
-/** What the customer takes for the pieces that she brought back leaves the shelf. */
+/** Creates order items for the pieces that a customer takes in an exchange, and deducts them from the stock. */
 export function handOver(call: Call, orderId: string, taken: Taken): StoredOrderItem[] {
   const { sales } = companyOf(currentStore(call)).settings;
   const items = taken.map((piece) =>

@@ -27,15 +27,18 @@ import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
 
-/** Which order came of a device's request. Its id is the store's and the request's. */
+/**
+ * Orders created by requests from devices, so that a repeated request creates no second order. The id consists of store
+ * id and request id.
+ */
 const bookedRequests = new Collection<{ id: string; orderId: string; companyId?: string }>(
   'booked_requests',
 );
 
 /**
- * Books what the counter sold, lent or took on: once, however often the device sends it. The rules of the
- * house hold while the customer is still there. To refuse a sale that is over would only leave it out of
- * the books.
+ * Books a sale, a conditional or an order to prepare. A repeated request returns the same order. Rules such as stock
+ * and discount limits apply only at the counter: an offline sale has already happened, and refusing it would only leave
+ * it out of the books.
  */
 export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const requestId = `${call.storeId}/${sent.clientRequestId}`;
@@ -58,7 +61,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     const { id: orderId, companyId } = order;
     bookedRequests.put(call.db, { id: requestId, orderId, companyId });
   }
-  // Another device may have deleted her meanwhile: whoever has pieces at home is on the list.
+  // Restores a customer whom another device has deleted meanwhile, because she has pieces of the store at home.
   if (order.isConditional && customer) customers.change(call.db, customer.id, { deletedAt: null });
   if (order.hasTakenStock) {
     if (isPast) correctCountsForLateSale(call, order);
@@ -70,13 +73,13 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
   log(call, bookingAction(order), { of: order, metadata: { totalCents: order.totalCents } });
-  // A sale waits for nothing.
+  // A completed sale needs no confirmation.
   if (isSale(draft)) return order;
   confirmPaidOrders(call, { id: orderId });
   return orders.get(call.db, orderId) ?? order;
 }
 
-/** What the log calls the arrival of an order. */
+/** Returns the audit log's name for the booking of an order. */
 export function bookingAction({ isConditional, status }: StoredOrder) {
   if (isConditional) return 'order.conditional_opened';
   return status === 'completed' ? 'sale.completed' : 'order.created';
@@ -93,7 +96,7 @@ function newOrder(
   const status = isSale(draft) ? 'completed' : 'open';
   const sold = isPast ? items.map((item) => atFormerCost(call.db, item, createdAt)) : items;
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
-  // What the goods cost stands with each of them, where it can be corrected.
+  // The total cost isn't stored, because the costs of the items may be corrected later.
   const { costTotalCents, ...totals } =
     isPast && isSale(draft)
       ? totalsAsCharged(priced, sumOfPayments(sent.payments), sent.couponCode !== null)
@@ -118,7 +121,7 @@ function newOrder(
     couponCode: coupon?.code ?? sent.couponCode,
     couponId: coupon?.id ?? null,
     payments,
-    // An order to prepare takes its pieces when the store takes it on.
+    // The pieces of an order to prepare are deducted when the store confirms it.
     hasTakenStock: status !== 'open' || sent.conditional !== null,
     deliveryType: sent.deliveryType,
     deliveryAddress: sent.deliveryAddress,
@@ -129,7 +132,9 @@ function newOrder(
   };
 }
 
-/** A device may have been offline since yesterday, when its goods cost something else. */
+/**
+ * Returns the item with its cost at the time of the sale, since costs may have changed before an offline sale arrives.
+ */
 function atFormerCost(db: Db, item: StoredOrderItem, soldAt: string): StoredOrderItem {
   const cost = formerCost(db, item, soldAt);
   if (!cost) return item;
@@ -137,7 +142,10 @@ function atFormerCost(db: Db, item: StoredOrderItem, soldAt: string): StoredOrde
   return { ...item, unitCostCents, costedAt: since > soldAt ? since : soldAt };
 }
 
-/** The clocks of devices may be ahead, or at a time when there was no store yet. */
+/**
+ * Returns the time of the order. Offline sales have the device's time, unless that is in the future or before the store
+ * existed.
+ */
 function momentOf(call: Call, { createdOfflineAt }: SentOrder): string {
   const now = new Date().toISOString();
   if (!createdOfflineAt || createdOfflineAt > now) return now;
@@ -150,7 +158,10 @@ function customerOf(call: Call, id: string | null): StoredCustomer | undefined {
   return customer;
 }
 
-/** Whoever is signed in, unless a colleague is named. Those who left keep their sales. */
+/**
+ * Returns the chosen seller, or else the signed-in user. Former members are accepted, so that their offline sales stay
+ * theirs.
+ */
 function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' | 'sellerName'> {
   const sellerId = id ?? call.member.userId;
   const places = members.find(call.db, { userId: sellerId });

@@ -7,8 +7,8 @@ import type { Draft } from './draft.ts';
 import { priceSale } from './priceSale.ts';
 
 /**
- * A sale costs what the customer was asked to pay. Where the two differ, a price has mostly changed while
- * the product was in the cart: then the refusal names it.
+ * Refuses a sale if the payments don't equal its total. Usually a price has changed while the product was in the cart,
+ * so the message names that product.
  */
 export function demandFullPayment(
   call: Call,
@@ -25,7 +25,10 @@ export function demandFullPayment(
   throw refuse.unprocessable(`O preço de ${names} mudou. ${amounts} O total já foi atualizado.`);
 }
 
-/** The lines whose former prices explain what was paid: all that have one, or a single one. */
+/**
+ * Returns the items whose former prices explain the amount paid: all items with a former price, or a single one. Empty:
+ * former prices don't explain it.
+ */
 function repricedItems(call: Call, draft: Draft, paidCents: number): StoredOrderItem[] {
   const candidates = draft.items.flatMap((item, index) => {
     const isFromCatalogue = draft.sent.items[index]?.unitPriceCents === null;

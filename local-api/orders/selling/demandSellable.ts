@@ -11,7 +11,10 @@ import { type Draft, isSale } from './draft.ts';
 import type { PricedSale } from './priceSale.ts';
 import { demandWithinLimit, mayDiscount } from './soldItem.ts';
 
-/** The rules of the house, for a seller who still has the customer in front of them. */
+/**
+ * Refuses orders that break the store's rules, such as an invalid coupon or too high a discount. Not for offline sales,
+ * which have already happened.
+ */
 export function demandSellable(call: Call, draft: Draft, { totals, coupon }: PricedSale) {
   const { sent, customer, sales } = draft;
   if (sent.conditional && !customer) {
@@ -36,14 +39,14 @@ export function demandSellable(call: Call, draft: Draft, { totals, coupon }: Pri
   demandCreditFor(call, customer?.id ?? null, sent.payments);
 }
 
-/** For stores that sell only what they have. */
+/** Refuses a sale if its stock movements have made the stock negative. For stores that don't allow negative stock. */
 export function demandInStock(db: Db, taken: readonly StoredMovement[]) {
   const short = taken.find(({ balanceAfter }) => balanceAfter < 0);
   if (!short) return;
   const { productId, variantId, variantName } = short;
   const product = products.get(db, productId);
   const name = `“${goodsName({ name: product?.name ?? '', variantName })}”`;
-  // Several lines may have taken the same thing: what counts is what was there before them.
+  // Several items may be of the same product, so the message tells the stock before the first of them.
   const first = taken.find((each) => each.productId === productId && each.variantId === variantId);
   const left = first ? first.balanceAfter - first.quantity : 0;
   throw refuse.unprocessable(

@@ -4,17 +4,17 @@ import type { StoredOrderItem } from '../StoredOrder.ts';
 
 export type SentOrder = OutputOf<typeof orderCreateSchema>;
 
-/** An order that is about to be booked: what was sent, and what the shop knows about it. */
+/** Order that is about to be booked: the request, with its items and customer from the database. */
 export interface Draft {
   sent: SentOrder;
   items: StoredOrderItem[];
   customer: StoredCustomer | undefined;
   sales: SalesSettings;
-  /** It waited on the device: goods and money have changed hands. */
+  /** True: the sale was made offline, so goods and money have already changed hands. */
   isPast: boolean;
 }
 
-/** Neither an order to prepare nor pieces that are lent. */
+/** Tells whether the goods are sold at once, unlike those of a conditional or an order to prepare. */
 export function isSale({ sent }: Draft): boolean {
   return sent.complete && !sent.conditional;
 }

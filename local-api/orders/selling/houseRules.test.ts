@@ -59,7 +59,7 @@ test.each<{
   },
   {
     what: 'less money than the sale costs',
-    // Of a service charge that was switched off.
+    // The service charge is switched off, so its percentage doesn't count.
     rules: { surchargePercent: 10 },
     sent: {},
     paidCents: 45_00,
@@ -141,12 +141,12 @@ test('credit needs a customer with room on the account', async () => {
   expect(await buy(limited)).toBeUndefined();
   expect(await buy(limited)).toBe('Passa do limite de fiado de Rosa Lima. Disponível: R$ 30,00.');
 
-  // What the shop owes a customer is hers to spend.
+  // A customer who may not buy on fiado can still spend her credit.
   const credit = { type: 'adjustment', direction: 'credit', amountCents: 50_00 };
   await owner(`POST /customers/${cashOnly}/account`, credit);
   expect(await buy(cashOnly)).toBeUndefined();
 
-  // Nobody can be asked for a debt without a name, so the sale stays unpaid.
+  // Without a customer, nobody can owe the amount, so the sale stays unpaid.
   await sync(owner, sale(cap, 0, { payments, ...offline }));
   const last = orders.all(shop.api.db).at(-1);
   expect((await owner<Order>(`GET /orders/${last?.id}`)).body).toMatchObject({
@@ -172,7 +172,7 @@ test('where nobody may owe anything, credit is spent to its end and no further',
   const byCredit = { method: 'store_credit', methodId: creditMethod.id, amountCents: 50_00 };
   const bought = () => sale(cap, 0, { customerId: id, payments: [byCredit] });
 
-  // Two tills at once.
+  // Two devices spend the same credit at once.
   await give(70_00);
   const answers = await Promise.all([
     seller<Order>('POST /orders', bought()),
@@ -182,7 +182,8 @@ test('where nobody may owe anything, credit is spent to its end and no further',
   expect(refused).toEqual(['Rosa Lima só tem R$ 20,00 de crédito na loja.']);
   expect(await balance()).toBe(20_00);
 
-  // Two devices that had no connection: what credit didn't cover is owed, and told whenever the sale is sent.
+  // An offline sale spends more credit than is left. The customer owes the rest, and a repeated request reports it
+  // again.
   const late = { ...bought(), ...offline };
   for (const _time of ['first', 'second']) {
     expect(await sync(seller, late)).toMatchObject([{ ok: true, owedCents: 30_00 }]);
@@ -196,13 +197,13 @@ test('where nobody may owe anything, credit is spent to its end and no further',
       { method: 'store_credit', label: null, amountCents: 30_00 },
     ],
   });
-  // Its cancellation gives the credit back, and takes the debt away.
+  // Canceling the sale restores the credit and removes the debt.
   await owner(`POST /orders/${last?.id}/cancel`, {});
   expect(await balance()).toBe(20_00);
   await sync(seller, { ...bought(), ...offline });
   await give(30_00);
 
-  // With fiado, the rest is owed, and has its own name.
+  // Fiado uses up the credit first. The rest becomes a second payment, named “Fiado”.
   await give(20_00);
   const onAccount = { ...byCredit, methodId: 'fiado' };
   const onFiado = sale(cap, 0, { customerId: id, payments: [onAccount] });
@@ -224,7 +225,7 @@ test('where nobody may owe anything, credit is spent to its end and no further',
   ]);
   expect(await balance()).toBe(-30_00);
 
-  // So is that of a sale whose device knew nothing of her credit.
+  // The same holds for an offline sale, whose device didn't know about the credit.
   await give(50_00);
   await sync(seller, { ...sale(cap, 0, { customerId: id, payments: [onAccount] }), ...offline });
   expect(orders.all(shop.api.db).at(-1)?.payments).toMatchObject([
@@ -232,7 +233,7 @@ test('where nobody may owe anything, credit is spent to its end and no further',
     { label: 'Fiado', amountCents: 30_00 },
   ]);
 
-  // What was to be paid with credit alone gets it, whichever way was named first.
+  // A payment with credit uses the credit before fiado does, whatever their order.
   await give(50_00);
   const mixed = [
     { ...onAccount, amountCents: 30_00 },

@@ -9,12 +9,12 @@ import type { StoredOrderItem } from '../StoredOrder.ts';
 
 interface Sold {
   quantity: number;
-  /** The product's own price when absent. */
+  /** Price that the customer pays. Null or absent: the product's current price. */
   unitPriceCents?: number | null;
   notes?: string | null;
 }
 
-/** A line with the product as it is now. */
+/** Creates an order item from a product, with its current name, price and cost. */
 export function orderItem(
   db: Db,
   product: StoredProduct,
@@ -41,13 +41,16 @@ export function orderItem(
   };
 }
 
-/** What goods cost just now. Sales of a device that was offline are older. */
+/** Returns what goods cost now. For offline sales, `atFormerCost` replaces it by the cost at the time of the sale. */
 export const presentCost = (product: StoredProduct, variant: ProductVariant | null) => ({
   unitCostCents: costCentsOf({ product, variant }),
   costedAt: new Date().toISOString(),
 });
 
-/** What customers pay today for goods of an order. A variant that is gone costs what its product does. */
+/**
+ * Returns today's price of an item. If its variant was deleted, returns the product's price. Undefined: the item isn't
+ * a registered product.
+ */
 export function presentPriceCents(
   db: Db,
   { productId, variantId }: Pick<StoredOrderItem, 'productId' | 'variantId'>,
@@ -62,7 +65,7 @@ export function presentPriceCents(
   );
 }
 
-/** Goods that were typed in at the counter. */
+/** Creates an order item for goods that aren't registered as a product. */
 export function typedItem(name: string, unitPriceCents: number, sold: Sold): StoredOrderItem {
   const { quantity, notes = null } = sold;
   return {

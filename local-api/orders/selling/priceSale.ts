@@ -12,11 +12,11 @@ import type { Draft } from './draft.ts';
 
 export interface PricedSale {
   totals: SaleTotals;
-  /** Absent when no coupon was named. */
+  /** Result of checking the coupon. Undefined: the order has no coupon. */
   coupon: CouponEvaluation | undefined;
 }
 
-/** Works out what a sale costs as the counter did. */
+/** Calculates the totals of an order in the same way as the app does at the counter. */
 export function priceSale(call: Call, draft: Draft): PricedSale {
   const { sent, items, sales } = draft;
   const coupon = evaluationOf(call, draft);
@@ -31,7 +31,10 @@ export function priceSale(call: Call, draft: Draft): PricedSale {
   return { totals, coupon };
 }
 
-/** Notes on the lines what a coupon for some of the goods took off each: nobody paid less for the others. */
+/**
+ * Adds to each item the share of its price that the coupon took off, if the coupon is valid for only some of the goods.
+ * Refunds are calculated from these shares.
+ */
 export function withCouponShares(
   items: readonly StoredOrderItem[],
   coupon: CouponEvaluation | undefined,
@@ -53,7 +56,7 @@ function evaluationOf(call: Call, { sent, items, customer }: Draft): CouponEvalu
   }
   const purchase = { items, customerPhone: customer?.phone ?? null, deliveryFeeCents };
   if (!createdOfflineAt) return judgeCoupon(call.db, coupon, purchase);
-  // The customer got it while it was still to be had.
+  // An offline sale has already given the discount, so limits that the coupon has reached since then don't count.
   const asItWas = {
     ...coupon,
     isActive: true,

@@ -85,11 +85,11 @@ test('the same request of another store is another sale', async () => {
   const first = (await here<Order>('POST /orders', sent)).body;
   const typed = { ...sent, items: [{ name: 'Canga', quantity: 1, unitPriceCents: 50_00 }] };
   expect((await there<Order>('POST /orders', typed)).body.id).not.toBe(first.id);
-  // A queue that reaches the wrong store is kept on the device.
+  // Offline sales that are sent to the wrong store are refused, so that they stay on the device.
   expect(await sync(there, { ...sent, ...offline, clientRequestId: newRequestId() })).toMatchObject(
     [{ ok: false, error: 'Um dos produtos não é desta loja. Tire-o da venda.' }],
   );
-  // The store that was open last opens at the next sign-in.
+  // Switches back, because the next sign-in opens the last store.
   await open(body.company.id);
 });
 
@@ -202,7 +202,7 @@ test('a sale without a connection falls at its hour, however wrong the clock of 
   const call = await shop.signedIn();
   const cap = await register(call);
   const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
-  // Sold 20 minutes ago, by a clock that is 5 hours slow.
+  // The sale was made 20 minutes ago, on a device whose clock is 5 hours slow.
   const sold = sale(cap, 50_00, { createdOfflineAt: hoursAgo(5 + 1 / 3) });
   await call('POST /orders/sync', { orders: [sold], sentAt: hoursAgo(5) });
   const [booked] = orders.all(shop.api.db).slice(-1);

@@ -17,7 +17,10 @@ type SentItem = OutputOf<typeof orderItemSchema>;
 
 export const mayDiscount: Access = { anyOf: ['sales.discount', 'sales.change_price'] };
 
-/** Makes a line out of what was sent. Deleted products still sell: someone has them in hand. */
+/**
+ * Creates an order item from a sent one. Deleted products can still be sold, since the seller has the piece in hand.
+ * Refuses a changed price beyond the user's discount limit, except in offline sales.
+ */
 export function soldItem(
   call: Call,
   sent: SentItem,
@@ -43,7 +46,10 @@ export function soldItem(
   return { ...orderItem(call.db, product, variant, sent), ...presentCost(product, variant) };
 }
 
-/** `goods` names the discounted product; without one it is the whole sale. */
+/**
+ * Refuses a discount above the user's limit. `goods`: name of the discounted product. Undefined: the discount is on the
+ * whole sale.
+ */
 export function demandWithinLimit(
   call: Call,
   sales: SalesSettings,

@@ -17,12 +17,15 @@ import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
 
-/** What a sale takes on its way is no fault of the clock. */
+/**
+ * Largest difference between the clocks of device and server that is ignored, since the request itself takes some time.
+ */
 const wayMs = 60_000;
 
 /**
- * Books the sales that waited on a device, each by itself: others are answered in between, and one that cannot be
- * booked keeps none of the others there. What breaks off in the middle is sent again, and known by then.
+ * Books the sales that a device made offline, each in its own transaction, so that a failed sale doesn't stop the
+ * others. Other requests are answered in between. After an interruption, the device sends all sales again, and
+ * `bookOrder` recognises those that are already booked.
  */
 export async function syncOrders(call: Call<Sent>): Promise<OrderSyncResult[]> {
   if (!call.can('sales.create') && !call.member.soldUntil) throw refuse.forbidden();
@@ -57,13 +60,16 @@ function resultOf(
   }
 }
 
-/** A device without a connection doesn't hear that its user may no longer sell. What was sold before counts. */
+/**
+ * Refuses an offline sale made after its seller lost the permission to sell, and notifies the store. Earlier sales are
+ * accepted.
+ */
 function demandSellerThen(call: Call, soldAt: string) {
   const { member, storeId, db } = call;
   if (call.can('sales.create') || soldAt <= (member.soldUntil ?? '')) return;
 
   const body = `Venda de ${formatDateTime(soldAt, currentStore(call).timezone)}. Para registrá-la, entre no aparelho com um usuário que pode vender.`;
-  // It is sent again every minute.
+  // Notifies only once, although the device sends the sale again every minute.
   if (!notifications.find(db, { companyId: storeId }).some((news) => news.body === body)) {
     const { name = '' } = users.get(db, member.userId) ?? {};
     notify(call, storeId, {

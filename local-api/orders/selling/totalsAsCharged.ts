@@ -1,8 +1,8 @@
 import type { SaleTotals } from '@torvi/contracts';
 
 /**
- * The totals of a sale that was paid before the shop heard of it. Coupon and service charge may have
- * changed since, and the device names only what was paid: that is what the sale cost.
+ * Returns the totals of an offline sale so that they equal the amount paid. Coupon and service charge may have changed
+ * since the sale, so both are calculated from that amount.
  */
 export function totalsAsCharged(
   totals: SaleTotals,

@@ -89,13 +89,13 @@ function settlePayments(
   return { depositCents: keptCentsOf(order) };
 }
 
-/** Returns what a customer paid by Pix to the shop's own key, and has not had back. */
+/** Returns the amount that the customer paid to the store's own Pix key and hasn't got back. */
 function pixInShopCents(db: Db, order: StoredOrder): number {
   const byPix = reversalOf(db, order).paidInShop.filter(({ payment }) => payment.method === 'pix');
   return sumOf(byPix, backOf);
 }
 
-/** What was paid on the site only goes back when somebody refunds the charge. */
+/** Asks the team to refund the online payments of a canceled order, because these aren't refunded automatically. */
 function askForRefunds(call: Call, order: StoredOrder) {
   for (const charge of charges.find(call.db, { orderId: order.id, status: 'paid' })) {
     const amountCents = refundableCents(charge, order);
@@ -103,14 +103,17 @@ function askForRefunds(call: Call, order: StoredOrder) {
     const message = `O pedido foi cancelado. Reembolse ${formatMoney(amountCents)}.${already}`;
     charges.change(call.db, charge.id, { alert: amountCents > 0 ? { message } : null });
     if (amountCents === 0) continue;
-    // Not everybody who refunds charges may open the order.
+    // Links to the charge, because some members who refund charges may not open the order.
     const link = `/pedidos/cobrancas?cobranca=${charge.id}`;
     const news = refundNotification(order, { payment: 'pagamento', amountCents, link });
     notifyUnlessPermitted(call, news, ['payments.manage']);
   }
 }
 
-/** Older orders don't tell what the shop kept of them. What was paid on the site may still wait for its refund. */
+/**
+ * Adds `depositCents` to orders that were canceled in older versions. Orders paid online are left out, since their
+ * refund may still be pending.
+ */
 export function migrateDeposits(db: Db) {
   for (const order of orders.each(db, { status: 'canceled' })) {
     if (!order.paidOnline) keepOrder(db, { ...order, depositCents: keptCentsOf(order) });

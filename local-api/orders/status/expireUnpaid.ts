@@ -12,7 +12,7 @@ import { remainingPieces } from '../returns/returnedPieces.ts';
 
 const cancelReason = 'O prazo para pagar pelo site acabou.';
 
-/** Ends orders that were to be paid on the site and were not. What the shop has confirmed is its own affair. */
+/** Cancels open orders that weren't paid online before their deadline. Orders that the store has confirmed stay. */
 export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOString()) {
   const hand: OrderActor = { db, outbox, user: { name: 'Sistema' } };
   const late = { status: 'open', payOnline: true, paymentExpiresAt: { before: now } } as const;
@@ -21,7 +21,7 @@ export function expireUnpaid(db: Db, outbox: Outbox, now = new Date().toISOStrin
     if (asked.some((charge) => outlastsDeadline(charge, Date.parse(now)))) continue;
     cancelCharges(hand, openChargesOf(hand, found.id), cancelReason);
     const order = orders.get(db, found.id) ?? found;
-    // The customer may have been faster.
+    // The customer may have paid at the last moment: then `cancelCharges` has booked the payment.
     if (paymentStateOf(order).paidCents > 0) continue;
     if (order.hasTakenStock) {
       const occasion = { type: 'sale_cancel', orderId: order.id, userId: null } as const;
