@@ -153,8 +153,8 @@ function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received)
 }
 
 /**
- * Notifies whoever may set sale prices of received goods that cost more than before. A user who may set them sees them
- * after the receipt. If a price is below cost, she is notified too, since she may have been interrupted.
+ * If received goods cost more than before, notifies the members who may set sale prices. A user who may set prices
+ * herself sees the new costs right after the receipt, so she is notified only if a price is below cost.
  */
 function askForNewPrices(call: Call, purchase: StoredPurchase, received: Received) {
   const came = purchase.items.filter(({ id }) => received.some(({ itemId }) => itemId === id));
@@ -164,7 +164,7 @@ function askForNewPrices(call: Call, purchase: StoredPurchase, received: Receive
   const isBelowCost = rows.some(({ belowCost }) => belowCost);
   const hasRisen = rows.some(
     ({ previousCostCents, averageCostCents, currentPriceCents }) =>
-      // The first cost of new goods is compared with their price.
+      // New goods have no earlier cost, so their first cost is compared with the sale price.
       (averageCostCents ?? 0) > (previousCostCents ?? currentPriceCents),
   );
   const news = pricesNotification(purchase, isBelowCost);

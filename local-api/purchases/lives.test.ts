@@ -72,7 +72,7 @@ test('what never came has no say in the costs, and can be taken out of what is o
     (await call<PricePreview>(`GET /purchases/${id}/price-preview`)).body.rows.map(
       ({ productId, averageCostCents, status }) => [productId, averageCostCents, status],
     );
-  // (10 × 10,00 + 10 × 30,00) ÷ 20, without the boxes.
+  // (10 × 10,00 + 10 × 30,00) ÷ 20. The line in boxes doesn't count.
   expect(await costs()).toEqual([
     [trousers.id, 20_00, 'expected'],
     [skirt.id, 16_67, 'expected'],
@@ -86,7 +86,7 @@ test('what never came has no say in the costs, and can be taken out of what is o
   const change = (quantity: number, ...others: object[]) =>
     call<Purchase>(`PATCH /purchases/${id}`, { items: [{ ...first, quantity }, ...others] });
   expect((await change(50)).status).toBe(422);
-  // Skirts in place of the trousers that never came.
+  // Skirts can't replace the trousers that never came.
   expect((await change(5, line(skirt, 5, 30_00))).status).toBe(422);
   const { body } = await change(5);
   expect(body.status).toBe('received');
@@ -143,7 +143,7 @@ test('the pieces that are still there take their share of a corrected cost', asy
   const entry = { type: 'entry', quantity: 19, unitCostCents: 25_00 };
   await call(`POST /products/${trousers.id}/stock-movements`, entry);
   expect(await costs()).toEqual([20_00, 20_00]);
-  // By then, half of what was there had come with the purchase: (19 × 20,00 + 19 × 25,00) ÷ 38.
+  // At the corrected cost, the first 19 pieces cost R$ 20,00 each: (19 × 20,00 + 19 × 25,00) ÷ 38.
   await correct(30_00);
   expect(await costs()).toEqual([22_50, 30_00]);
 
@@ -169,7 +169,7 @@ test('one purchase after another, and one of two equal lines, can be corrected',
   const second = await arrive(line(trousers, 5, 30_00), line(trousers, 5, 30_00));
   expect(await costAfter(first, { freightCents: 100_00 })).toBe(35_00);
   expect(await costAfter(second, { freightCents: 100_00 })).toBe(40_00);
-  // 5 of 20 pieces cost R$ 8,00 more.
+  // 5 of the 20 pieces cost R$ 8,00 more, so the average rises by R$ 2,00.
   const [one, other] = second.items;
   const items = [one, { ...other, unitCostCents: 38_00 }];
   expect(await costAfter(second, { items })).toBe(42_00);
@@ -268,12 +268,12 @@ test('a lens that is replaced for free leaves the cost of the next one as it was
   expect(await arrive(1, 0)).toBe(80_00);
   await call('POST /orders', sale(lens, 100_00, { items: [{ productId: lens.id, quantity: 2 }] }));
   expect(await arrive(1, 0)).toBe(80_00);
-  // Once the gift itself was the next cost.
+  // Older versions stored 0 as the cost after a free piece. The migration restores the real cost.
   const { db } = shop.api;
   products.change(db, lens.id, { costCents: 0 });
   migrateRealCosts(db);
   expect(products.get(db, lens.id)?.costCents).toBe(80_00);
-  // Nobody can say 0: that is no cost.
+  // A typed cost of 0 means that the cost is unknown.
   await call(`PATCH /products/${lens.id}`, { costCents: 0 });
   expect(await arrive(1, 0)).toBe(null);
 });
@@ -424,7 +424,8 @@ test('variants of nearly the same cost share that of the first, as the forecast 
   });
   const costs = async () =>
     (await call<{ rows: object[] }>(`GET /purchases/${id}/price-preview`)).body.rows;
-  // P: 3 × 1,00 + 1,02 = 4,02, divided by 4. M came at 1,00.
+  // Size P costs (3 × 1,00 + 1,02) ÷ 4 = 1,005, rounded to 1,01. Size M came at 1,00, which is near enough to share
+  // that cost.
   const cost = { previousCostCents: 1_00, averageCostCents: 1_01 };
   expect(await costs()).toMatchObject([cost, cost]);
   await call(`POST /purchases/${id}/receive`, {

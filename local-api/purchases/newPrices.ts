@@ -27,11 +27,14 @@ interface Bought {
   product: StoredProduct;
   variant: ProductVariant | null;
   unitCostCents: number;
-  /** What can still enter the stock as the line stands. */
+  /** Quantity that can still be received. 0: nothing more will come, or the line can't be received as it is. */
   toCome: number;
 }
 
-/** What the new costs ask of the sale prices, one row for each thing that was bought. */
+/**
+ * Returns the new costs of a purchase's goods, with their current and suggested sale prices. Each product or variant
+ * has one row.
+ */
 export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview {
   const { pricing } = readSettings(currentStore(call).settings);
   const costs = arrivingCostsOf(purchase);
@@ -39,7 +42,7 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
     const product = call.find(products, item.productId);
     const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
     if (!product || (product.variants.length > 0 && !variant)) return [];
-    // A box is no piece, and what was given up never arrives: neither has a say in the cost.
+    // Pieces that will never arrive don't affect the cost, nor do lines whose unit isn't that of the product.
     const canArrive = isUnderWay(purchase) && !goodsOf(call.db, item).isBlocked;
     const toCome = canArrive ? Math.max(0, piecesToCome(item)) : 0;
     if (item.receivedQty + toCome === 0) return [];
@@ -56,7 +59,9 @@ export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview
   return { settings: pricing, rows };
 }
 
-/** Reads what the goods of one product cost before the purchase, and will cost with what is still to come. */
+/**
+ * Returns a function that tells what a variant cost before the purchase, and what it costs once everything has arrived.
+ */
 function costReader(db: Db, { id: purchaseId }: StoredPurchase, goods: readonly Bought[]) {
   const [first] = goods;
   const came = first ? arrivalsOf(db, first.product) : [];
@@ -101,7 +106,7 @@ function rowOf(
     thumbUrl: thumbUrlOf(call.db, product.mediaIds),
     priceSource: variant && variant.priceCents !== null ? 'variant' : 'product',
     ...costs,
-    // A cost of 0 is none.
+    // A cost of 0 means that the cost is unknown.
     lastCostCents: lines.findLast(({ unitCostCents }) => unitCostCents > 0)?.unitCostCents ?? null,
     currentPriceCents,
     promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
@@ -114,7 +119,7 @@ function rowOf(
   };
 }
 
-/** Sets sale prices, and returns how many of them are new. A promotion that is none any more ends. */
+/** Sets sale prices and returns how many have changed. Ends a promotion that is no longer below the new price. */
 export function applyPrices(call: Call, items: ApplyPricesRequest['items']): number {
   let updated = 0;
   const formerPrices = new Map<string, ChargedPrices>();
@@ -128,7 +133,7 @@ export function applyPrices(call: Call, items: ApplyPricesRequest['items']): num
     updated += 1;
     const name = nameOf(stockedItem(product, variant ?? null));
     log(call, 'product.price_changed', { of: { name }, metadata: { priceCents } });
-    // Those before the first of its new prices: the others change at the same moment.
+    // The former prices are those before this request, even if it changes several variants of a product.
     const former = formerPrices.get(productId) ?? chargedPricesOf(product);
     formerPrices.set(productId, former);
     products.change(call.db, productId, {

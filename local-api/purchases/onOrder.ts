@@ -3,7 +3,7 @@ import type { Db } from '../database/database.ts';
 import { shelfKey } from '../products/stockedItems.ts';
 import { piecesToCome, purchases } from './purchases.ts';
 
-/** What suppliers still have to deliver, by `shelfKey`. */
+/** Returns the quantities that suppliers still have to deliver, by `shelfKey`. */
 export function onOrder(db: Db, companyId: string): Map<string, number> {
   const pieces = new Map<string, number>();
   const ordered = purchases.find(db, { companyId, status: 'ordered' });

@@ -25,13 +25,13 @@ import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import { type StoredPurchase, titleOf, totalsOf } from './purchases.ts';
 
-/** What is owed for a purchase, in the order of its plan. */
+/** Returns the entries in the books for a purchase, in the order of its installments. */
 export const payablesOf = (db: Db, { id }: Pick<StoredPurchase, 'id'>): StoredEntry[] =>
   entries.find(db, { purchaseId: id }).sort((a, b) => (a.installment ?? 0) - (b.installment ?? 0));
 
 const isOpen = ({ status, reconciled }: StoredEntry) => status === 'pending' && !reconciled;
 
-/** All of it was paid. What has cost nothing so far is still to be priced. */
+/** Tells whether everything owed for a purchase is paid. False if nothing was owed: prices may still be missing. */
 export function isSettled(db: Db, purchase: StoredPurchase): boolean {
   const owed = payablesOf(db, purchase);
   return owed.length > 0 && !owed.some(isOpen);
@@ -39,14 +39,14 @@ export function isSettled(db: Db, purchase: StoredPurchase): boolean {
 
 const isInForce = ({ status }: StoredEntry) => status !== 'canceled';
 
-/** The plan as the books have it: there its days may have moved, and parts of it may have been paid. */
+/** Returns the installments as they are in the books, where due dates may have changed and installments may be paid. */
 export function currentPlan(db: Db, purchase: StoredPurchase): PurchaseInstallment[] {
   const { installments, status } = purchase;
   if (installments.length === 0 || status === 'draft' || status === 'canceled') return installments;
   return payablesOf(db, purchase).filter(isInForce).map(installmentOf);
 }
 
-/** The supplier's terms: late fees that the bank's statement has added are no part of the plan. */
+/** Returns an entry as an installment, without late fees that were added from the bank statement. */
 const installmentOf = (entry: StoredEntry): PurchaseInstallment => ({
   dueDate: entry.dueDate,
   amountCents: foreseenCentsOf(entry),
@@ -54,9 +54,10 @@ const installmentOf = (entry: StoredEntry): PurchaseInstallment => ({
 });
 
 /**
- * Brings the shop's books in line with what a purchase costs and how it is to be paid. What was paid stays, so
- * a plan that leaves it out is refused; one that has it as unpaid takes the payment back. `before` is the purchase whose change the books follow. Returns how
- * many entries are new.
+ * Updates the entries in the books to the cost and payment plan of a purchase, and returns how many entries are new.
+ * Refuses a plan without an installment that is already paid. If the plan says that it isn't paid, reopens its entry.
+ *
+ * `before`: the purchase before its change. Undefined: it was a draft and has no entries yet.
  */
 export function syncPayables(
   db: Db,
@@ -70,7 +71,7 @@ export function syncPayables(
   const today = localDayKey(at, stores.get(db, purchase.companyId)?.timezone);
   const plan = planOf(purchase, settled, open[0]?.dueDate ?? today);
 
-  // Each entry that was paid stands for the installment of its day and amount.
+  // Finds the installment of each paid entry by due date and amount.
   const places = new Map<PurchaseInstallment, StoredEntry>();
   for (const entry of settled) {
     const place = plan.find((each) => !places.has(each) && isFor(entry, each));
@@ -100,7 +101,7 @@ export function syncPayables(
   return created;
 }
 
-/** A down payment of last week was paid last week: `day` is null for one of now. */
+/** Returns the fields of a paid entry. `day`: date of the payment. Null: it was paid now. */
 export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
   const zone = stores.get(db, entry.companyId)?.timezone;
   return {
@@ -118,7 +119,10 @@ const isFor = (entry: StoredEntry, { dueDate, amountCents }: PurchaseInstallment
 const mustStay = ({ dueDate, ...entry }: StoredEntry) =>
   `A parcela de ${formatMoney(foreseenCentsOf(entry))} de ${formatDayMonth(dueDate)} já foi paga ou conciliada: mantenha-a no plano de pagamento.`;
 
-/** Without a plan, whatever was not paid yet is due at once. What costs nothing leaves nothing to pay. */
+/**
+ * Returns the installments of a purchase. Without a plan, all that isn't paid yet is due on `dueDate`. Refuses a plan
+ * that doesn't add up to the purchase's total.
+ */
 function planOf(
   purchase: StoredPurchase,
   settled: readonly StoredEntry[],
@@ -158,7 +162,7 @@ function newEntry(db: Db, purchase: StoredPurchase, createdAt: string) {
     type: 'expense',
     origin: 'purchase',
     description: titleOf(purchase),
-    // Goods are no expense: they count in the result when they are sold.
+    // This category is left out of the result, because goods count there when they are sold.
     categoryId: builtInCategory(db, companyId, 'suppliers').id,
     purchaseId: id,
     groupId: id,
@@ -171,7 +175,10 @@ function newEntry(db: Db, purchase: StoredPurchase, createdAt: string) {
   } satisfies StoredEntry;
 }
 
-/** What the change of a purchase means for an entry. Whatever else was written into it in the books stays. */
+/**
+ * Returns an entry with the changes of its purchase. Fields that the purchase didn't change stay as they are in the
+ * books.
+ */
 function followed(
   entry: StoredEntry,
   purchase: StoredPurchase,
@@ -189,7 +196,7 @@ function followed(
   });
 }
 
-/** What was not paid yet will not be. */
+/** Cancels the unpaid entries of a purchase. */
 export function cancelPayables(db: Db, purchase: StoredPurchase) {
   for (const entry of payablesOf(db, purchase)) {
     if (isOpen(entry)) entries.put(db, { ...entry, status: 'canceled' });

@@ -43,7 +43,7 @@ export function purchaseSummary(purchase: StoredPurchase): PurchaseSummary {
   };
 }
 
-/** Something on the way always shows: neither nothing nor everything. */
+/** Returns how much of a purchase has arrived. A partial receipt always shows from 1 to 99 %, whatever the rounding. */
 function progressOf({
   items,
 }: StoredPurchase): Pick<Purchase, 'receiveProgress' | 'receivedPercent'> {
@@ -109,8 +109,8 @@ export function actionsOf(call: Call, purchase: StoredPurchase): Purchase['can']
   const isLinked = items.some(({ productId }) => productId !== null);
   const maySetPrices = call.can('products.manage') && call.can('products.view_cost');
   return {
-    // Pieces that never came may not be charged either: then they are taken out, and with them their debt. And a
-    // wrong cost is often seen only when the bill comes.
+    // A received purchase can still be changed while pieces are missing, so that they can be removed and aren't owed.
+    // It can also be changed until it is paid, because a wrong cost is often noticed only with the bill.
     edit:
       isOpen || (status === 'received' && (!hasAllArrived(items) || !isSettled(call.db, purchase))),
     confirm: status === 'draft' && items.length > 0,

@@ -16,7 +16,7 @@ import { wrongBalances } from '../testing/wrongBalances.ts';
 
 const shop = testShop();
 
-/** 10 in stock at R$ 20,00 each. */
+/** Registers a product with 10 pieces in stock that cost R$ 20,00 each. */
 async function addProduct(call: Device, name = 'Calça'): Promise<Product> {
   const product = { name, priceCents: 5000, costCents: 2000, manageStock: true, initialStock: 10 };
   return (await call<Product>('POST /products', product)).body;
@@ -66,7 +66,7 @@ test('freight and discount reach the average cost, over two receipts from two de
   // (10 × 20,00 + 8 × 31,50) ÷ 18 = 25,11
   expect(await read(counter, trousers)).toMatchObject({ stock: 18, costCents: 2511 });
 
-  // The counter still shows that no trousers have come.
+  // This device doesn't know yet that the trousers have arrived, so it sends 0 for them.
   const { received, purchase } = await receive(counter, [0, 4]);
   expect(received).toEqual([{ itemId: second, quantity: 4 }]);
   expect(purchase).toMatchObject({ status: 'received', receivedPercent: 100 });
@@ -109,7 +109,7 @@ test('what is owed follows the order until it is paid, and what arrived stays in
     { installment: 2, amountCents: 60_000, status: 'pending' },
   ]);
 
-  // R$ 200,00 will never come.
+  // The second line, worth R$ 200,00, is removed, because it will never come.
   const [kept] = draft.items;
   const change = (purchase: object) =>
     call<Purchase>(`PATCH /purchases/${draft.id}`, { items: [kept], ...purchase });
@@ -172,7 +172,7 @@ test('the same invoice is entered once, unless its purchase was given up', async
     (await call('POST /purchases', { supplierId, ...invoice })).status;
   expect(await enter({ invoiceNumber: '1520', invoiceKey: key('1') })).toBe(200);
   expect(await enter({ invoiceNumber: '001520' })).toBe(409);
-  // The same number in another series.
+  // Another series may have the same number.
   expect(await enter({ invoiceNumber: '1520', invoiceKey: key('2') })).toBe(200);
 
   const find = async (q: string) =>

@@ -15,7 +15,7 @@ import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 import type { LaterSale } from './nfe/readInvoice.ts';
 
-/** What the invoice says of a line, and what has arrived of it. */
+/** Item of a purchase, with the data from the invoice and the quantity received so far. */
 export interface StoredPurchaseItem
   extends Pick<
     PurchaseItem,
@@ -34,7 +34,7 @@ export interface StoredPurchaseItem
     | 'grossCents'
     | 'receivedQty'
   > {
-  /** What the shop calls the goods, by which the purchase is found. */
+  /** Name of the linked product or variant, stored for the search. Null: not linked. */
   goodsName: string | null;
 }
 
@@ -61,13 +61,13 @@ export interface StoredPurchase
   > {
   companyId: string;
   items: StoredPurchaseItem[];
-  /** Absent where no invoice was read in, or before this was kept. */
+  /** Data on a sale for later delivery. Null or absent: an ordinary sale, or no imported invoice. */
   laterSale?: LaterSale | null;
-  /** Whoever ended the receipt. */
+  /** User who completed the receipt. Null: not completed. */
   receivedById: string | null;
-  /** The day of `createdAt` in the store's time zone, for invoices without a day. */
+  /** Date of `createdAt` in the store's time zone. It replaces a missing `issueDate`. */
   createdOn: DayKey;
-  /** By which it is found, beside its own texts. */
+  /** Current name of the supplier, stored for the search. */
   supplierName: string | null;
 }
 
@@ -77,32 +77,35 @@ const bought = ({ items }: StoredPurchase) =>
 export const totalsOf = (purchase: StoredPurchase): PurchaseTotals =>
   sumPurchaseTotals(bought(purchase), purchase);
 
-/** One for each line, in their order. */
+/** Returns the cost of each item with its share of freight, other costs and discount. */
 export const landedCostsOf = (purchase: StoredPurchase): LandedCost[] =>
   allocateLandedCost(bought(purchase), purchase);
 
-/** What a piece of each line costs as it comes. Freight alone is no price. */
+/**
+ * Returns the unit cost at which each item enters the stock, with its share of freight, other costs and discount. 0:
+ * the item has no price, so its cost is unknown even if it has freight.
+ */
 export const arrivingCostsOf = (purchase: StoredPurchase): number[] =>
   landedCostsOf(purchase).map(({ landedUnitCostCents }, index) =>
     purchase.items[index]?.unitCostCents ? landedUnitCostCents : 0,
   );
 
-/** Neither given up nor at its end. */
+/** Tells whether goods can still be received: the purchase is neither canceled nor completed. */
 export const isUnderWay = ({ status }: StoredPurchase) =>
   status === 'draft' || status === 'ordered';
 
 export const piecesToCome = ({ quantity, receivedQty }: StoredPurchaseItem) =>
   roundQty(quantity - receivedQty);
 
-/** Nothing more will come, so that there is nothing left to do. */
+/** Tells whether all items have arrived in full. False for a purchase without items. */
 export const hasAllArrived = (items: readonly StoredPurchaseItem[]) =>
   items.length > 0 && items.every((item) => piecesToCome(item) <= 0);
 
-/** What stock and books call it. */
+/** Returns the name of a purchase in stock movements and in the books: "Compra #12 - Malhas do Vale". */
 export const titleOf = ({ number, supplierName }: StoredPurchase) =>
   joined(' - ', [`Compra #${number}`, supplierName]);
 
-/** Some write "001520" for invoice 1520. */
+/** Returns an invoice number for comparison, without leading zeros: "001520" and "1520" are the same invoice. */
 export const invoiceNumberKey = (number: string) => number.toLowerCase().replace(/^0+(?=.)/, '');
 
 export const purchases = new Collection('purchases', {
@@ -130,7 +133,10 @@ export const purchases = new Collection('purchases', {
   ],
 });
 
-/** Without its lines: there may be hundreds, and lists of movements ask for each of theirs. */
+/**
+ * Returns a purchase's number without reading its items, since lists of stock movements need the numbers of many
+ * purchases.
+ */
 export function numberOfPurchase(db: Db, id: string | null): number | null {
   if (id === null) return null;
   return purchases.groups(db, { id }, { by: ['number'] })[0]?.number ?? null;

@@ -28,7 +28,10 @@ import {
 
 type Asked = OutputOf<typeof purchaseReceiveSchema>;
 
-/** The goods of a line, or why it can't be received. */
+/**
+ * Product and variant of a line, or why it can't be received. `needsLink`: the product or variant is missing. Otherwise
+ * the unit differs from the product's.
+ */
 type GoodsOfLine =
   | { isBlocked: false; product: StoredProduct; variant: ProductVariant | null }
   | { isBlocked: true; needsLink: boolean; product: StoredProduct | undefined };
@@ -58,8 +61,8 @@ interface Receipt extends Omit<PurchaseReceiveResult, 'purchase'> {
 }
 
 /**
- * Enters what has arrived since the last receipt. The screen sends how much there is of each line in all, so
- * that a second press, or a screen that has not heard of another receipt, enters nothing twice.
+ * Books the goods that have arrived since the last receipt. The request has the total received of each line, so that a
+ * repeated request, or one from an outdated screen, books nothing twice.
  */
 export function receivePurchase(
   keeper: StockKeeper,
@@ -100,7 +103,7 @@ export function receivePurchase(
   return {
     purchase: next,
     received: arrived.map(({ itemId, quantity }) => ({ itemId, quantity })),
-    // Received without an order: from now on it has to be paid.
+    // A draft has no entries in the books yet, so they are created with its first receipt.
     payablesCreated: purchase.status === 'draft' ? syncPayables(db, next, by.at) : 0,
   };
 }
@@ -125,7 +128,7 @@ function putOnShelf(
   { itemId, product, variant, quantity, unitCostCents }: Arrived,
   { userId, at }: { userId: string | null; at: string },
 ) {
-  // Read anew, as another variant may have begun to be counted by now.
+  // The product is read again, because an earlier line of this receipt may have turned on its stock control.
   const present = products.get(keeper.db, product.id) ?? product;
   const isCounted = countsArrivals(keeper.db, present);
   products.change(keeper.db, product.id, {
@@ -148,7 +151,7 @@ function putOnShelf(
   });
 }
 
-/** What has to be done before everything can arrive, to read. */
+/** Returns messages on what the user has to do before everything can be received. */
 export function issuesOf(db: Db, purchase: StoredPurchase): string[] {
   const { items } = purchase;
   if (!isUnderWay(purchase)) return [];

@@ -33,7 +33,7 @@ type SentPurchase = OutputOf<typeof purchaseChangeSchema>;
 export const newPurchase = (call: Call): StoredPurchase =>
   emptyPurchase(call.db, currentStore(call), new Date().toISOString());
 
-/** A purchase without anything in it, with the next number of the store. It is kept when it is saved. */
+/** Returns an empty purchase with the store's next number, without saving it. */
 export function emptyPurchase(db: Db, store: StoredStore, createdAt: string): StoredPurchase {
   const last = purchases.first(db, { companyId: store.id }, { order: '-number' });
   return {
@@ -62,7 +62,10 @@ export function emptyPurchase(db: Db, store: StoredStore, createdAt: string): St
   };
 }
 
-/** Writes what was sent over a new or a saved purchase, and nothing else. */
+/**
+ * Saves the sent fields of a new or existing purchase. If it is no longer a draft, also corrects product costs and
+ * updates the entries in the books.
+ */
 export function savePurchase(
   call: Call,
   purchase: StoredPurchase,
@@ -87,15 +90,14 @@ export function savePurchase(
   if (saved.status === 'draft') return saved;
   correctCosts(call.db, purchase, saved);
   const at = new Date().toISOString();
-  // What the shop owes follows what it buys.
   syncPayables(call.db, saved, at, before);
   if (saved.status === 'received' || !hasAllArrived(saved.items)) return saved;
-  // Whatever was still to come has been taken out.
+  // The user has removed all pieces that hadn't arrived, so the purchase is complete.
   const end = { status: 'received', receivedAt: at, receivedById: call.member.userId } as const;
   return purchases.change(call.db, saved.id, end);
 }
 
-/** What has come already came at the corrected cost after all. */
+/** Corrects the cost of pieces that have already arrived, if the change affects it. */
 function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
   const arriving = arrivingCostsOf(after);
   if (isDeepStrictEqual(arriving, arrivingCostsOf(before))) return;
@@ -109,13 +111,19 @@ function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
   );
 }
 
-/** Line by line: other goods in place of those that never came would be owed, and never come either. */
+/**
+ * Tells whether any line expects more pieces than before. Lines are compared one by one, because goods added in place
+ * of missing ones would be owed, but could no longer be received.
+ */
 function asksForMore(before: readonly StoredPurchaseItem[], next: readonly StoredPurchaseItem[]) {
   const missing = new Map(before.map((item) => [item.id, piecesToCome(item)]));
   return next.some((item) => piecesToCome(item) > (missing.get(item.id) ?? 0));
 }
 
-/** Lines that have arrived, even in part, keep their product and as many pieces as there came. */
+/**
+ * Returns the items of a purchase after a change. Items that have arrived, even in part, must keep their product and at
+ * least the quantity received.
+ */
 function itemsOf(
   call: Call,
   { items }: StoredPurchase,
@@ -162,12 +170,15 @@ function nameOfGoods(
   const product = call.find(products, productId);
   const variant = product?.variants.find(({ id }) => id === variantId) ?? null;
   if (product && (variant || !variantId)) return nameOf(stockedItem(product, variant));
-  // What the shop has given up since then doesn't keep the rest of the purchase from being changed.
+  // The linked product or variant was deleted meanwhile. The item keeps its link, so that the rest of the purchase can
+  // still be changed.
   if (saved?.productId === productId && saved.variantId === variantId) return saved.goodsName;
   throw refuse.missing({ items: 'Um dos produtos não existe mais. Vincule o item de novo.' });
 }
 
-/** The same invoice twice would be paid twice. Canceled purchases don't count. */
+/**
+ * Refuses an invoice that another purchase already has, because it would be paid twice. Canceled purchases don't count.
+ */
 export function demandUniqueInvoice(call: Call, purchase: StoredPurchase) {
   const { companyId, invoiceKey, invoiceNumber, supplierId } = purchase;
   const sameKey = invoiceKey ? purchases.find(call.db, { companyId, invoiceKey }) : [];
@@ -181,7 +192,7 @@ export function demandUniqueInvoice(call: Call, purchase: StoredPurchase) {
       : [];
   const same = [
     ...sameKey,
-    // A supplier may number several series, whose keys tell them apart.
+    // A supplier may use a number again in another series. If both invoices have a key, the key decides.
     ...sameNumber.filter((other) => !invoiceKey || !other.invoiceKey),
   ].find(({ id, status }) => id !== purchase.id && status !== 'canceled');
   if (!same) return;

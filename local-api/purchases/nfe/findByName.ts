@@ -3,8 +3,9 @@ import type { StoredProduct } from '../../products/products.ts';
 import { articleOf, type Likeness, likenessOf } from './likeness.ts';
 
 /**
- * Finds the one product whose name is nearest to a text. What the supplier has sent before he calls the same again,
- * so that another name is another thing: `learnt` has those names by product.
+ * Returns a function that finds the product whose name is most similar to a text. Null: no product, or several that are
+ * equally similar. `learnt`: names that the supplier has used for each product. Such a product is compared only by
+ * these names, because suppliers seldom change them.
  */
 export function nameFinder(
   products: readonly StoredProduct[],
@@ -16,7 +17,7 @@ export function nameFinder(
     const name = readGoods(product.name);
     return { name, compareTo: (text: GoodsText) => likenessOf(product, name, text) };
   });
-  // A shop has far fewer words than names, so each word finds its names at once.
+  // Index from each word to the names that contain it, so that a text isn't compared with every name.
   const uses = names.flatMap((named) => named.name.words.map((word) => ({ word, named })));
   const byWord = groupedBy(uses, ({ word }) => word);
   const byStem = groupedBy([...byWord.keys()], stemOf);
@@ -34,12 +35,13 @@ export function nameFinder(
     const near = [...shared]
       .filter(([{ name }, count]) => 2 * count >= name.words.length)
       .flatMap(([{ compareTo }]) => compareTo(text) ?? [])
-      // "Caneta" may be any pen, but no felt pen.
+      // A single common word is enough only if the texts hardly differ: "Caneta azul" is a "Caneta", but "Caneta
+      // hidrográfica" isn't.
       .filter(({ shared, confidence }) => shared > 1 || confidence > 0.7)
       .sort((a, b) => b.shared - a.shared || b.confidence - a.confidence);
     const [best] = near;
     const next = near.find(({ product }) => product !== best?.product);
-    // Two that are equally near are a guess.
+    // If two products are equally similar, neither is chosen.
     const isClear = best?.shared !== next?.shared || best?.confidence !== next?.confidence;
     return best && isClear ? best : null;
   };

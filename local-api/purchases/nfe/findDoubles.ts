@@ -12,7 +12,7 @@ import type { LaterSale } from './readInvoice.ts';
 
 /**
  * Returns purchases without an invoice file that may be the same purchase as an imported invoice, each with a text that
- * tells the user what to do. Left as they are, both are owed, and the goods of both are added to the stock.
+ * tells the user what to do. If the user keeps both, both are owed, and both add their goods to the stock.
  *
  * `supplierIds`: all suppliers that the invoice may come from.
  */
@@ -33,8 +33,8 @@ export function doublesOf(
 }
 
 /**
- * Returns purchases that were typed in with the invoice's number. A supplier with a CNPJ or CPF is known to be another
- * one than the invoice's, for which `savePurchase` refuses a second purchase with the same number.
+ * Returns purchases that were typed in with the invoice's number. Purchases from suppliers with a CNPJ or CPF are left
+ * out: either the supplier isn't the seller, or `savePurchase` has already refused the import.
  */
 function purchasesWithSameNumber(
   { db, storeId: companyId }: Call,
@@ -74,7 +74,7 @@ function mayBeOrderOf(imported: StoredPurchase, order: StoredPurchase): boolean 
   return hasSameTotal || hasMostlySameGoods(order, imported);
 }
 
-/** Tells whether the typed invoice number has only digits. Other texts, such as "PED-12", are the number of an order. */
+/** Tells whether the typed invoice number has only digits. Other texts, such as "PED-12", are order numbers. */
 const hasPlainInvoiceNumber = ({ invoiceNumber }: StoredPurchase) =>
   /^\d+$/.test(invoiceNumber ?? '');
 
@@ -100,10 +100,10 @@ const sameNumberText = ({ number, supplierName }: StoredPurchase) =>
 
 /**
  * Finds the purchase of the other invoice when goods were sold for later delivery: one invoice bills them, the other
- * comes with the goods. If the invoice of the goods names the key of the bill, that decides. Otherwise the latest purchase
- * that fits is returned, unless there are enough other invoices to which the fitting purchases may belong.
+ * comes with the goods. If the invoice of the goods names the key of its bill, that decides. Otherwise returns the
+ * latest purchase that fits, unless all that fit may belong to other invoices. Null: no purchase fits.
  *
- * `part`: what the imported invoice is. Null: no purchase fits.
+ * `part`: `bill` if the imported invoice bills the goods, `goods` if it comes with them.
  */
 export function otherPartOf(
   { db, storeId: companyId }: Call,
@@ -114,10 +114,10 @@ export function otherPartOf(
   const otherPurchases = purchases
     .find(db, { companyId, supplierId, status: { not: 'canceled' } }, { order: '-number' })
     .filter(({ id }) => id !== imported.id);
-  /** Tells whether `counterpart` is the other part for a purchase that has the same part as the imported one. */
+  /** Tells whether one purchase bills the goods of the other. `part` tells which of them is the bill. */
   const belongTogether = (purchase: StoredPurchase, counterpart: StoredPurchase) =>
     part === 'goods' ? isBillOf(counterpart, purchase) : isBillOf(purchase, counterpart);
-  /** Tells whether there are more counterparts than other purchases that they may belong to. */
+  /** Tells whether there are more counterparts than other purchases that need one. Then one is left for the import. */
   const isOneUnclaimed = (counterparts: readonly StoredPurchase[]) => {
     const claimants = otherPurchases.filter((purchase) =>
       counterparts.some((counterpart) => belongTogether(purchase, counterpart)),
@@ -146,7 +146,7 @@ export function otherPartOf(
   return null;
 }
 
-/** Tells the user to discard the import in favour of the other part. `part`: what the imported invoice is. */
+/** Tells the user to discard the import and keep the other purchase. `part`: role of the imported invoice. */
 function otherPartText({ number, items }: StoredPurchase, part: LaterSale['part']): string {
   if (part === 'bill') {
     return `A compra #${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação e confira os custos e as parcelas da #${number}.`;

@@ -5,28 +5,28 @@ import { articleOf, type Likeness, likenessOf } from './likeness.ts';
 import { isSameText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
-/** The shop's own goods behind a line of an invoice. */
+/** Product or variant that a line of an invoice means. */
 export interface Goods {
   product: StoredProduct;
-  /** None when the product has no variants, or when the invoice doesn't tell which one it is. */
+  /** Null: the product has no variants, or the invoice doesn't tell which one it is. */
   variantId: string | null;
 }
 
 export interface FoundGoods extends Goods {
   by: 'barcode' | 'supplier_code' | 'name';
-  /** 0 to 1. */
+  /** Certainty of the match, from 0 to 1. */
   confidence: number;
 }
 
-/** A line of an earlier invoice, and what the shop took it for. */
+/** Line of an earlier invoice, with the product that the store linked it to. */
 export interface LearntLine extends Goods {
   purchaseId: string;
   description: string;
 }
 
 /**
- * The goods of each line, by barcode, then by what the supplier's code stood for before, then by their name. `learnt`
- * has the earlier lines of each code, the latest first.
+ * Finds the product of each invoice line: by barcode, then by earlier lines with the supplier's code, then by name.
+ * Null: no product was found. `learnt`: earlier lines for each code, latest first.
  */
 export function findGoods(
   items: readonly InvoiceItem[],
@@ -48,7 +48,7 @@ export function findGoods(
     const barcodes = barcodesIn(item);
     const scanned = barcodes.map((barcode) => byBarcode.get(barcode)).find(Boolean);
     if (scanned) {
-      // Some makers print one barcode on all sizes.
+      // Some manufacturers print the same barcode on all sizes.
       const isShared = items.some(
         (other) => other !== item && barcodesIn(other).some((each) => barcodes.includes(each)),
       );
@@ -68,12 +68,13 @@ export function findGoods(
     if (near && (!named || near.product === named.product || near.confidence >= named.confidence)) {
       return found({ ...near, variantId: null }, 'supplier_code', near.confidence);
     }
-    // Small suppliers give a code to other goods. Where a name tells more than it does, nobody knows.
+    // Small suppliers reuse their codes. If the name clearly points to another product than the code, neither is
+    // chosen.
     return named && !near ? found({ ...named, variantId: null }, 'name', named.confidence) : null;
   };
 
   const guesses = items.map((item) => ({ item, goods: guess(item) }));
-  // Two articles of one invoice are not the same product: the one that is more like it may be.
+  // Two different articles on one invoice can't be the same product, so only the more similar one is linked.
   const isOutdone = (item: InvoiceItem, { product, confidence }: FoundGoods) =>
     guesses.some(
       ({ item: other, goods: rival }) =>
@@ -87,7 +88,7 @@ export function findGoods(
   );
 }
 
-/** What a supplier has called each product. */
+/** Returns the names that the supplier has used for each product, by product id. */
 function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<string>> {
   const byProduct = groupedBy(lines, ({ product }) => product.id);
   return new Map(
@@ -95,10 +96,13 @@ function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<
   );
 }
 
-/** The variant that a code stands for, unless the supplier names another one below the line. */
+/**
+ * Returns the variant that the line was linked to before. Undefined: none, or the note below the line names another
+ * one.
+ */
 function variantOf({ product, variantId }: Goods, { note }: InvoiceItem) {
   const known = product.variants.find(({ id }) => id === variantId);
-  // "38/2 39/3" are two pairs of one size, and three of the other.
+  // "38/2 39/3" means two pairs of size 38 and three of size 39.
   const noted = readGoods(note?.replace(/(?<=\d)[/-](?=\d)/g, ' ') ?? '');
   const isNoted = (variant: ProductVariant) =>
     findVariant({ ...product, variants: [variant] }, noted, known) === variant;
@@ -106,8 +110,11 @@ function variantOf({ product, variantId }: Goods, { note }: InvoiceItem) {
 }
 
 /**
- * What lines of the same code and text stood for. Makers often have one of these for all sizes: it is a size's own
- * when it came alone on several invoices, and was taken for the same one each time.
+ * Returns the product that earlier lines with the same code and text were linked to. Suppliers often use one code and
+ * text for all sizes. So the variant is returned only if several invoices had a single such line, always for this
+ * variant.
+ *
+ * `isAlone`: the new invoice has a single such line, too.
  */
 function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | undefined {
   const [latest] = same;
@@ -122,7 +129,9 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
   return latest && { ...latest, variantId: isSettled ? latest.variantId : null };
 }
 
-/** Goods whose code came with a text like this one. */
+/**
+ * Returns the product that earlier lines with the same code and a similar text were linked to. Null: none, or several.
+ */
 function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness | null {
   const read = (description: string) => readGoods(withoutBatch(description));
   const text = read(item.description);
@@ -130,7 +139,7 @@ function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness 
     .flatMap(({ product, description }) => likenessOf(product, read(description), text) ?? [])
     .sort((a, b) => b.confidence - a.confidence);
   const [best] = near;
-  // Some codes stand for whatever a supplier sells.
+  // Some suppliers use one code for everything that they sell.
   return best && near.every(({ product }) => product === best.product) ? best : null;
 }
 
@@ -143,7 +152,7 @@ function indexBarcodes(products: readonly StoredProduct[]): ReadonlyMap<string, 
     const variantIds = [null, ...product.variants.map(({ id }) => id)];
     for (const [at, barcode] of barcodesOf(product).entries()) {
       const key = codeKey(barcode);
-      // A code that stands for several goods tells nothing.
+      // A barcode that several products have is ignored.
       if (key)
         index.set(key, index.has(key) ? null : { product, variantId: variantIds[at] ?? null });
     }

@@ -8,13 +8,18 @@ import type { Invoice } from './readInvoice.ts';
 
 export interface FoundSupplier {
   supplier?: StoredSupplier;
-  /** `name`: it had no document until now. */
+  /**
+   * How the supplier was found. `name`: by name or an earlier invoice, since the store didn't have the CNPJ or CPF yet.
+   */
   by?: 'document' | 'name' | 'registration';
-  /** Without a document, and with a name that may mean the seller. */
+  /** Suppliers without a CNPJ or CPF whose name is similar to the seller's. The user has to choose. */
   likely: StoredSupplier[];
 }
 
-/** The seller among the shop's suppliers. One that nobody resembles is registered, if that is wanted. */
+/**
+ * Finds the seller of an invoice among the store's suppliers. With `mayRegister`, restores a deleted supplier, or
+ * registers a new one if no supplier has a similar name.
+ */
 export function findOrRegisterSupplier(
   call: Call,
   invoice: Invoice,
@@ -56,7 +61,10 @@ export function findOrRegisterSupplier(
 
 type Named = Pick<StoredSupplier, 'name' | 'legalName'>;
 
-/** By its whole name, by this very invoice typed by hand, or by an earlier one that the shop took for its own. */
+/**
+ * Tells whether a supplier without a CNPJ or CPF is the seller: by the same name, by this invoice typed in by hand, or
+ * by an earlier invoice from the seller that the store linked to the supplier.
+ */
 function isSeller(call: Call, supplier: StoredSupplier, { seller, number }: Invoice): boolean {
   const names = namesOf(seller).map(plainName);
   if (
@@ -79,7 +87,9 @@ function isSeller(call: Call, supplier: StoredSupplier, { seller, number }: Invo
   );
 }
 
-/** "Três Irmãs" may be "CONFECCOES TRES IRMAS LTDA". */
+/**
+ * Tells whether the seller's name has all words of the supplier's: "Três Irmãs" may be "CONFECCOES TRES IRMAS LTDA".
+ */
 function isAlike(supplier: Named, seller: Named): boolean {
   const words = namesOf(seller).flatMap(wordsOf);
   return namesOf(supplier).some((name) => {
@@ -95,5 +105,8 @@ const legalForms = new Set('ltda me epp mei eireli sa'.split(' '));
 const wordsOf = (name: string) =>
   (normalizeSearch(name).match(/[a-z\d]{2,}/g) ?? []).filter((word) => !legalForms.has(word));
 
-/** "J & M" has no words to go by. */
+/**
+ * Returns a name without punctuation and legal form, such as "LTDA". Names of single letters, such as "J & M", stay
+ * whole.
+ */
 const plainName = (name: string) => wordsOf(name).join(' ') || normalizeSearch(name);

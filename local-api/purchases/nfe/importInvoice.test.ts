@@ -64,7 +64,7 @@ test('an invoice becomes a draft with its total, and once confirmed it teaches t
   expect(lines[0]).toMatchObject({ match: null, barcode: null, supplierCode: 'P9' });
   expect(supplier).toMatchObject({ document: testSeller.document, created: true, matched: false });
 
-  // The review sends the lines alone: all the rest stays.
+  // The app sends only the items. All other fields stay as they are.
   const { body: products } = await call<PagedList<ProductListItem>>('GET /products?q=garrafa');
   const productId = products.items[0]?.id;
   const items = purchase.items.map((item) => ({ ...item, productId }));
@@ -78,7 +78,7 @@ test('an invoice becomes a draft with its total, and once confirmed it teaches t
     totalCents,
   });
 
-  // Until it is confirmed, a link may be a guess.
+  // Links in a draft may be guesses, so they are learnt only when the purchase is confirmed.
   expect((await send(call, invoice('500'))).body.lines[0]?.match).toBeNull();
   await call(`POST /purchases/${purchase.id}/confirm`);
   const next = (await send(call, invoice('502'))).body;
@@ -252,7 +252,7 @@ test('how many are in a box is asked once for each article of a supplier', async
       ['PARAFUSO', 'KG', '2'],
     ])
   ).body;
-  // The boxes hold 12 each, in two colours of which one line was made two.
+  // Each of the two boxes holds 12 pieces. The user splits their line in two, one for each colour.
   const [boxes, sacks, cheese, screws] = purchase.items;
   const half = { ...boxes, productId, unit: 'un', quantity: 12, grossCents: 120_00 };
   const measures = [{ quantity: 1, unit: 'cx' }];
@@ -289,7 +289,7 @@ test('a supplier typed by hand is known by name, by an invoice with its number, 
   const named = async (name: string) => (await call<Supplier>('POST /suppliers', { name })).body;
   const sellerOf = (name: string, document: string) => ({ name, document });
 
-  // By its whole name.
+  // Recognised by the same name.
   const malhas = await named('Malhas do Vale');
   const byName = (await send(call, plain('601', sellerOf('MALHAS DO VALE LTDA', '11444777000161'))))
     .body;
@@ -298,7 +298,7 @@ test('a supplier typed by hand is known by name, by an invoice with its number, 
   const { body } = await call<Supplier>(`GET /suppliers/${malhas.id}`);
   expect(body.document).toBe('11444777000161');
 
-  // By its invoice, which is there already.
+  // Recognised by this invoice, which was already typed in.
   const { id: supplierId } = await named('Aurora');
   const aurora = sellerOf('AURORA TECIDOS SA', '88776655000105');
   const typed = (await call<Purchase>('POST /purchases', { supplierId, invoiceNumber: '0602' }))
@@ -306,7 +306,7 @@ test('a supplier typed by hand is known by name, by an invoice with its number, 
   const again = await send(call, plain('602', aurora));
   expect(again.body.error.details).toMatchObject({ purchaseNumber: typed.number });
 
-  // Any other invoice may be of somebody else, until the shop has said whose it is.
+  // With any other invoice, the user has to choose the supplier once.
   const asked = (await send(call, plain('603', aurora))).body;
   expect(asked.purchase.supplierId).toBeNull();
   expect(asked.warnings).toEqual([expect.stringContaining('parece ser “Aurora”')]);
@@ -368,7 +368,7 @@ test('of goods sold for later delivery, one of the two invoices is enough', asyn
   expect(bill.warnings).toEqual([expect.stringContaining('receba por esta compra')]);
   expect(bill.doubles).toEqual([]);
 
-  // It is no gift, although nobody pays it.
+  // The invoice that comes with the goods has no payment, but isn't a gift.
   const goods = (await send(call, chairs('702', '6117', { payment: '90' }))).body;
   expect(goods).toMatchObject({ purchase: { totalCents: 1500_00 }, warnings: [] });
   expect(goods.doubles).toMatchObject([
@@ -377,7 +377,7 @@ test('of goods sold for later delivery, one of the two invoices is enough', asyn
       text: expect.stringContaining(`receba a mercadoria pela #${bill.purchase.number}`),
     },
   ]);
-  // A part of them, which names its bill.
+  // An invoice for a part of the goods, which names the key of its bill.
   const part = invoiceXml({
     number: '703',
     lines: [{ name: 'MESA', total: '90.00', more: { CFOP: '5116' } }],
@@ -409,7 +409,7 @@ test('an order of the same goods as before is no other part of that one', async 
     expect(status).toBe(200);
   };
   await call('POST /products', { name: 'Sofá', priceCents: 1500_00 });
-  // An ordinary sale, and a bill by which the goods have been received.
+  // An ordinary purchase, and a bill whose goods have been received.
   await receive(await sofas('801', '5102'));
   const received = await sofas('802', '6922');
   await receive(received);
@@ -417,11 +417,11 @@ test('an order of the same goods as before is no other part of that one', async 
   expect(doubles.map(({ text }) => text)).toEqual([
     expect.stringMatching(`^Se a mercadoria já foi recebida pela #${received.purchase.number}, `),
   ]);
-  // The goods were there before this was billed.
+  // This bill is later than the goods, so it belongs to another delivery.
   const bill = await sofas('804', '5922', '12');
   expect(bill.doubles).toEqual([]);
   const goods = await sofas('805', '5117', '13');
   expect(goods.doubles).toMatchObject([{ purchaseId: bill.purchase.id }]);
-  // Kept all the same, so that the bill has its other part.
+  // The store has kept invoice 805, so the bill already has its goods.
   expect((await sofas('806', '5117', '14')).doubles).toEqual([]);
 });

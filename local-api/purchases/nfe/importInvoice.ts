@@ -26,7 +26,7 @@ import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
   invoice: Invoice;
-  /** Registers a seller whom the store does not know yet. */
+  /** True: a seller whom the store doesn't know yet is registered as a supplier. */
   createSupplier: boolean;
 }
 
@@ -40,7 +40,7 @@ export async function readUpload(c: ApiContext): Promise<UploadedInvoice> {
   };
 }
 
-/** Makes a draft that costs what the invoice says, with its seller and its lines as far as they are known. */
+/** Creates a draft purchase with the invoice's total, its supplier, and the products that were recognised. */
 export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
   const { db, storeId } = call;
   const { invoice } = call.body;
@@ -103,8 +103,8 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
 }
 
 /**
- * What the supplier's codes stood for in earlier purchases, the latest first. Drafts don't count: they may
- * hold guesses by name that nobody has looked at.
+ * Returns the lines of the supplier's earlier purchases by supplier code, latest first. Drafts are left out, because
+ * nobody may have checked their links yet.
  */
 function learntCodes(
   { db, storeId }: Call,
@@ -136,7 +136,7 @@ const laterSaleTexts: Record<LaterSale['part'], string> = {
     'Esta nota traz a mercadoria de uma venda para entrega futura, e outra nota cobra a mesma mercadoria. Ela já entrou por outra compra? Então descarte esta importação. Se não, confira os custos e as parcelas desta compra e não importe a outra nota.',
 };
 
-/** What the shop should look at before it trusts the draft. */
+/** Returns messages on what the user should check in the draft. */
 function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: string): string[] {
   const numbersOf = (isMeant: (item: Invoice['items'][number], index: number) => boolean) =>
     invoice.items.filter(isMeant).map(({ number }) => String(number));

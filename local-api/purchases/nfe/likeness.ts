@@ -18,19 +18,19 @@ import type { StoredProduct } from '../../products/products.ts';
 
 export interface Likeness {
   product: StoredProduct;
-  /** How many words and numbers the two have in common. */
+  /** Number of words and amounts that the product's name and the text have in common. */
   shared: number;
-  /** 0 to 1. */
+  /** Similarity, from 0 to 1. */
   confidence: number;
 }
 
-/** Names that share less than this are of different goods too often. */
+/** Lowest similarity of a match. Below it, two names too often mean different goods. */
 const leastConfidence = 0.5;
 
 /**
- * How like a text one of a product's names is, or null where they are two things: when each says something that the
- * other doesn't, or when one has a word that always makes another article. Colours and sizes that the product comes
- * in make no difference.
+ * Compares one of a product's names with a text. Null: they mean different goods, because each has a word that the
+ * other lacks, or one has a word that always means another product. Colours and sizes of the product's variants don't
+ * count.
  */
 export function likenessOf(
   product: StoredProduct,
@@ -46,13 +46,14 @@ export function likenessOf(
   if (
     extra.some((word) => isDistinction(word) || (isColoured && isColour(word))) ||
     missing.some((word) => isDistinction(word) || isColour(word)) ||
-    // "BR" may have been the missing "brinco".
+    // The text begins with an abbreviation that doesn't stand for the missing first word, so it means something else:
+    // "BR ARGOLA" (brinco) isn't an "Anel argola".
     (text.start && missing.includes(name.words[0] ?? ''))
   ) {
     return null;
   }
 
-  // "Fralda G" is no "FRALDA M", unless the product comes in both.
+  // "Fralda G" isn't "FRALDA M", unless the product has variants for both.
   const isOtherLetter = (letter: string) => !text.letters.includes(letter);
   const isLettered = variants.letters.length > 0 || text.letters.length === 0;
   if (!isLettered && name.letters.some(isOtherLetter)) return null;
@@ -65,7 +66,8 @@ export function likenessOf(
 
   const different = missing.length + lacking.length;
   const shared = name.words.length + nameAmounts.length - different;
-  // "TAMPA AQUARIO 50L" is no aquarium, but "SMARTPHONE GALAXY A15 128GB" is the "Galaxy A15 128GB".
+  // A text that begins with another word may mean a part or accessory: "TAMPA AQUARIO 50L" isn't the "Aquário 50L".
+  // With three or more words in common, it is the product: "SMARTPHONE GALAXY A15 128GB" is the "Galaxy A15 128GB".
   const isPart = shared < 3 && extra.includes(text.words[0] ?? '');
   if (isPart || different >= shared) return null;
   const confidence = (2 * shared) / (2 * shared + different + sumOf(extra, weightOf));
@@ -78,24 +80,24 @@ const isColour = (word: string) => colours.has(word);
 const isDistinction = (word: string) =>
   distinctions.has(word) || /^sem(?:acu|alc|fio|gas|glu|lac|perf|sal)/.test(word);
 
-/** How much a word that only the invoice has speaks for another article. */
+/** Returns how much a word that only the invoice has counts against a match, from 0 to 1. */
 function weightOf(word: string): number {
   if (isColour(word)) return 0;
   return isWordIn(materials, word) ? 0.5 : 1;
 }
 
-/** "2 peças" or "Kit 3". */
+/** Tells whether an amount is a number of pieces, as in "2 peças" or "Kit 3". */
 const isCount = ({ value, unit }: Amount) => unit === 'un' || (!unit && /^\d\d?$/.test(value));
 
-/** "C1", or how wide the glasses are that have this colour: "52-18". */
+/** Tells whether an amount may be a colour code such as "C1", or the width of glasses, such as "52-18". */
 const isColourCode = ({ value, unit }: Amount) => !unit && /^(c\d\d?|\d\d?(-\d\d)?)$/.test(value);
 
-/** Also a size that the product doesn't come in yet. */
+/** Tells whether an amount is a size of the product, or looks like one that the product doesn't have yet. */
 const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
   amounts.some((size) => isSizeNamed(size, amount) || areAlike(size, amount));
 
 const variantTexts = new WeakMap<StoredProduct, GoodsText>();
-/** All that its variants say. */
+/** Returns all words, amounts and letters in the names of a product's variants. */
 function variantsOf(product: StoredProduct): GoodsText {
   const known = variantTexts.get(product);
   if (known) return known;
@@ -111,8 +113,9 @@ function variantsOf(product: StoredProduct): GoodsText {
 }
 
 /**
- * Compares texts of one supplier: likeness where they differ at most in what the shop makes no product of its own
- * for. These are sizes, colours, and how many of a size are in a pack.
+ * Prepares a text that a supplier has used for this product, so that `compareTo` can compare it with his other texts.
+ * Two texts match if they differ only in size, colour or number of pieces, unless the store's name for the product
+ * contains these.
  */
 export function articleOf(product: StoredProduct, description: string) {
   const shopName = readGoods(product.name);

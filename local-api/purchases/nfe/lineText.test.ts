@@ -11,7 +11,7 @@ test.each([
   ['FRESCAL VAL 27/10', 'FRESCAL'],
   ['FRESCAL VAL:2027-10-31', 'FRESCAL'],
   ['FRESCAL VAL 10/2032 FAB 10/2019', 'FRESCAL'],
-  // Necks, tins, litres, volts, valves and inches
+  // No batches or dates: "V" may mean a neckline or volts, "LT" a tin, and "VAL" a valve.
   ['CAMISETA GOLA V 10/12', 'CAMISETA GOLA V 10/12'],
   ['CAMISETA GOLA V', 'CAMISETA GOLA V'],
   ['CERV LT 350 ML VAL 10/27', 'CERV LT 350 ML'],

@@ -1,14 +1,20 @@
-/** "LT A1234", "L:3321" or "VAL 10/27", but "LT 350ML" is a tin and "VAL 1/2" a valve. */
+/**
+ * Pattern for batch numbers and dates, such as "LT A1234", "L:3321" or "VAL 10/27". "LT 350ML" (a tin) and "VAL 1/2" (a
+ * valve) don't match.
+ */
 const batch =
   /\b(?:lotes?|lt|l:|val(?:idade)?|venc|fab|v:)[.: ]*(?!\d+(?:[.,]\d+)? ?(?:m?l|k?g)[a-z]*\b|\d\/(?:[248]|16)\b)\S*\d\S*/gi;
 
-/** Without the lot and its dates, which are others each time. For texts of one code: "LT 473" may be a tin, too. */
+/**
+ * Returns a text without batch number and dates, which differ on each invoice. Only for comparing texts with the same
+ * supplier code, because "LT 473" may also be a tin.
+ */
 export const withoutBatch = (text: string) => text.replace(batch, '').replace(/\s+/g, ' ').trim();
 
 interface Described {
   description: string;
 }
 
-/** Also where the goods come from another lot. */
+/** Tells whether two lines have the same text, apart from batch number and dates. */
 export const isSameText = (one: Described, other: Described) =>
   withoutBatch(one.description) === withoutBatch(other.description);

@@ -4,13 +4,16 @@ import type { LearntLine } from './findGoods.ts';
 import { isSameText } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
-/** How much of a product was in what the supplier sells as one, by the last answer of the shop. */
+/**
+ * Function that returns the quantity of a product in one pack of the supplier, as the store last entered it. Null:
+ * unknown.
+ */
 export type PackSizes = (item: InvoiceItem, product: LearntLine['product']) => number | null;
 
-/** An earlier line with its pieces, and what its invoice said of them. */
+/** Line of an earlier purchase with the quantity that the store entered. `measures`: quantities on the invoice. */
 export type AnsweredLine = LearntLine & Pick<StoredPurchaseItem, 'unit' | 'quantity' | 'measures'>;
 
-/** `learnt` has the earlier lines of each of the supplier's codes, the latest first. */
+/** Learns pack sizes from earlier purchases. `learnt`: earlier lines for each supplier code, latest first. */
 export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>): PackSizes {
   return (item, { id, unit }) => {
     const { supplierCode, sold } = item;
@@ -22,18 +25,19 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
         isSameText(line, item) &&
         packsIn(line, sold.unit) > 0,
     );
-    // One line may have been spread over several sizes.
+    // The user may have split a line over several sizes, so the lines of the latest purchase are added up.
     const last = answers.filter(({ purchaseId }) => purchaseId === answers[0]?.purchaseId);
     if (last.length === 0) return null;
     const packs = sumOf(last, (line) => packsIn(line, sold.unit));
     const size = sumOf(last, ({ quantity }) => quantity) / packs;
     if (isFractionalUnit(unit)) return size;
-    // A kilo of screws has as many as the last one, while each cheese weighs something else.
+    // If the invoice counts in kilos, the result must be a whole number of pieces. That is so for screws, but not for
+    // cheeses, since each weighs something else.
     const isWhole = [size, size * sold.quantity].every((each) => Number.isInteger(roundQty(each)));
     return isFractionalUnit(sold.unit) && !isWhole ? null : Math.round(size);
   };
 }
 
-/** As the invoice sold it. */
+/** Returns how many packs the invoice had in a line. 0: the line was sold in another unit. */
 const packsIn = ({ measures: [sold] = [] }: AnsweredLine, unit: string) =>
   sold?.unit === unit ? sold.quantity : 0;

@@ -144,7 +144,7 @@ test.each<{ what: string; text: InvoiceText; lines: number[]; costs: [number, nu
       lines: [{ name: 'MEIA', unit: 'CX12', quantity: '2', total: '200.00' }],
       totals: { vProd: '200.00', vIPI: '10.00', vNF: '210.00' },
     },
-    // Not 24 times 8.33.
+    // Exactly 200.00, not 24 × 8.33.
     lines: [200_00],
     costs: [0, 10_00, 0],
   },
@@ -215,7 +215,7 @@ const learntLine = (
 const learnt = new Map([
   ['K7', [learntLine('POLO', polo)]],
   ['K8', [learntLine('PIQUE LT AB1234 VAL 10/27', polo)]],
-  // One code for all sizes, and once another one for each of them.
+  // First a code for all sizes, then a code for size 35 alone.
   [
     '71',
     [
@@ -232,7 +232,7 @@ const learnt = new Map([
   ],
   ['BT9', [learntLine('BOTA CARAMELO', boot, '36')]],
   ['BT8', [learntLine('BOTA PRETA', boot, '36'), learntLine('BOTA PRETA', boot, '36')]],
-  // Of a supplier who numbers the lines of each invoice.
+  // This supplier uses the number of the line as the code.
   ['1', [learntLine('CADARCO BRANCO', laces)]],
   ['2', [learntLine('SAPATILHA VERNIZ', flats)]],
   ['3', [learntLine('SANDALIA 8120 DOURADA', sandal)]],
@@ -242,12 +242,12 @@ const learnt = new Map([
 ]);
 
 test.each([
-  // By barcode, also when the supplier writes the code of the box with a zero in front.
+  // Found by barcode, even with an additional zero in front.
   {
     line: { name: 'X', barcode: '07890001230017' },
     found: ['Camiseta básica', 'P / Branco', 'barcode'],
   },
-  // Two products have this one, so that it tells nothing.
+  // Two products have this barcode, so it is ignored.
   { line: { name: 'X', barcode: '7890001230031' }, found: null },
   { line: { name: 'POLO LISA', code: 'K7' }, found: ['Camiseta polo', null, 'supplier_code'] },
   { line: { name: 'CALCA', code: 'K7' }, found: null },
@@ -259,7 +259,7 @@ test.each([
   { line: { name: 'SAPATILHA GLITTER', code: '2' }, found: null },
   { line: { name: 'SANDALIA 8125 DOURADA', code: '9' }, found: null },
   { line: { name: 'SANDALIA 8120 DOURADA', code: '9' }, found: ['Sandália dourada', null, 'name'] },
-  // One pair of one size tells nothing of the next one, nor do several on one invoice.
+  // A single earlier line isn't enough to know the size, nor are several lines of one invoice.
   { line: { name: 'BOTA CARAMELO', code: 'BT9' }, found: ['Bota texana', null, 'supplier_code'] },
   { line: { name: 'BOTA PRETA', code: 'BT8' }, found: ['Bota texana', null, 'supplier_code'] },
   {
@@ -277,7 +277,7 @@ test.each([
   { line: { name: 'SCARPIN 7125 PRETO 35', code: '71' }, found: null },
   { line: { name: 'SAIA', code: '0' }, found: null },
   { line: { name: 'PRONTA ENTREGA', code: '00' }, found: null },
-  // No lots, and no dates.
+  // "VAL 1/2" and "VAL 3/4" are sizes of valves, not dates, so the products differ.
   { line: { name: 'TORNEIRA BOIA VAL 3/4', code: 'X1' }, found: null },
   { line: { name: 'CAMISETA BASICA BRANCA M' }, found: ['Camiseta básica', 'M / Branco', 'name'] },
   { line: { name: 'CAM BASICA' }, found: ['Camiseta básica', null, 'name'] },
@@ -329,7 +329,7 @@ const shelf = [
 ];
 
 test.each([
-  // New to the shop, beside what it has.
+  // Goods that are only similar to the store's products, and texts with a batch number.
   ['TE SOLDAVEL 25MM', null],
   ['LUVA SOLDAVEL 50MM', null],
   ['RACAO GATOS', null],
@@ -351,7 +351,7 @@ test.each([
   ['OLEO DE MOTOR LT 10W40 VAL 10/27', ['Óleo de motor 10W40', null]],
   ['TINTA ACRILICA LT 3.6 LITROS VAL 10/27', ['Tinta acrílica 3,6L', null]],
   ['CAFE SERRA LT 500 GRAMAS VAL 10/27', ['Café Serra 500g', null]],
-  // As the trade writes them.
+  // Usual abbreviations of suppliers.
   ['PELIC SAMSUNG A54', ['Película Galaxy A54', null]],
   ['AG MINERAL C/ GAS 0,5L', ['Água mineral com gás 500ml', null]],
   ['CABO FLEX 2,5MM2 PTO RL 100M', ['Fio flexível 2,5mm preto', null]],
@@ -364,12 +364,12 @@ test.each([
   ['LENTE MENSAL -2.00 C/6', ['Lente mensal', '-2.00']],
   ['LENTE MENSAL -4.25 C/6', ['Lente mensal', null]],
   ['PING LETRA A', ['Pingente letra', 'A']],
-  // A start that may be short for anything, or for nothing.
+  // Abbreviations at the beginning that may have several meanings, or none.
   ['FR GERIATRICA VITAMOR G C/8', ['Fralda geriátrica Vitamor G 8 un', null]],
   ['CD DENTAVI MENTA 90G', ['Creme dental Dentavi menta 90g', null]],
   ['BR ARGOLA PRATA 925 20MM', ['Brinco argola prata 20mm', null]],
   ['BR CARRINHO TURBOZIM', ['Carrinho Turbozim', null]],
-  // What looks like a size.
+  // Letters and numbers that look like a size, and some that are one.
   ['CAMISA POLO M/C', ['Camisa polo', null]],
   ['CAMISA POLO P/ GESTAO', ['Camisa polo', null]],
   ['CAMISA POLO P/M', ['Camisa polo', null]],
@@ -390,7 +390,7 @@ test('a maker prints one barcode on all sizes, and the text tells them apart', (
   const [nameless = { name: '' }] = lines.slice(3);
   expect(linksOf([nameless])).toEqual([['Calça skinny', '38']]);
   expect(linksOf([nameless, nameless]).map((link) => link?.[1])).toEqual([null, null]);
-  // Below the line stand the sizes that came, or taxes and the like.
+  // The note below a line may list the sizes that came, or contain other data, such as taxes.
   const noted = (note: string) => linksOf([{ ...nameless, note }])[0]?.[1];
   expect(['TAM 40', '38/2 40/1', 'TAM 38', 'ICMS 18%, pedido 1240'].map(noted)).toEqual([
     null,

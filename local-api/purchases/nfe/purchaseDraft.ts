@@ -13,11 +13,11 @@ import type { Invoice, InvoiceItem, InvoiceMeasure } from './readInvoice.ts';
 
 export interface DraftLine {
   item: Omit<StoredPurchaseItem, 'id' | 'goodsName' | 'receivedQty'>;
-  /** What the shop wants to know of it, beside its place in the purchase. */
+  /** Data on the invoice line that the app shows after the import. */
   line: Omit<NfeImportLine, 'itemId'>;
 }
 
-/** The lines of the invoice as lines of a purchase, linked to the shop's goods where these are known. */
+/** Converts the invoice's lines into purchase items. `found`: the product of each line, or null if none was found. */
 export function linesOf(
   invoice: Invoice,
   found: readonly (FoundGoods | null)[],
@@ -38,7 +38,7 @@ export function linesOf(
         unit,
         quantity,
         measures: measuresOf(item).map(({ quantity, unit }) => ({ quantity, unit })),
-        // Invoices print it with up to 10 decimals. The value of the line stays the printed one.
+        // Rounded to cents. `grossCents` keeps the exact value of the line.
         unitCostCents: roundHalfUp(grossCents / quantity),
         discountCents,
         grossCents,
@@ -62,8 +62,8 @@ const measuresOf = ({ sold, pieces, taxed }: InvoiceItem) =>
   [sold, pieces, taxed].filter((measure) => measure !== null);
 
 /**
- * In the unit in which the shop sells it, as far as the invoice or the last one tells it. Boxes enter as pieces where
- * they can't.
+ * Returns the quantity in the product's unit, if the invoice or an earlier purchase tells it. Otherwise returns the
+ * number of pieces, or the quantity as the invoice sold it.
  */
 function measureFor(
   item: InvoiceItem,
@@ -82,9 +82,9 @@ function measureFor(
 }
 
 /**
- * What the invoice adds to its lines and takes off them. Freight and the discount that no line has are as
- * printed; the rest is whatever is missing to the printed total, which the purchase always comes to. Of a gift the
- * discount takes all of it: it is one field to clear where it has to be paid after all.
+ * Returns freight, other costs and discount, so that the purchase's total equals the invoice's. Freight and discount
+ * are those of the invoice; any difference that remains is added to the other costs or to the discount. For a gift, the
+ * discount is the whole total, so that the user has to clear only one field if the supplier charges for it after all.
  */
 export function costsOf(invoice: Invoice, lines: readonly DraftLine[]) {
   const goodsCents = sumOf(lines, ({ item }) => purchaseLineTotalCents(item));

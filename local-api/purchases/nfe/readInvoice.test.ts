@@ -21,7 +21,7 @@ test('an invoice is read with or without its authorization, in either encoding',
   expect(read(invoice)).toMatchObject({
     key: expect.stringMatching(/^352612.{38}$/),
     number: '1520',
-    // Near midnight it is the next day in London already.
+    // The seller's local date. In UTC, it is already the next day.
     issueDate: '2026-12-10',
     seller: { name: testSeller.name, document: testSeller.document, city: 'Brusque' },
     isAuthorized: true,
@@ -60,7 +60,7 @@ test.each([
   { unit: 'CX12', quantity: '2', sold: [2, 'cx'], pieces: [24, 'un'] },
   { unit: 'CX C/6', quantity: '2', sold: [2, 'cx'], pieces: [12, 'un'] },
   { unit: 'CX', quantity: '2', taxed: ['UN', '48'], sold: [2, 'cx'], pieces: [48, 'un'] },
-  // The weight of a box is no number of pieces.
+  // 9.6 kg is the weight of the boxes, not a number of pieces.
   { unit: 'CX', quantity: '2', taxed: ['KG', '9.6'], sold: [2, 'cx'], pieces: null },
 ])('$quantity $unit, taxed as $taxed', ({ unit, quantity, taxed, sold, pieces }) => {
   const [taxedUnit = unit, taxedQuantity = quantity] = taxed ?? [];
@@ -79,7 +79,7 @@ test.each([
     owed: 95_00,
   },
   { what: 'a discounted bill without a day', bill: { vLiq: '95.00' }, plan: [], owed: 95_00 },
-  // What is missing of these two is for the shop to say.
+  // In the next two cases, the installments don't add up to the total, so the user has to complete them.
   { what: 'less, for no stated reason', plan: ['30.00', '40.00'], owed: 100_00 },
   {
     what: 'what is left after a down payment',

@@ -23,37 +23,40 @@ import { refuse } from '../../server/refusal.ts';
 import { elementAt, readXml, textAt, type XmlElement } from './readXml.ts';
 import { piecesIn, unitCodeOf } from './units.ts';
 
-/** A supplier's electronic invoice, in the terms of the shop. */
+/** Data from a supplier's electronic invoice (NF-e). */
 export interface Invoice {
-  /** None when it holds letters, as those of companies with a newer number do. */
+  /** Access key: 44 digits or letters. Null: missing or invalid. */
   key: string | null;
   number: string;
   issueDate: DayKey | null;
-  /** What has to be paid. */
+  /** Amount that has to be paid. May be less than the invoice's printed total. */
   totalCents: number;
-  /** What it prints beyond that: bonus goods, or a discount on the bill alone. */
+  /** Printed total minus `totalCents`: the value of bonus goods, or a discount that only the bill has. */
   unbilledCents: number;
   freightCents: number;
-  /** In all, also what the lines have of it. */
+  /** Discount of the whole invoice, including those of its lines. */
   discountCents: number;
-  /** As the invoice plans them, also where they don't add up to its total. */
+  /** Installments as printed. They may not add up to `totalCents`. */
   installments: PurchaseInstallment[];
-  /** It says itself that nobody has to pay it. */
+  /** True: according to the invoice, there is nothing to pay. */
   isGift: boolean;
-  /** One of the two invoices of goods that were sold to be delivered later. */
+  /** Data on a sale for later delivery, which has two invoices. Null: an ordinary sale. */
   laterSale: LaterSale | null;
   seller: InvoiceSeller;
   buyerDocument: string | null;
   isAuthorized: boolean;
-  /** Issued to try a system out: nobody has to pay it. */
+  /** True: the invoice is a test without fiscal value, so nobody has to pay it. */
   isTrial: boolean;
   items: InvoiceItem[];
 }
 
-/** The first invoice bills such goods, and the second one brings them. Each lists all of them. */
+/**
+ * Role of an invoice in a sale for later delivery. The first invoice is the `bill`. The second one comes with the
+ * `goods`. Both list the goods.
+ */
 export interface LaterSale {
   part: 'bill' | 'goods';
-  /** Of the invoices that it belongs to. */
+  /** Access keys of the invoices that this one refers to. */
   otherKeys: string[];
 }
 
@@ -75,21 +78,21 @@ export interface InvoiceItem {
   description: string;
   note: string | null;
   supplierCode: string | null;
-  /** What the line adds to the total before its discount: nothing for goods that come along for free. */
+  /** Price and taxes that the line adds to the invoice's total, before its discount. 0: free goods. */
   grossCents: number;
-  /** Of that, the taxes which come on top of the price. Other lines may have none. */
+  /** Part of `grossCents` that is tax on top of the price: IPI and ICMS-ST. */
   taxCents: number;
   discountCents: number;
   isFree: boolean;
-  /** As it was sold, such as 2 boxes, and as its taxes are worked out. */
+  /** Quantity as sold, such as 2 boxes. `taxed` is the quantity used for taxes, such as 24 pieces. */
   sold: InvoiceMeasure;
   taxed: InvoiceMeasure;
-  /** What was sold in pieces, when the invoice tells how many there are in what it sells as one. */
+  /** Number of pieces in the packs that were sold. Null: unknown, or not sold in packs. */
   pieces: InvoiceMeasure | null;
 }
 
 export interface InvoiceMeasure extends Measure {
-  /** The unit as the invoice writes it. */
+  /** Unit as the invoice writes it. */
   unitOriginal: string;
   barcode: string | null;
 }
@@ -108,14 +111,14 @@ const texts = {
   tooMuch: 'A nota tem valores ou quantidades maiores do que uma compra aceita.',
 };
 
-/** What is no purchase, by the purpose that the invoice states. */
+/** Messages for invoices that aren't purchases, by the invoice's code for its purpose. */
 const otherPurposes: Readonly<Record<string, string>> = {
   2: 'Esta nota só complementa o valor de outra. Lance a diferença em outras despesas da compra.',
   3: 'Esta é uma nota de ajuste: não traz mercadoria.',
   4: 'Esta é uma nota de devolução, não de compra.',
 };
 
-/** Reads the file of an NF-e, or refuses it in words that tell the shop what to do. */
+/** Reads the XML file of an NF-e. Refuses other files with a message that tells the user what to do. */
 export function readInvoice(file: Uint8Array): Invoice {
   const xml = decodedText(file).trim();
   if (xml === '') throw refuse.fields({ file: texts.empty });
@@ -156,7 +159,7 @@ export function readInvoice(file: Uint8Array): Invoice {
   };
 }
 
-/** In time, and after its time limit. */
+/** Status codes of an authorized invoice. 150: authorized after the time limit. */
 const authorized = ['100', '150'];
 
 function documentOf(xml: string): XmlElement {
@@ -167,7 +170,7 @@ function documentOf(xml: string): XmlElement {
   }
 }
 
-/** An invoice comes with its authorization around it, or bare. */
+/** Returns the invoice, with or without the authorization around it. Refuses other kinds of documents. */
 function invoiceIn(document: XmlElement): XmlElement | undefined {
   const { name } = document;
   if (name === 'nfeProc') return elementAt(document, 'NFe');
@@ -229,14 +232,17 @@ function itemOf(line: XmlElement, index: number): InvoiceItem {
   };
 }
 
-/** IPI, and ICMS-ST with its fund. */
+/** Returns the taxes that are added to the price: IPI, ICMS-ST and FCP-ST. */
 function taxCentsOf(line: XmlElement): number {
   const [stateTax] = elementAt(line, 'imposto/ICMS')?.children ?? [];
   const stateCents = stateTax ? centsAt(stateTax, 'vICMSST') + centsAt(stateTax, 'vFCPST') : 0;
   return centsAt(line, 'imposto/IPI/IPITrib/vIPI') + stateCents;
 }
 
-/** Without the taxes that the law wants named, of which the shop reads nothing. */
+/**
+ * Returns the supplier's note on a line, without the estimate of taxes that the law requires there. Null: there is no
+ * other text.
+ */
 function noteIn(line: XmlElement): string | null {
   const taxes =
     /(?:val\w*\.?|trib\w*\.?) (?:total )?aprox[^\d]*[\d.,]+(?: ?\([\d.,]+ ?%\))?(?:[ -]*fonte:? ?\w+)?/gi;
@@ -248,19 +254,22 @@ function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string)
   const unitOriginal = textAt(goods, `u${kind}`) ?? 'UN';
   const barcode = textAt(goods, barcodeName);
   return {
-    // Below the finest quantity that the shop keeps there would be nothing left.
+    // At least 0.001, the smallest quantity that a purchase can have, so that rounding never leaves 0.
     quantity: Math.max(0.001, roundQty(numberAt(goods, `q${kind}`, 1_000_000))),
     unitOriginal,
     unit: unitCodeOf(unitOriginal),
-    // "SEM GTIN" and zeros stand for goods without one.
+    // "SEM GTIN" and zeros mean that the goods have no barcode.
     barcode: barcode && /^(?=.*[1-9])\d{8,14}$/.test(barcode) ? barcode : null,
   };
 }
 
-/** Taxes are counted by the piece, which tells what is in a box. */
+/**
+ * Returns the number of pieces in the packs that were sold, from the quantity used for taxes or from a unit such as
+ * "CX12". Null: unknown, or not sold in packs.
+ */
 function piecesOf(sold: InvoiceMeasure, taxed: InvoiceMeasure): InvoiceMeasure | null {
   const isCounted = ({ unit }: Measure) => unit === 'un' || unit === 'par';
-  // A pair may be taxed as two pieces.
+  // A pair may be taxed as two pieces, so up to twice the quantity tells nothing about packs.
   const most = sold.quantity * (sold.unit === 'par' && taxed.unit === 'un' ? 2 : 1);
   const tellsMore = taxed.quantity > most;
   if (isCounted(taxed) && tellsMore && Number.isInteger(taxed.quantity)) return taxed;
@@ -282,8 +291,8 @@ function installmentsOf(invoice: XmlElement): PurchaseInstallment[] {
 }
 
 /**
- * The net amount of the bill, where it is less than the invoice and any installments come to it. Less may also be
- * billed because the rest was paid at once: then that is listed among the payments.
+ * Returns the net amount of the bill, if only that has to be paid: it is less than the invoice's total, and the
+ * installments, if any, add up to it. Null: the invoice's total counts, for example because the rest was paid at once.
  */
 function billedCentsOf(invoice: XmlElement, plan: readonly PurchaseInstallment[]): number | null {
   const netCents = centsAt(invoice, 'cobr/fat/vLiq');
@@ -295,7 +304,7 @@ function billedCentsOf(invoice: XmlElement, plan: readonly PurchaseInstallment[]
   return isLess && isWhole && !isPaidOtherwise ? netCents : null;
 }
 
-/** By the kind of sale that its lines state. */
+/** Recognises a sale for later delivery by the CFOP codes of its lines. Null: an ordinary sale. */
 function laterSaleOf(invoice: XmlElement, lines: readonly XmlElement[]): LaterSale | null {
   const isAnyOf = (kinds: RegExp) =>
     lines.some((line) => kinds.test(textAt(line, 'prod/CFOP') ?? ''));
@@ -304,7 +313,7 @@ function laterSaleOf(invoice: XmlElement, lines: readonly XmlElement[]): LaterSa
   return part && { part, otherKeys: others.flatMap((other) => textAt(other, 'refNFe') ?? []) };
 }
 
-/** "Sem pagamento", and no installments that say otherwise. */
+/** Tells whether the invoice states "sem pagamento" (no payment) and has no installments. */
 function isGift(invoice: XmlElement): boolean {
   const payments = childrenOf(elementAt(invoice, 'pag'), 'detPag');
   const isUnpaid = payments.every((payment) => textAt(payment, 'tPag') === '90');
@@ -316,7 +325,7 @@ function isGift(invoice: XmlElement): boolean {
 const childrenOf = (element: XmlElement | undefined, wanted: string) =>
   element?.children.filter(({ name }) => name === wanted) ?? [];
 
-/** The day where the invoice was issued, whatever the hour is here. */
+/** Returns the date in the time zone of the invoice. Null: missing or invalid. */
 function dayOf(moment: string | null): DayKey | null {
   const day = check(dayKeyField, moment?.slice(0, 10));
   return day.ok ? day.value : null;

@@ -1,20 +1,20 @@
 import { SaxesParser } from 'saxes';
 
 export interface XmlElement {
-  /** Without its prefix. */
+  /** Name without the namespace prefix. */
   name: string;
   attributes: Record<string, string>;
   children: XmlElement[];
-  /** Of the element itself, not of those inside it. */
+  /** Text of the element itself, without that of its children. */
   text: string;
 }
 
-/** Far above what an invoice of 990 items with its signature needs. */
+/** Limits against harmful files. Even an invoice of 990 items stays far below them. */
 const limits = { depth: 40, elements: 200_000, text: 50_000 };
 
 /**
- * The tree of an XML text. Throws for whatever is not well formed, and for texts that were built to do harm:
- * a document type, where entities would be defined, is never read, so that nothing can grow or be fetched.
+ * Parses an XML text. Throws if the text isn't well-formed, exceeds the limits or defines a document type, because
+ * entities defined there could grow without end or load other files.
  */
 export function readXml(xml: string): XmlElement {
   const root: XmlElement = { name: '', attributes: {}, children: [], text: '' };
@@ -50,7 +50,7 @@ export function readXml(xml: string): XmlElement {
 
 const withoutPrefix = (name: string) => name.slice(name.indexOf(':') + 1);
 
-/** The first element along a path of names: 'total/ICMSTot'. */
+/** Returns the first element at a path of names, such as "total/ICMSTot". */
 export function elementAt(start: XmlElement | undefined, path: string): XmlElement | undefined {
   return path
     .split('/')
@@ -60,7 +60,7 @@ export function elementAt(start: XmlElement | undefined, path: string): XmlEleme
     );
 }
 
-/** What stands there, without the spaces around and the line breaks inside; null when it says nothing. */
+/** Returns the text of the element at a path, with line breaks and repeated spaces as single spaces. Null: no text. */
 export function textAt(start: XmlElement | undefined, path: string): string | null {
   return elementAt(start, path)?.text.replace(/\s+/g, ' ').trim() || null;
 }

@@ -1,6 +1,6 @@
 import { normalizeSearch, type UnitCode } from '@torvi/contracts';
 
-/** How suppliers write the units that the shop knows. "LT" is missing: it may be a litre or a tin. */
+/** Spellings that suppliers use for each unit. "LT" is missing, because it may mean a litre or a tin (lata). */
 const spellings: Record<UnitCode, string> = {
   un: 'un und unid uni unidade unidades pc pcs pca peca pecas',
   kg: 'kg kgs kilo quilo quilos',
@@ -19,14 +19,14 @@ const codes = new Map(
   ),
 );
 
-/** "UNID." → "un", "CX12" → "cx". A unit that the shop does not know keeps its own name. */
+/** Returns the code of a unit: "un" for "UNID.", "cx" for "CX12". Unknown units keep their own name. */
 export function unitCodeOf(written: string): string {
   const unit = normalizeSearch(written).replace(/\.$/, '');
   const [packed = unit] = /^(cx|caixa|pct|pacote)(?=\W*\w?\W*\d)/.exec(unit) ?? [];
   return codes.get(packed) ?? (unit.slice(0, 10) || 'un');
 }
 
-/** "CX12", "CX C/12" and "DZ" tell how many pieces they hold. */
+/** Returns how many pieces a unit such as "CX12", "CX C/12" or "DZ" contains. Null: the unit doesn't tell. */
 export function piecesIn(written: string): number | null {
   const unit = normalizeSearch(written);
   if (/^(dz|duzia)/.test(unit)) return 12;
