@@ -1,10 +1,10 @@
 import type { CustomerAccountEntry } from '@torvi/contracts';
 
-/** A line of a customer's store-credit account. */
+/** Entry in a customer account (*fiado*). */
 export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName'> {
   companyId: string;
   customerId: string;
   userId: string | null;
-  /** By which of the store's methods it was paid. Older entries name the kind alone. */
+  /** Id of the store's payment method. Absent in older entries, which only have the kind in `paymentMethod`. */
   methodId?: string | null;
 }

@@ -35,7 +35,7 @@ test('debts, payments and corrections add up, newest first', async () => {
     'Passa do limite de fiado de Rosa Lima. Disponível: R$ 20,00.',
   );
   expect(await book({ type: 'payment', amountCents: 90_00, paymentMethod: 'pix' })).toBe(10_00);
-  // A correction is no purchase: no limit holds it.
+  // A correction isn't a purchase, so the credit limit doesn't apply.
   const debit = { type: 'adjustment', direction: 'debit', amountCents: 200_00 };
   expect(await book(debit)).toBe(-190_00);
   expect(await book({ type: 'payment' })).toBe('Informe um valor');
@@ -62,7 +62,7 @@ test('an entry is reversed once, and its reversal never', async () => {
   expect(original?.canceledAt).not.toBeNull();
   expect((await cancel(call, reversal)).status).toBe(409);
 
-  // Somebody's own words make no reversal.
+  // An entry isn't a reversal because its typed note looks like one.
   await book({ type: 'charge', amountCents: 50_00, note: 'Estorno: cobrado a menos' });
   const [typed] = await entries();
   expect((await cancel(call, typed)).body.customer.balanceCents).toBe(0);

@@ -25,12 +25,15 @@ type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
     >
   >;
 
-/** The only way to a new balance, so that every balance equals the sum of its entries. */
+/**
+ * Books an entry and updates the customer's balance. Every change of a balance goes through this function, so that it
+ * always equals the sum of the entries.
+ */
 export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): StoredAccountEntry {
   const customer = customers.get(db, customerId);
   if (!customer) throw new Error('No such account to book on');
   const balanceCents = customer.balanceCents + entry.deltaCents;
-  // Whoever has an open account is on the list again, or nobody would ever settle it.
+  // A deleted customer is restored, or nobody could settle the balance.
   customers.change(db, customerId, { balanceCents, deletedAt: null });
   const booked = accountEntries.put(db, {
     paymentMethod: null,
@@ -51,11 +54,14 @@ export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): S
 
 const reversalMark = 'Estorno:';
 
-/** What somebody typed is no reversal, whatever it begins with. */
+/** Changes "Estorno:" at the start of a typed note to "Estorno -", since "Estorno:" marks reversals. */
 export const typedNote = (note: string | null) =>
   note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
 
-/** Older shops have typed notes that look like reversals. Those have an entry that they took back at that moment. */
+/**
+ * Migrates older notes that were typed but look like reversals. For a real reversal, another entry was canceled at the
+ * same moment.
+ */
 export function rewordTypedNotes(db: Db) {
   for (const { id: customerId } of customers.all(db)) {
     const entries = accountEntries.find(db, { customerId, orderId: null });
@@ -69,7 +75,7 @@ export function rewordTypedNotes(db: Db) {
   }
 }
 
-/** Books the opposite of an entry, which stays on the statement. */
+/** Cancels an entry by booking its opposite. Both stay on the statement. */
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, orderId, orderNumber } = entry;
   const canceledAt = new Date().toISOString();
@@ -83,7 +89,10 @@ export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean 
   return canceledAt === null && !note?.startsWith(reversalMark);
 }
 
-/** A purchase may use up what the shop owes the customer; only what goes beyond is credit. */
+/**
+ * Refuses a purchase on account if the customer may not buy on account or would exceed the credit limit. Money that the
+ * store owes the customer is used up first.
+ */
 export function demandCredit(customer: StoredCustomer, amountCents: number) {
   const { name, balanceCents, allowCredit, creditLimitCents } = customer;
   const balanceAfterCents = balanceCents - amountCents;

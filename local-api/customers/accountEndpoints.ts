@@ -37,7 +37,7 @@ import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 const access = 'customers.fiado';
 
-/** The store-credit account of a customer: what she owes the shop, or the shop her. */
+/** Endpoints of a customer account: what the customer owes the store, or the store the customer. */
 export const customerAccountEndpoints = [
   endpoint('GET /customers/:id/account', { query: pageQuerySchema }, (call) => {
     const asked = { customerId: requireCustomerFromUrl(call).id };
@@ -101,7 +101,10 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
   return direction === 'debit';
 }
 
-/** Tells the other devices: two of them must not receive the same debt. Orders may have waited for this payment. */
+/**
+ * Confirms orders that waited for this payment, tells other devices to reload the customer, so that two of them don't
+ * receive the same debt, and returns the customer with the new balance.
+ */
 function replyOf(call: Call): AccountEntryReply {
   confirmPaidOrders(call, { customerId: requireCustomerFromUrl(call).id });
   call.outbox.publish(call.storeId, 'customer.updated', {});

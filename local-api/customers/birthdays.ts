@@ -8,7 +8,7 @@ import type { Db } from '../database/database.ts';
 import { bornIn } from './customerList.ts';
 import { customers } from './customers.ts';
 
-/** Who has a birthday in a month, this one unless told otherwise, in the order of the days. */
+/** Returns the customers who have their birthday in a month, sorted by day. `wanted` undefined: the current month. */
 export function birthdaysIn(
   db: Db,
   { storeId, timezone }: { storeId: string; timezone: string },
@@ -19,7 +19,7 @@ export function birthdaysIn(
   const asked = [{ companyId: storeId, isListed: true }, bornIn(wanted ?? thisMonth)];
   return customers.find(db, asked, { order: 'birthday' }).map(({ id, name, phone, birthDate }) => {
     const [year = 0, , birthDay = 0] = birthDate?.split('-').map(Number) ?? [];
-    // Most years have no 29 February: then it is the day before.
+    // In years without 29 February, that birthday is on the 28th.
     const isToday = birthDate !== null && addMonths(birthDate, 12 * (thisYear - year)) === today;
     return {
       id,

@@ -39,7 +39,10 @@ export function customerPage(
   return customers.page(db, asked, { ...query, order: orders[query.sort] }, customerRecord);
 }
 
-/** Phones and documents are found however they are written: "(11) 98765" or "11 98765", "12.ABC.345". */
+/**
+ * Returns the condition for a search. Phones and documents are found with or without punctuation: "(11) 98765" and
+ * "1198765" give the same result.
+ */
 function matching(typed = ''): Condition {
   const number = /\d/.test(typed) ? normalizeTaxId(typed) : '';
   const isText = { text: { has: typed } };

@@ -3,10 +3,10 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
 
-/** The figures of their purchases follow from the orders, and the balance from their account. */
+/** Customer as stored. The purchase figures are updated from the orders, and the balance from the customer account. */
 export interface StoredCustomer extends Customer {
   companyId: string;
-  /** Opens the statement that the customer got by WhatsApp. */
+  /** Secret part of the link to the account statement, which the customer gets by WhatsApp. Null: no link yet. */
   statementToken: string | null;
   deletedAt: string | null;
 }
@@ -19,7 +19,7 @@ export const customers = new Collection('customers', {
     text: searchText(customer.name, customer.email),
     phone: customer.phone,
     numbers: searchText(customer.phone, customer.document),
-    /** "03-21". */
+    /** Month and day, such as "03-21". */
     birthday: customer.birthDate?.slice(5) ?? null,
     createdAt: customer.createdAt,
     balanceCents: customer.balanceCents,
@@ -43,7 +43,7 @@ export const customers = new Collection('customers', {
   ],
 });
 
-/** What every customer has until they are told otherwise. */
+/** Default values of a new customer. */
 export const plainCustomer: Omit<StoredCustomer, 'id' | 'companyId' | 'name' | 'createdAt'> = {
   phone: null,
   email: null,

@@ -9,14 +9,17 @@ interface Move {
   amountCents: number;
 }
 
-/** A part of what a customer took on her account, and what paid it, if anything has. */
+/** Part of a customer's debt. `orderId` null: entered by hand. `paidBy` null: not paid yet. */
 export interface Debt {
   orderId: string | null;
   amountCents: number;
   paidBy: StoredAccountEntry | null;
 }
 
-/** What a customer ever owed, whether she bought something or the shop noted it by hand. She pays the oldest first. */
+/**
+ * Returns all debts that a customer ever had, from purchases and from entries by hand, and the payments that settled
+ * them. A payment settles the oldest debt first.
+ */
 export function debtsOf(db: Db, customerId: string): Debt[] {
   const entries = accountEntries
     .find(db, { customerId }, { order: 'createdAt' })
@@ -31,7 +34,7 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
 
   const pay = moneyAllocator<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
-    // Nothing has paid the rest yet.
+    // The rest of the debts isn't paid yet.
     { entry: null, amountCents: Number.POSITIVE_INFINITY },
   ]);
   return moves
@@ -41,7 +44,9 @@ export function debtsOf(db: Db, customerId: string): Debt[] {
     );
 }
 
-/** What is brought back or canceled settles its own purchase before any other. */
+/**
+ * Returns what remains of the entries of one order. A return or cancellation reduces the debt of its own order first.
+ */
 function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
   const cents = sumOf(entries, ({ deltaCents }) => deltaCents);
   const moves = entries
@@ -51,8 +56,8 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
 }
 
 /**
- * An adjustment corrects what was noted by hand before it, the latest first: only the rest is for purchases. What she
- * owed before her account was last even has been paid.
+ * Subtracts each adjustment from earlier entries that were made by hand, the latest first. Only its rest counts for
+ * purchases. Debts from before the account was last settled are paid, so adjustments don't reduce them.
  */
 function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {

@@ -52,7 +52,7 @@ export const customerEndpoints = [
     return customerRecord(saveCustomer(call, requireCustomerFromUrl(call), call.body));
   }),
 
-  // Sales and account entries keep who it was.
+  // The customer is only marked as deleted, since sales and account entries still refer to the record.
   endpoint('DELETE /customers/:id', { access }, (call) => {
     const { id, balanceCents } = requireCustomerFromUrl(call);
     if (balanceCents !== 0) throw refuse.unprocessable('Zere o saldo antes de excluir o cadastro.');

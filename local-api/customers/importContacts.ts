@@ -17,12 +17,16 @@ interface Contact {
   email: string | null;
 }
 
-/** Adds contacts of an address book. Those the shop has already are skipped, so that it can be sent again. */
+/**
+ * Adds the contacts of an address book as customers. With `skipDuplicates`, known contacts are skipped, so that the
+ * same contacts can be sent again.
+ */
 export function importContacts(call: Call<Import>): ContactsImportReply {
   const { db, storeId, body } = call;
   const shopHas = customers.find(db, { companyId: storeId, isListed: true });
   const known = new Set(shopHas.flatMap(signsOf));
-  // Two contacts of one name may be two people. Sent again they are the ones that are here.
+  // Contacts without phone and email are compared by name, but only with saved customers: two contacts of the same name
+  // in one import may be different people.
   const knownByName = new Set(shopHas.filter(isNameOnly).map(({ name }) => normalizeSearch(name)));
   let created = 0;
   for (const { name, phone, email } of body.contacts) {
@@ -45,7 +49,7 @@ export function importContacts(call: Call<Import>): ContactsImportReply {
   return { created, skipped: body.contacts.length - created };
 }
 
-/** By what someone is recognised. */
+/** Returns the phone and email, by which known contacts are recognized. */
 function signsOf({ phone, email }: Contact): string[] {
   return [phone, email].filter((sign) => sign !== null);
 }

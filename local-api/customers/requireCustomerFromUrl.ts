@@ -2,7 +2,7 @@ import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { customers, type StoredCustomer } from './customers.ts';
 
-/** The customer that the address names. */
+/** Returns the customer whose id is in the URL. Fails if the customer doesn't exist or was deleted. */
 export function requireCustomerFromUrl(call: Call): StoredCustomer {
   const missing = 'Cliente não encontrado.';
   const customer = call.named(customers, missing);

@@ -6,7 +6,7 @@ import { customers, customerWithPhone, type StoredCustomer } from './customers.t
 
 type SentCustomer = OutputOf<typeof customerChangeSchema>;
 
-/** Writes what was sent over a new or a saved customer, and nothing else. */
+/** Saves a new or changed customer. Fields that weren't sent keep their values. */
 export function saveCustomer(
   call: Call,
   customer: StoredCustomer,
@@ -17,12 +17,12 @@ export function saveCustomer(
   return customers.put(call.db, changed(customer, change));
 }
 
-/** Who may not sell on credit does not allow it to others either. */
+/** Removes the credit settings, which only users with the permission for customer accounts may change. */
 function withoutCredit({ allowCredit, creditLimitCents, ...sent }: SentCustomer): SentCustomer {
   return sent;
 }
 
-/** A phone stands for one customer: statements and receipts go to it. */
+/** Refuses the phone of another customer, since statements and receipts are sent to it. */
 function demandFreePhone(call: Call, ownId: string, phone: string | null | undefined) {
   const owner = customerWithPhone(call.db, call.storeId, phone ?? null);
   if (!owner || owner.id === ownId) return;

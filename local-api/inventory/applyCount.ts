@@ -8,7 +8,7 @@ interface Applied {
   at: string;
 }
 
-/** Each difference enters the stock as it is today, so that what was sold since the count stays sold. */
+/** Applies a stock count. The differences are added to today's stock, so sales since the count aren't lost. */
 export function applyCount(
   keeper: StockKeeper,
   count: StoredCount,

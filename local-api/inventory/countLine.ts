@@ -8,8 +8,8 @@ import { lostIn } from './losses.ts';
 import type { ShelfQtyReader } from './shelfQtyReader.ts';
 
 /**
- * A typed quantity was counted just now, so it is compared with the balance of now: what was sold since an
- * earlier count has left both the shelf and the system. Null: not counted after all.
+ * Saves a quantity that was counted just now, and the quantity that should be on the shelf now. `countedQty` null: the
+ * line becomes uncounted again.
  */
 export function setCountedQty(
   db: Db,
@@ -24,7 +24,10 @@ export function setCountedQty(
   });
 }
 
-/** Taking back all that was scanned leaves the line uncounted: nobody said that there are none. */
+/**
+ * Adds scanned pieces, or removes them if `qty` is negative. When none are left, the line becomes uncounted instead of
+ * 0: nobody has said that the shelf is empty.
+ */
 export function addScannedQty(
   db: Db,
   line: StoredLine,
@@ -36,14 +39,17 @@ export function addScannedQty(
   return addCountedQty(db, line, qty, shelfQtyOf);
 }
 
-/** Pieces add up over minutes, so they are compared with the balance at the first one. */
+/**
+ * Adds pieces to the counted quantity. Counting takes several minutes, so the total is compared with the stock at the
+ * time of the first piece.
+ */
 export function addCountedQty(
   db: Db,
   line: StoredLine,
   qty: number,
   shelfQtyOf: ShelfQtyReader,
 ): StoredLine {
-  // Somebody else has taken back the count from which these are taken off.
+  // Another user has already reset the quantity from which these pieces should be removed.
   if (qty < 0 && line.countedQty === null) return line;
   const countedQty = roundQty(Math.max(0, (line.countedQty ?? 0) + qty));
   const started = line.countedQty === null ? compared(db, line, shelfQtyOf) : line;
@@ -58,8 +64,9 @@ function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfQtyReader): StoredL
 }
 
 /**
- * Sales of a device that was offline reach the books late. Whoever counted after such a sale no longer found its
- * pieces, which the system still had. Where the count is applied by now, they have left the stock with it.
+ * Corrects stock counts when an offline sale arrives late. If the pieces were counted after the sale, they were missing
+ * from the shelf but not yet from the recorded stock, so they looked lost. If such a count was already applied, it has
+ * removed them from the stock, and they are added back before the sale removes them again.
  */
 export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder) {
   const { db } = keeper;
@@ -69,7 +76,7 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
   if (counts.length === 0) return;
   for (const { productId, variantId, quantity } of order.items) {
     if (productId === null) continue;
-    // The first one: later counts began with a balance that was right again.
+    // Only the first count after the sale is wrong. Later ones started from the stock that it had corrected.
     const line = countLines
       .find(db, { countId: counts.map(({ id }) => id), productId, variantId })
       .find(({ comparedAt }) => comparedAt !== null && comparedAt > order.createdAt);

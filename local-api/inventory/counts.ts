@@ -10,7 +10,7 @@ export interface StoredCount
   companyId: string;
   startedById: string | null;
   appliedById: string | null;
-  /** Everyone who has counted. */
+  /** Ids of the users who have counted pieces. */
   counterIds: string[];
 }
 
@@ -22,7 +22,7 @@ export const inventoryCounts = new Collection('inventory_counts', {
   ],
 });
 
-/** What a line says of its goods, which may be gone before the count ends. */
+/** Product data that is copied into a line, since the product may be deleted before the count ends. */
 interface Goods {
   productId: string;
   variantId: string | null;
@@ -39,13 +39,13 @@ export interface StoredLine extends Goods {
   id: string;
   companyId: string;
   countId: string;
-  /** What should lie there, with which the counted quantity is compared, and since when it is known. */
+  /** Quantity that should have been on the shelf at `comparedAt`, or at the start of the count if that is null. */
   systemQty: number;
   countedQty: number | null;
   comparedAt: string | null;
 }
 
-/** Lines are shown in the order in which they were added. */
+/** Lines of stock counts, one for each product or variant. */
 export const countLines = new Collection('inventory_lines', {
   columns: (line: StoredLine) => ({
     companyId: line.companyId,
@@ -61,7 +61,7 @@ export const countLines = new Collection('inventory_lines', {
   indexes: [
     ['companyId'],
     ['countId', 'productId', 'variantId'],
-    // Every scan is answered with the sums of the whole count.
+    // Speeds up the totals of a count, which are calculated after every scan.
     ['countId', 'standing', 'difference', 'differenceCostCents'],
     ['countId', 'text', 'codeKeys', 'standing'],
   ],
@@ -103,7 +103,10 @@ export function describeGoods(item: StockedItem): Goods {
   };
 }
 
-/** The goods of a line as they are now, or what became of them. */
+/**
+ * Returns the current product or variant of a line. A string is the message for the user why it can't be counted any
+ * more.
+ */
 export function goodsOf(
   db: Db,
   { productId, variantId }: Pick<Goods, 'productId' | 'variantId'>,

@@ -113,7 +113,7 @@ const filters: Record<InventoryItemsFilter, ConditionOf<typeof countLines>> = {
   diff: { standing: ['missing', 'surplus'] },
 };
 
-/** The count that the address names, while it can still change. */
+/** Returns the count whose id is in the URL. Fails if the count was already applied or canceled. */
 function openCount(call: Call): StoredCount {
   const count = call.named(inventoryCounts, missing);
   if (count.status === 'applied') throw refuse.conflict('Esta contagem já foi aplicada.');
@@ -127,7 +127,7 @@ function lineOf({ db }: Call, count: StoredCount, itemId: string): StoredLine {
   throw refuse.notFound('Este item não é desta contagem.');
 }
 
-/** Once for each person: an entry for every scan would bury the rest of the log. */
+/** Logs that a user takes part in a count, only once for each user: an entry for every scan would fill the log. */
 function tellWhoCounts(call: Call, count: StoredCount) {
   const { userId } = call.member;
   if (count.counterIds.includes(userId)) return;

@@ -24,7 +24,7 @@ afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
 const detail = async (call: Device, id: string, query = '') =>
   (await call<InventoryCountDetail>(`GET /inventory/${id}${query}`)).body;
 
-/** A count of these products alone, with one line for each piece of goods. */
+/** Starts a count of these products and returns functions to count with. */
 async function begin(call: Device, products: readonly Product[]) {
   const productIds = products.map(({ id }) => id);
   const sent = { name: 'Arara da frente', scope: 'products', productIds };
@@ -52,7 +52,7 @@ type Step =
   | ['scan' | 'add' | 'sell' | 'confirm' | 'sold offline before', number]
   | ['apply'];
 
-/** An order whose pieces wait on the shelf to be packed. */
+/** Creates a confirmed order. Its pieces stay on the shelf until they are packed. */
 async function confirmOrder(call: Device, product: Product, quantity = 1): Promise<string> {
   const items = [{ productId: product.id, quantity }];
   const { id } = (await call<Order>('POST /orders', { items, complete: false })).body;
@@ -205,7 +205,7 @@ test('after any day of selling and counting, the stock is what lies on the shelf
         type: 'entry',
         quantity: 6,
       });
-      // What nobody saw leaving.
+      // Up to 2 pieces disappear without a record.
       each.shelf += 6 - (chance.upTo(3) - 1);
     }
     const count = await begin(
@@ -214,7 +214,7 @@ test('after any day of selling and counting, the stock is what lies on the shelf
     );
     const waiting: object[] = [];
     for (let step = 0; step < 30; step++) {
-      // Everything is counted once, and some of it again.
+      // Every product is counted once, then some are counted again.
       const index = step < goods.length ? step : chance.upTo(goods.length) - 1;
       const each = goods[index];
       if (!each) continue;
@@ -232,7 +232,7 @@ test('after any day of selling and counting, the stock is what lies on the shelf
         const sold = sale(each.product, 50_00);
         if (chance.isOneIn(2)) await call('POST /orders', sold);
         else waiting.push({ ...sold, createdOfflineAt: new Date().toISOString() });
-        // Whoever counts next does so later, also by the clock.
+        // Gives the next count a later timestamp than this sale.
         await sleep(2);
       }
     }

@@ -6,12 +6,12 @@ import { type Device, testShop } from '../testing/testShop.ts';
 const shop = testShop();
 let owner: Promise<Device> | undefined;
 
-/** With how many pieces of each size. What stays uncounted has a dash. */
+/** A step and its quantity for each size, such as "sell 1 0". In counts, "-" stands for a size that isn't counted. */
 type Step = `${'count' | 'sell' | 'offline' | 'entry' | 'loss' | 'adjustment'} ${string}`;
 
 const plain = { priceCents: 1800_00, manageStock: true };
 const goods = {
-  /** The shop has registered none yet. */
+  /** Registered without stock, so the first count records it. */
   ring: { ...plain, name: 'Anel', costCents: 900_00 },
   blouse: {
     ...plain,
@@ -54,7 +54,7 @@ async function play(call: Device, product: Product, steps: readonly Step[]) {
         await call(`POST /products/${product.id}/stock-movements`, { type, quantity, variantId });
     }
   }
-  // The device finds its connection again when all is over.
+  // Offline sales arrive after all other steps.
   if (waiting.length > 0) await sync(call, ...waiting);
 }
 
@@ -125,7 +125,8 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     10_00 + 40_00,
   ],
   [
-    // Four of each had come: P misses 4 where it had 5 too many, and GG 4 where it had 3.
+    // The second count finds 5 P and 3 GG too many. The late invoice adds 4 of each, so the third count misses 4 of
+    // each.
     'sizes were swapped before a late invoice',
     'blouse',
     ['count 10 10', 'sell 1 0', 'count 14 13', 'entry 4 4', 'count 14 13'],

@@ -12,9 +12,9 @@ import {
 } from './counts.ts';
 
 /**
- * How many pieces of each line are lost, or found again where it is below 0. What counts miss and what they find too
- * much is set off against each other: in each size with the two counts before, and then among all sizes of a product.
- * Lost is what is missing in the end.
+ * Returns how many pieces of each line were lost, by line id. Negative: pieces that had been booked as lost were found
+ * again. Missing and surplus pieces cancel each other out: first with the last two counts of the same variant, then
+ * among all variants of the product. Pieces that are still missing are lost.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
   const before = countedLinesCondition(db, count);
@@ -28,7 +28,10 @@ export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[
   );
 }
 
-/** Finds the lines that were counted before. What is missing of a product without any isn't lost. */
+/**
+ * Returns the condition for lines that were counted in applied counts. Products without such lines have no losses yet:
+ * their first count only records the stock.
+ */
 export function countedLinesCondition(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
   const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
   const standing = ['right', 'missing', 'surplus'] as const;
@@ -37,13 +40,16 @@ export function countedLinesCondition(db: Db, { companyId }: Pick<StoredCount, '
 
 const ofCounts = ['inventory', 'adjustment'] as const;
 
-/** What a count has booked as lost of a product. */
+/** Returns how many pieces of a product a count has booked as lost, without those that were found again. */
 export function lostIn(db: Db, productId: string, countId: string): number {
   const moves = movements.find(db, { productId, type: ofCounts });
   return leftOf(moves, [countId], ({ lost = 0 }) => lost);
 }
 
-/** What counts have left to be set off, one after another: what one finds, the next may miss again. */
+/**
+ * Adds up a quantity over several counts, the oldest first. The sum never falls below 0, so missing pieces cancel out
+ * an earlier surplus but not a later one.
+ */
 const leftOf = (
   moves: readonly StoredMovement[],
   countIds: readonly string[],
@@ -64,7 +70,8 @@ function lossesOfProduct(
     const { id, variantId, countedQty } = line;
     const ofSize = earlier.filter((each) => each.variantId === variantId);
     const [first] = ofSize;
-    // The first count writes down what there is. Only the next one can tell that it was wrong, where anything is left.
+    // The first count only records the stock. Its surplus can be a counting error only for the second count, and only
+    // if that one still finds pieces.
     const counts = ofSize
       .slice(-2)
       .map(({ countId }) => countId)
@@ -79,7 +86,7 @@ function lossesOfProduct(
   const missing = sumOf(sizes, (size) => size.missing);
   const found = sumOf(sizes, (size) => size.found);
   const lostBefore = leftOf(moves, lastIds, ({ lost = 0 }) => lost);
-  // What is missing and not lost, or, below 0, what is over and was never lost.
+  // Missing pieces that aren't lost. Negative: surplus pieces that were never booked as lost.
   let others = missing > 0 ? missingAgain(missing, found) : Math.min(0, missing + lostBefore);
   return sizes.map((size) => {
     const other = Math.max(Math.min(0, size.missing), Math.min(others, Math.max(0, size.missing)));
@@ -88,14 +95,21 @@ function lossesOfProduct(
   });
 }
 
-/** What was found hides no loss, unless nearly all of it is missing: its invoice was typed since, or it was a slip. */
+/**
+ * Returns how many missing pieces are explained by an earlier surplus. They are only if at least 90 % of the surplus is
+ * missing again: then it was a counting error, or the purchase was entered later. Otherwise a theft could stay hidden.
+ */
 const missingAgain = (missing: number, found: number) =>
   found > 0 && missing >= 0.9 * found ? Math.min(missing, found) : 0;
 
 /**
- * Who types another balance puts the last count right, as if that had found so many: what is lost changes upwards and
- * downwards alike. More pieces than were lost are new ones. Fewer after goods came put their entry right, unless the
- * count had found just as many too much.
+ * Returns the loss that a typed new stock corrects, as fields for its movement. `difference`: new stock minus old
+ * stock.
+ *
+ * - More pieces: if enough pieces were booked as lost, they are found again. Otherwise these pieces are new.
+ * - Fewer pieces: the last count is corrected, as if it had found the new stock, and the missing pieces are lost.
+ * - Fewer pieces after a delivery: the delivery is corrected and nothing is lost, unless the last count had added
+ *   exactly as many pieces as are removed now.
  */
 export function lossCorrectionFields(
   db: Db,
@@ -127,7 +141,7 @@ export function lossCorrectionFields(
   const moved = roundQty(sumOf(booked, (move) => move.quantity));
   if (cameAt > count.appliedAt && moved !== -quantity) return {};
   const found = Math.max(0, moved + lostWith(booked));
-  // The first count writes down what there is.
+  // The first count only records the stock, so correcting it is no loss.
   const lost = before ? Math.max(0, roundQty(-quantity - found)) : 0;
   return { lost, inventoryCountId: count.id };
 }

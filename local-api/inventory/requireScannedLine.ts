@@ -6,8 +6,8 @@ import { refuse } from '../server/refusal.ts';
 import { countLines, type StoredCount, type StoredLine } from './counts.ts';
 
 /**
- * The line whose goods carry a code now, even if they got it after the count began: an unknown label is
- * usually entered at once and scanned again.
+ * Returns the line of the product or variant that has the scanned code now. The code may be newer than the count: users
+ * often add an unknown code to a product and scan again. Fails if no line or several lines match.
  */
 export function requireScannedLine({ db }: Call, count: StoredCount, code: string): StoredLine {
   const key = codeKey(code);
@@ -15,7 +15,7 @@ export function requireScannedLine({ db }: Call, count: StoredCount, code: strin
   const items = products.find(db, asked).flatMap((product) => {
     const all = stockedItemsOf(product);
     const own = all.filter((item) => ownCodes(item).includes(key));
-    // The code of the whole product says nothing of size or colour.
+    // The product's own code doesn't tell which variant was scanned, so all variants match.
     return own.length > 0 ? own : all;
   });
   const found = items.flatMap((item) => {

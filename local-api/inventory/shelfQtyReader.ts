@@ -3,13 +3,22 @@ import type { Db } from '../database/database.ts';
 import { promisedPieces } from '../orders/promisedPieces.ts';
 import { itemKey, type StockedItem } from '../products/stockedItems.ts';
 
-/** Tells how many pieces whoever counts should find on the shelf. */
+/**
+ * Function that returns how many pieces of a product or variant should be on the shelf. Ordered pieces that nobody has
+ * packed yet are included.
+ */
 export type ShelfQtyReader = (item: StockedItem) => number;
 
-/** Of more products, all orders are read as quickly as theirs. */
+/**
+ * Highest number of products for which only their own orders are read. For more products, reading all orders is as
+ * fast.
+ */
 const fewProducts = 20;
 
-/** `lines` are those that will be asked for, where they are not the whole shop. */
+/**
+ * Reads the open orders and returns a `ShelfQtyReader`. `lines`: the products that it will be asked for. Undefined: all
+ * products of the store.
+ */
 export function shelfQtyReader(
   db: Db,
   companyId: string,

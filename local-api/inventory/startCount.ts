@@ -11,7 +11,7 @@ import { shelfQtyReader } from './shelfQtyReader.ts';
 
 type Sent = OutputOf<typeof inventoryCountSchema>;
 
-/** Opens a count with a line for everything in its scope that has a balance. */
+/** Opens a stock count with a line for each product or variant in its scope that has stock control. */
 export function startCount(call: Call<Sent>): StoredCount {
   const { name, notes, scope } = call.body;
   const items = itemsInScope(call);
@@ -84,7 +84,7 @@ function itemsInScope(call: Call<Sent>): StockedItem[] {
   return all.filter(({ product }) => chosen.has(product.id));
 }
 
-/** Two counts of one thing would both correct its balance. */
+/** Refuses products that another open count includes, since both counts would correct the same stock. */
 function demandNoOverlap({ db, storeId }: Call, items: readonly StockedItem[]) {
   const productIds = new Set(items.map(({ product }) => product.id));
   const open = inventoryCounts.find(db, { companyId: storeId, status: 'open' });

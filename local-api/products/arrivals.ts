@@ -7,15 +7,15 @@ import { products, type StoredProduct } from './products.ts';
 
 type ArrivalLog = { id: string; companyId: string; all: Arrival[] };
 
-/** All that came of each product, under its id. What was never bought nor priced anew has none. */
+/** Logs of arrivals and typed costs: one for each product, under the product's id. New products may have none yet. */
 export const arrivals = new Collection('arrivals', {
   columns: ({ companyId }: ArrivalLog) => ({ companyId }),
   indexes: [['companyId']],
 });
 
 /**
- * All that came of a product. Before anything did, it costs what it was registered with. Variants of which nothing
- * came have a line without pieces: they were there when others came, and keep their cost.
+ * Returns the arrivals and typed costs of a product. Without a log, these are the costs from its registration. Variants
+ * that aren't in the log get an entry without pieces, so that they keep their cost when other variants arrive.
  */
 export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   const log = arrivals.get(db, product.id)?.all ?? registeredCosts(product);
@@ -25,7 +25,7 @@ export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   return [...log, ...others.map((variant) => newArrival(product, variant, none))];
 }
 
-/** What goods cost at a moment that may have gone by. */
+/** Returns the unit cost at a given time. If no cost was known then, returns the first one that became known later. */
 export function formerCost(db: Db, { productId, variantId }: Goods, at: string) {
   const product = products.get(db, productId);
   return product && costAt(costsThrough(product, arrivalsOf(db, product)), variantId, at);
@@ -39,8 +39,8 @@ const registeredCosts = (product: StoredProduct): Arrival[] =>
     .map(({ id, costCents }) => typedCost(id, costCents, product.createdAt));
 
 /**
- * The only way to another cost: writes down what comes of some products, or what it cost after all. Their costs
- * follow, and those of what was sold and lost since then.
+ * Changes the arrival logs of products, and with them the products' costs and those of earlier sales and losses. Every
+ * change of a cost goes through this function.
  */
 export function changeArrivals(
   db: Db,
@@ -55,7 +55,8 @@ export function changeArrivals(
     const before = costsThrough(product, known);
     const after = keepArrivals(db, product, all);
     const came = all.slice(known.length);
-    // Pieces without a cost change none, but they may have been sold before they came.
+    // Pieces without a cost don't change the cost history. But if they were sold before they arrived, their sales still
+    // need the right cost.
     const since =
       firstDifference(before, after) ?? came.find((each) => each.quantity > 0)?.receivedAt;
     return since === undefined ? [] : [{ product, since, before, after, came }];
@@ -63,7 +64,10 @@ export function changeArrivals(
   recostPieces(db, recosted);
 }
 
-/** The product says what it costs by now. */
+/**
+ * Saves the arrival log of a product, updates the current costs of the product and its variants, and returns the cost
+ * history.
+ */
 export function keepArrivals(db: Db, product: StoredProduct, all: readonly Arrival[]): Costs[] {
   const { id, companyId, variants } = product;
   arrivals.put(db, { id, companyId, all: [...all] });
@@ -77,7 +81,7 @@ export function keepArrivals(db: Db, product: StoredProduct, all: readonly Arriv
   return history;
 }
 
-/** Since when goods cost something else. A cost that is gone leaves its moment to the next one. */
+/** Returns the time from which two cost histories differ. Undefined: they are equal. */
 function firstDifference(before: readonly Costs[], after: readonly Costs[]): string | undefined {
   const [short, long] = before.length < after.length ? [before, after] : [after, before];
   const place = long.findIndex((costs, index) => !isDeepStrictEqual(costs, short[index]));

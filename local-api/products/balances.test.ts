@@ -53,7 +53,8 @@ test('a grid keeps the balances of its rows, and accounts for those left out', a
   const [p] = cap.variants;
 
   const g = { name: 'G', stock: 3 };
-  // A balance sent with a saved row is what the form showed, not what has been sold since.
+  // The stock that is sent for a saved variant is ignored: it is what the form showed, and pieces may have been sold
+  // since.
   const change = { variants: [g, { id: p?.id, stock: 99 }] };
   const { body } = await call<Product>(`PATCH /products/${cap.id}`, change);
   expect(stockOf(body)).toEqual([
@@ -118,7 +119,8 @@ test('the cost of an entry is averaged into that of the pieces in stock', async 
     await call(`POST /products/${cap.id}/stock-movements`, move);
   }
   const { body } = await call<Product>(`GET /products/${cap.id}`);
-  // P: 1 piece of R$ 50,00. M: another, and 3 of R$ 60,00. G: 1 of R$ 20,00 and 3 of R$ 60,00, like P.
+  // P: 1 piece of R$ 50,00. M: 1 of R$ 50,00 and 3 of R$ 60,00. G: 1 of R$ 20,00 and 3 of R$ 60,00, so it costs the
+  // same as P.
   expect(body.costCents).toBe(50_00);
   expect(body.variants.map(({ costCents }) => costCents)).toEqual([null, 57_50, null]);
 });

@@ -12,12 +12,12 @@ export const categories = new Collection('categories', {
   indexes: [['companyId', 'sortOrder']],
 });
 
-/** In the order of the tabs at the counter and in the catalogue. */
+/** Returns the categories in the order in which the counter and the catalogue show them. */
 export function categoriesInOrder(db: Db, companyId: string): StoredCategory[] {
   return categories.find(db, { companyId }, { order: 'sortOrder' });
 }
 
-/** A new category goes behind the others. */
+/** Adds a category after all others. */
 export function addCategory(db: Db, companyId: string, name: string): StoredCategory {
   const last = categoriesInOrder(db, companyId).at(-1);
   return categories.put(db, {

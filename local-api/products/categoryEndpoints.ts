@@ -30,7 +30,8 @@ export const categoryEndpoints = [
     return recordOf(categories.change(call.db, id, others));
   }),
 
-  // Categories that were deleted meanwhile are passed over, those not named keep their order at the end.
+  // Ignores ids of categories that were deleted meanwhile. Categories that aren't in the list go to the end and keep
+  // their order.
   endpoint('PUT /categories/reorder', { access, body: categoryOrderSchema }, (call) => {
     const { ids } = call.body;
     const rankOf = ({ id }: StoredCategory) => (ids.includes(id) ? ids.indexOf(id) : ids.length);

@@ -2,11 +2,14 @@ import { codeKey } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { codesOf, products, type StoredProduct } from './products.ts';
 
-/** "SEM GTIN" and rows of zeros stand for goods without a barcode. */
+/**
+ * Returns null for placeholders such as "SEM GTIN" or "0000000000000", which spreadsheets have for products without a
+ * barcode.
+ */
 export const realBarcode = (barcode: string | null | undefined) =>
   /[1-9]/.test(barcode ?? '') ? barcode : null;
 
-/** The products on sale by codes that were typed or scanned. */
+/** Index of products by all their codes and barcodes, including those of variants. */
 class CodeIndex {
   readonly #products = new Map<string, StoredProduct>();
 

@@ -18,7 +18,10 @@ import { movements } from './stock.ts';
 
 type OldItem = StoredPurchaseItem & { costBeforeCents?: number | null };
 
-/** Older databases have only movements, and purchases whose lines say what their goods cost before. */
+/**
+ * Creates the arrival logs that older databases lack, from stock movements and from the earlier costs that purchase
+ * items had.
+ */
 export function migrateArrivals(db: Db) {
   if (arrivals.first(db, { id: { not: '' } })) return;
   const costsBefore = new Map<string | null | undefined, number | null>();
@@ -60,7 +63,7 @@ function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: st
   return costs ? costIn(costs, variantId) : null;
 }
 
-/** Older logs don't say when somebody typed a cost, nor that she did. */
+/** Adds to an older log what its typed costs lack: the time, taken from the entry before, and the mark `isTyped`. */
 function datedLog(all: readonly Arrival[]): Arrival[] {
   let latest = '';
   return all.map((each) => {
@@ -70,7 +73,7 @@ function datedLog(all: readonly Arrival[]): Arrival[] {
   });
 }
 
-/** Older shops logged what came, but not each cost that was typed. What their goods cost by now stays. */
+/** Adds the current costs to older logs, which lack some typed costs. Without them, products would get another cost. */
 export function migrateTypedCosts(db: Db) {
   for (const { id: productId, companyId, all } of arrivals.all(db)) {
     const product = products.get(db, productId);
@@ -86,8 +89,8 @@ export function migrateTypedCosts(db: Db) {
 }
 
 /**
- * Older shops took 0 for a cost, and one average for all sizes, however far apart. From now on goods cost what their
- * log says. What was sold stays as it was, but for what had no cost.
+ * Recalculates all product costs. Older databases had 0 for unknown costs, and one average for all variants. Sales and
+ * losses keep their costs, except those without any.
  */
 export function migrateRealCosts(db: Db) {
   const histories = new Map<string, Costs[]>();
@@ -103,7 +106,8 @@ export function migrateRealCosts(db: Db) {
     recostOrder(db, order, (item) => {
       const cost = costOf(item, order.createdAt);
       const unitCostCents = item.unitCostCents || (cost?.unitCostCents ?? null);
-      // What was sold before its first cost was known follows that one when it is corrected.
+      // Items that were sold before any cost was known take the first known one. `costedAt` lets them follow its
+      // corrections.
       const isLate = cost && cost.since > order.createdAt && !item.costedAt;
       if (unitCostCents === item.unitCostCents && !isLate) return item;
       return { ...item, unitCostCents, ...(isLate && { costedAt: cost.since }) };
@@ -115,12 +119,15 @@ export function migrateRealCosts(db: Db) {
   }
 }
 
-/** Older logs speak of all sizes together. The movements know which of them came, and how many there were. */
+/**
+ * Returns the log with arrivals of single variants. Older logs have one entry for the whole product, so the variant and
+ * its earlier stock come from the stock movements.
+ */
 function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]): Arrival[] {
   const { id: productId, variants } = product;
   const moves = variants.length > 0 ? movements.find(db, { productId }) : [];
   const isShared = (each: Arrival) => each.variantId === null && !each.isTyped && each.quantity > 0;
-  // Those of which nothing came were there as well, and keep their cost.
+  // An entry without pieces for each variant, so that it keeps its cost when only other variants arrive.
   const present = variants.flatMap(({ id }): Arrival[] => {
     const first = moves.find(({ variantId }) => variantId === id);
     const none = { held: 0, quantity: 0, unitCostCents: 0 };
@@ -142,7 +149,7 @@ function arrivalsOfSizes(db: Db, product: StoredProduct, all: readonly Arrival[]
       const held = roundQty(move.balanceAfter - quantity);
       return [{ ...each, variantId: move.variantId, held }];
     }
-    // Noted with a purchase only because the average of all had been rounded otherwise.
+    // Removes a cost that was logged with a purchase although it only repeats the average with another rounding.
     const isNoted = all.some((other) => isShared(other) && other.receivedAt === receivedAt);
     const averageCents = isNoted ? lastCost(product, all.slice(0, place), null) : null;
     const isRepeated = averageCents !== null && areNear(unitCostCents, averageCents);

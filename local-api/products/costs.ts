@@ -2,36 +2,39 @@ import { groupedBy, type ProductVariant, roundHalfUp, sumOf } from '@torvi/contr
 import type { StoredProduct } from './products.ts';
 
 /*
- * What goods cost follows from what came of them, and from what somebody said they cost. Each size that came has a
- * moving average of its own; those within 5 % of the first one cost the same as it does. What did not come keeps its
- * cost. A word on one size is for that size alone, and stays however near it is to the others; a word on the product
- * reaches all that share its cost. A cost of 0 is none: what came for free and what nobody priced look the same. But
- * free pieces that come beside paid ones make each of them cheaper. Before anybody knew a cost, goods cost what was
- * known first.
+ * How the cost of a product is calculated from its arrivals and typed costs:
+ *
+ * - Each variant has its own moving average of what its pieces cost.
+ * - Variants whose average differs by at most 5 % from that of the first variant share the first one's cost.
+ * - A cost that a user types for one variant is only for that variant, even if it is close to the shared cost.
+ *   A cost typed for the product is for all variants that share their cost.
+ * - A cost of 0 means unknown, so pieces that arrive free change no cost. But if paid pieces of the same variant
+ *   arrive with them, the free ones lower the average.
+ * - Sales from before the first known cost take that first cost.
  */
 
-/** Pieces that came of some goods, or somebody's word on what they cost. */
+/** Pieces of a product that arrived, or a cost that a user typed. */
 export interface Arrival {
-  /** Null: of a product without variants, or for all that share its cost. */
+  /** Null: the product has no variants, or the cost is for all variants that share their cost. */
   variantId: string | null;
-  /** How many there were before. */
+  /** Stock before these pieces arrived. */
   held: number;
   quantity: number;
   unitCostCents: number;
   receivedAt: string;
   isTyped?: true;
-  /** With which purchase they came, and on which of its lines. */
+  /** Purchase that the pieces came with. `itemId` is the id of its item. */
   purchaseId?: string | null;
   itemId?: string | null | undefined;
 }
 
-/** What a product costs at a time, and those of its variants that cost something else. */
+/** Costs of a product at one time. `ownCents` has the variants that cost something else, by id. Null: unknown. */
 interface KnownCosts {
   productCents: number | null;
   ownCents: ReadonlyMap<string | null, number>;
 }
 
-/** What a product costs from a moment on. */
+/** Costs of a product from the time `since` until the next change. */
 export interface Costs extends KnownCosts {
   since: string;
 }
@@ -41,7 +44,10 @@ type Sizes = readonly Pick<ProductVariant, 'id' | 'priceCents'>[];
 export const costIn = ({ productCents, ownCents }: KnownCosts, variantId: string | null) =>
   ownCents.get(variantId) ?? productCents;
 
-/** What goods cost at a moment, and since when. */
+/**
+ * Returns the unit cost at a given time, and since when it applies. If no cost was known then, returns the first one
+ * that became known later.
+ */
 export function costAt(history: readonly Costs[], variantId: string | null, at: string) {
   const place = history.findLastIndex(({ since }) => since <= at);
   for (const costs of history.slice(Math.max(0, place))) {
@@ -53,7 +59,7 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
 
 export const areNear = (cents: number, others: number) => Math.abs(cents - others) <= others * 0.05;
 
-/** What a product cost after each arrival. */
+/** Returns the cost history of a product: its costs after each arrival or typed cost. */
 export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const known = firstCosts(variants, all);
   const present = new Set<string>();
@@ -66,7 +72,7 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
     if (told.length === 0) return [];
 
     const { productCents, ownCents } = costs;
-    // The others may have had their cost from the size that somebody speaks of.
+    // The other variants keep the shared cost, which may have come from the variant whose cost is typed now.
     if (isTyped && productCents !== null) known.set(null, { cents: productCents });
     for (const id of isTyped ? [] : present) {
       const cents = costIn(costs, id);
@@ -81,20 +87,23 @@ export function costsThrough({ variants }: { variants: Sizes }, all: readonly Ar
       if (cents !== null) known.set(id, { cents, isSaid: isOwn === true });
     }
     costs = sharedCosts(variants, known);
-    // A size that joins the others begins at their cost.
+    // Variants without an average of their own follow the shared cost.
     const { productCents: sharedCents } = costs;
     if (known.has(null) && sharedCents !== null) known.set(null, { cents: sharedCents });
     return [{ since: pieces[0]?.receivedAt ?? '', ...costs }];
   });
 }
 
-/** What each variant costs, and whether somebody said so. */
+/** Costs by variant id; null is the key of the shared cost. `isSaid`: a user typed the cost for this variant alone. */
 type Known = Map<string | null, { cents: number; isSaid?: boolean }>;
 
-/** What comes at once is rounded together, and what somebody says at once holds together. */
+/** Returns the key by which arrivals of the same moment are grouped, so that their average is rounded only once. */
 const occasionOf = ({ receivedAt, isTyped }: Arrival) => `${receivedAt} ${isTyped}`;
 
-/** A size with a price of its own had cost what it first came at, unless somebody had said what all cost. */
+/**
+ * Returns the first costs of variants with their own price: what their first pieces cost, unless a cost for the whole
+ * product came before.
+ */
 function firstCosts(variants: Sizes, all: readonly Arrival[]): Known {
   const costs: Known = new Map();
   const priced = all.filter(({ unitCostCents }) => unitCostCents > 0);
@@ -116,7 +125,10 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
   return roundHalfUp((held * (costCents ?? 0) + valueCents) / (held + quantity));
 }
 
-/** Near the first variant that sells at the product's price, all that came with purchases cost the same. */
+/**
+ * Returns the shared cost, taken from the first variant that sells at the product's price, and the costs of the
+ * variants that don't share it: typed costs, and averages that differ by more than 5 %.
+ */
 function sharedCosts(variants: Sizes, all: Known): KnownCosts {
   const usual = variants.filter(({ priceCents }) => priceCents === null);
   const leading = (usual.length > 0 ? usual : variants).map(({ id }) => id);
@@ -132,18 +144,18 @@ function sharedCosts(variants: Sizes, all: Known): KnownCosts {
   return { productCents, ownCents: new Map(own.map(([id, { cents }]) => [id, cents])) };
 }
 
-/** Pieces that are about to enter the stock. */
+/** Creates the log entry for pieces that are about to enter the stock. */
 export function newArrival(
   { manageStock, stock }: StoredProduct,
   variant: ProductVariant | null,
   pieces: Omit<Arrival, 'variantId' | 'held'>,
 ): Arrival {
-  // What nobody counts says nothing of how much there is.
+  // Without stock control, the recorded stock says nothing about how many pieces there are.
   const held = manageStock ? (variant ?? { stock }).stock : 0;
   return { ...pieces, variantId: variant?.id ?? null, held };
 }
 
-/** Somebody's word on what goods cost, or that nobody knows. */
+/** Creates the log entry for a cost that a user typed. `costCents` null: the user removed the cost. */
 export const typedCost = (
   variantId: string | null,
   costCents: number | null,

@@ -5,7 +5,7 @@ import { products, type StoredProduct } from './products.ts';
 
 const mark = ' (cópia)';
 
-/** The copy starts without stock, and without codes: those tell two products apart. */
+/** Copies a product without its stock and its codes, since each code must belong to only one product. */
 export function duplicateProduct(db: Db, product: StoredProduct): StoredProduct {
   return products.put(db, {
     ...product,

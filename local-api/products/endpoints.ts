@@ -54,7 +54,7 @@ export const productEndpoints = [
     return productRecord(call, saveProduct(call, openProduct(call), call.body));
   }),
 
-  // Both may arrive twice: what is done already stays as it is.
+  // A request to delete or restore may arrive twice. The second one changes nothing.
   endpoint('DELETE /products/:id', { access }, (call) => {
     const { id, deletedAt } = call.named(products, missing);
     if (!deletedAt) products.change(call.db, id, { deletedAt: new Date().toISOString() });
@@ -89,7 +89,7 @@ export const productEndpoints = [
     const product = openProduct(call);
     const shelfQtyOf = shelfQtyReader(call.db, call.storeId, [{ productId: product.id }]);
     return stockedItemsOf(product).flatMap((item) => {
-      // Of what orders still lack, nothing lies there.
+      // Orders may need more pieces than the store has. Only those on the shelf are returned.
       const quantity = Math.min(shelfQtyOf(item), roundQty(shelfQtyOf(item) - item.stock));
       return quantity > 0 ? [{ variantId: item.variant?.id ?? null, quantity }] : [];
     });

@@ -6,7 +6,10 @@ import { type Arrival, typedCost } from './costs.ts';
 import type { SentProduct } from './productChecks.ts';
 import { products, type StoredProduct } from './products.ts';
 
-/** Costs that somebody typed with a product, whose variants may have come and gone with them. */
+/**
+ * Logs the costs that a user changed in a product's form. `before`: the product before it was saved, since saving may
+ * have added or removed variants.
+ */
 export function enterCosts(
   db: Db,
   before: StoredProduct,
@@ -34,8 +37,8 @@ const isOther = (known: number | null, sent: number | null | undefined) =>
   sent !== undefined && (sent || null) !== known;
 
 /**
- * Who types a cost corrects what she typed or entered by hand last, if that was on the same day. What was sold since
- * then was never sold at the wrong one.
+ * Adds a typed cost to the log. If the latest entry was also made by hand on the same day, the new cost corrects it and
+ * applies from the same time on, also to what was sold since.
  */
 function withTyped(
   all: readonly Arrival[],
@@ -49,7 +52,7 @@ function withTyped(
   const { receivedAt } = last;
   const isThen = (each: Arrival) => each.isTyped && each.receivedAt === receivedAt;
   const others = all.filter((each) => !isThen(each) || each.variantId !== typed.variantId);
-  // What is said of all comes before what is said of one.
+  // The cost of the whole product comes before those of single variants, or it would overwrite them.
   const place = typed.variantId === null ? others.findIndex(isThen) : -1;
   return others.toSpliced(place < 0 ? others.length : place, 0, { ...typed, receivedAt });
 }

@@ -19,8 +19,8 @@ import { moveStock } from './stock.ts';
 type Import = OutputOf<typeof productImportSchema>;
 
 /**
- * Registers the rows of a spreadsheet. Goods that the shop has already are skipped, so that a file can be
- * sent again after a lost connection. Codes, a stock and a cost that these lack yet are taken from it.
+ * Adds products from the rows of a spreadsheet. Rows of known products are skipped, so that the same file can be sent
+ * again. But if such a product has no code, stock or cost yet, it gets that of its row.
  */
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
@@ -36,7 +36,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const known =
       codes.find(code) ?? codes.find(barcode) ?? findByName(call, fields.name, code, barcode);
     if (known) {
-      // A code or the pieces of one size or colour are none of the whole product.
+      // If the product has variants, the row may be about one of them: its code and stock don't fit the whole product.
       const isWhole = known.variants.length === 0;
       const isFree = (each: string | null) => each !== null && !codes.find(each);
       const takesCodes =
@@ -71,7 +71,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       id: randomUUID(),
       companyId: storeId,
       categoryId: category && categoryIdOf(category),
-      // Otherwise nobody would see the balance.
+      // Without stock control, the imported stock would stay invisible.
       manageStock: stock != null,
       createdAt: new Date().toISOString(),
     });
@@ -84,11 +84,11 @@ export function importProducts(call: Call<Import>): ProductImportResult {
 }
 
 /**
- * Begins to count goods that nobody counted yet. Pieces promised to customers are among those of the file, and are
- * taken off. Tells whether it did.
+ * Switches on stock control for a product, with the stock from the file. Pieces of open orders are subtracted, since
+ * the file still includes them. Returns false if stock control was already on.
  */
 function startStock({ db, member }: Call, { id }: StoredProduct, stock: number): boolean {
-  // An earlier row may have begun.
+  // Read again, since an earlier row may have switched on stock control.
   const product = products.get(db, id);
   if (!product || product.manageStock) return false;
   products.change(db, id, { manageStock: true });
@@ -100,9 +100,9 @@ function startStock({ db, member }: Call, { id }: StoredProduct, stock: number):
   return true;
 }
 
-/** Enters the cost of a product that has none. Returns whether it did. */
+/** Saves the cost from the file for a product that has none. Returns whether the cost was saved. */
 function startCost({ db }: Call, { id }: StoredProduct, costCents?: number | null): boolean {
-  // An earlier row may have entered it.
+  // Read again, since an earlier row may have saved a cost.
   const product = products.get(db, id);
   if (!product || product.costCents !== null || !costCents) return false;
   enterCosts(db, product, { costCents });
@@ -116,7 +116,10 @@ function isOfVariant({ variants }: StoredProduct, codes: readonly (string | null
   return own.some((code) => code && keys.includes(codeKey(code)));
 }
 
-/** Goods of the same name are the same, unless both have a code of one kind: then these would differ. */
+/**
+ * Finds a product by name. If both the product and the row have a code, or both have a barcode, they are different
+ * products: the search by code has found nothing before.
+ */
 function findByName(
   { db, storeId }: Call,
   name: string,
@@ -133,7 +136,10 @@ function findByName(
     );
 }
 
-/** Categories are found whatever their accents and case; a missing one is added. */
+/**
+ * Returns a function that finds the id of a category by name, ignoring accents and capitals. Missing categories are
+ * added.
+ */
 function categoryFinder({ db, storeId }: Call): (name: string) => string {
   const ids = new Map(
     categories.find(db, { companyId: storeId }).map(({ id, name }) => [normalizeSearch(name), id]),

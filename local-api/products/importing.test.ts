@@ -25,7 +25,7 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     row('Faixa', { code: 'F-1', stock: 5 }),
     row('Corda', { barcode: '7891000000001', stock: 2.5 }),
     row('Fita', { code: 'f-1' }),
-    // What spreadsheets write for goods without a barcode says nothing.
+    // Spreadsheets write "SEM GTIN" for products without a barcode.
     row('Luva', { barcode: 'SEM GTIN' }),
     row('Touca', { barcode: 'SEM GTIN' }),
     row('LUVA', { stock: 3 }),
@@ -39,7 +39,7 @@ test('a file that is sent again adds only what the shop lacks', async () => {
   });
   expect(await send(...rows)).toMatchObject({ created: 0 });
 
-  // The same goods have got codes in the file since, and lost them again.
+  // The same products, now with codes. In a later file, one has lost them again.
   const coded = [
     row('Faixa', { barcode: '7891000000002', stock: 5 }),
     row('Luva', { code: 'L-1' }),
@@ -54,12 +54,12 @@ test('a file that is sent again adds only what the shop lacks', async () => {
     barcode: '7891000000003',
     stock: 3,
   });
-  // Some files have the barcode as the shop's own code.
+  // Some files have the barcode in the column for the store's own code.
   expect(await send(row('Corda azul', { code: '7891000000001' }))).toEqual({
     created: 0,
     skipped: [{ row: 0, reason: 'Já cadastrado como “Corda”' }],
   });
-  // Another code is another product.
+  // The same name with another code is another product.
   expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });
 });
 
@@ -83,7 +83,7 @@ test('products without a cost get it from the file, and so do their sales', asyn
   const rows = [
     row('Viseira', { costCents: 20_00 }),
     row('Munhequeira', { costCents: 9_00 }),
-    // The cost of one size is none of the whole product.
+    // The cost of one size isn't saved for the whole product.
     row('Avental P', { code: 'av-p', costCents: 30_00 }),
   ];
   const registrar = await shop.signedInWith(['products.manage']);
@@ -115,7 +115,7 @@ test('pieces that were promised before the file brought the stock are taken off 
   const lent = (await call<Order>('POST /orders', { items, conditional: {}, customerId })).body;
   const stock = async () => (await call<Product>(`GET /products/${id}`)).body.stock;
 
-  // The lent piece was not there to be counted.
+  // The lent piece wasn't in the store when the stock was counted, so only the ordered one is subtracted.
   for (const _ of ['the file', 'the same file again']) {
     await call('POST /products/import', { rows: [row('Polaina', { stock: 2 })] });
     expect(await stock()).toBe(1);

@@ -9,7 +9,7 @@ import { moveStock, type StoredMovement } from './stock.ts';
 
 type Sent = OutputOf<typeof stockMovementSchema>;
 
-/** What the log calls each of them. */
+/** Name of each movement type in the activity log. */
 const deeds = {
   entry: 'stock.entry',
   exit: 'stock.exit',
@@ -17,7 +17,7 @@ const deeds = {
   adjustment: 'stock.adjustment',
 } as const;
 
-/** Books an entry, an exit, a loss or a new balance that someone typed. */
+/** Books a stock movement that a user typed. For an adjustment, `quantity` is the new stock. */
 export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMovement {
   const { type, quantity, reason } = call.body;
   if (type !== 'adjustment' && quantity === 0) {
@@ -26,7 +26,7 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   call.deed = deeds[type];
   const variant = chosenVariant(product, call.body.variantId);
   const isEntry = type === 'entry';
-  // Who may not see costs does not change them either.
+  // Users who may not see costs can't change them either, so a sent cost is ignored.
   const mayCost = isEntry && call.can('products.view_cost');
   const unitCostCents = mayCost ? (call.body.unitCostCents ?? null) : null;
   if (unitCostCents !== null) {

@@ -10,7 +10,7 @@ import type { StoredMovement } from './stock.ts';
 export function movementRecord(call: Call, movement: StoredMovement): StockMovement {
   const count = inventoryCounts.get(call.db, movement.inventoryCountId);
   const { productId, purchaseItemId } = movement;
-  // Only what was bought may cost something else than on its day.
+  // The cost of purchased pieces may have been corrected since. The arrival log has the corrected one.
   const came = purchaseItemId ? arrivals.get(call.db, productId)?.all : undefined;
   const bought = came?.find(({ itemId }) => itemId === purchaseItemId);
   return {

@@ -49,7 +49,7 @@ test('a code stands for a product before a variant', async () => {
   expect(await find(call, 'AB 2')).toMatchObject({ product: { id: zip.id }, variantId: null });
   expect((await call('GET /products/lookup?code=%20')).status).toBe(404);
 
-  // A spreadsheet has dropped the zeros that readers send.
+  // A spreadsheet has removed the leading zeros, which scanners send.
   const cereal = { name: 'Cereal', priceCents: 9_00, barcode: '38000138416' };
   await call('POST /products', cereal);
   expect(await find(call, '0038000138416')).toMatchObject({ product: { name: 'Cereal' } });

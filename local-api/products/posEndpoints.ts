@@ -12,9 +12,8 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { products, type StoredProduct } from './products.ts';
 
-/** The catalogue as the counter sells from it. */
 export const posEndpoints = [
-  // By name: the tiles keep their places from one sale to the next.
+  // Sorted by name, so that the product tiles keep their places at the counter.
   endpoint('GET /products/pos', {}, (call): PosProduct[] =>
     products.find(call.db, onSale(call), { order: 'name' }).map(posProductFor(call)),
   ),
@@ -30,7 +29,10 @@ export const posEndpoints = [
 
 const onSale = ({ storeId }: Call) => ({ companyId: storeId, isListed: true, isActive: true });
 
-/** Devices keep the whole list, so costs go only to those who may see them. */
+/**
+ * Returns a function that converts products for the counter. Devices store the whole list, so it contains costs only
+ * for users who may see them.
+ */
 function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
   const seesCosts = call.can('products.view_cost');
   const costOf = ({ costCents }: { costCents: number | null }) => (seesCosts ? costCents : null);

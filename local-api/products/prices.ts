@@ -6,7 +6,7 @@ export function chargedPriceCents(product: Priced, variant?: ProductVariant | nu
   return variant?.priceCents ?? currentPriceCents(product);
 }
 
-/** What is charged for each variant, and under an empty key for the product itself. */
+/** Prices in cents that customers pay, by variant id. The price of the product itself has the key "". */
 export type ChargedPrices = Record<string, number>;
 
 export function chargedPricesOf(product: Priced & Pick<Product, 'variants'>): ChargedPrices {

@@ -9,7 +9,7 @@ import { codesOf, type StoredProduct } from './products.ts';
 
 export type SentProduct = OutputOf<typeof productChangeSchema>;
 
-/** What a product points at must exist in its own store. */
+/** Refuses a category, supplier or photo that the store doesn't have. */
 export function demandReferences(
   call: Call,
   { categoryId, supplierId, imageMediaIds = [] }: SentProduct,
@@ -40,8 +40,9 @@ export function demandFreeCodes(call: Call, product: StoredProduct, sent: SentPr
 }
 
 /**
- * The fields whose code another product has: with one code on two products, the counter would sell the
- * wrong one. Those that the product is known to share stay, so that it can be changed in other ways.
+ * Returns an error message for each field whose code already belongs to another product: with a shared code, the
+ * counter could sell the wrong one. Codes in `kept` are allowed, so that products that already share a code can still
+ * be edited.
  */
 export function takenCodes(
   { db, storeId }: Call,
@@ -57,7 +58,7 @@ export function takenCodes(
       { field: `variants.${row}.barcode`, wanted: realBarcode(variant.barcode) },
     ]),
   ].filter(({ wanted }) => wanted && !keptKeys.has(codeKey(wanted)));
-  // Most changes bring no new code, and need not read all products.
+  // Most changes contain no new code, so the products needn't be read.
   if (places.length === 0) return {};
 
   const index = indexCodes(db, storeId);

@@ -19,7 +19,7 @@ export function productPage(call: Call<unknown, Query>): PagedList<ProductListIt
   const { q = '', categoryId, featured: isFeatured, active: isActive } = query;
   const asked = [
     { companyId: storeId, isListed: true, categoryId, isFeatured, isActive },
-    // Barcodes are scanned: a part of one would find products at random.
+    // Barcodes have to match completely: part of a barcode would find unrelated products.
     { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
     stockConditions[query.stock],
     query.missing === 'cost' ? { lacksCost: true } : {},
@@ -44,7 +44,7 @@ const orders = {
   recent: ['-createdAt', 'name'],
   price_asc: ['chargedCents', 'name'],
   price_desc: ['-chargedCents', 'name'],
-  // Balances that nobody counts say nothing, and come last.
+  // Products without stock control come last, since their stock isn't known.
   stock_asc: ['-manageStock', 'stock', 'name'],
   stock_desc: ['-manageStock', '-stock', 'name'],
   best_sellers: ['-soldQty', 'name'],

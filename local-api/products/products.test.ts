@@ -32,12 +32,12 @@ test.each([
     query: 'q=legging&featured=true',
     found: ['Legging cintura alta preta', 'Legging com bolso verde-musgo'],
   },
-  // The promotional price is the one that counts.
+  // Products are sorted by their promotional price.
   {
     query: 'q=legging&sort=price_desc&pageSize=2',
     found: ['Legging canelada sem costura', 'Legging cintura alta preta'],
   },
-  // What nobody counts has no stock to be short of.
+  // Products without stock control don't come first, though their stock is 0.
   { query: 'sort=stock_asc&pageSize=1', found: ['Top faixa sem bojo'] },
   { query: 'sort=best_sellers&pageSize=1', found: ['Legging cintura alta preta'] },
 ])('$query', async ({ query, found }) => {

@@ -4,16 +4,16 @@ import type { Db } from '../database/database.ts';
 import { listText, searchText } from '../database/where.ts';
 import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
-/** A sellable thing as it is kept. Balances change only through `moveStock`. */
+/** Product as stored. Its stock changes only through `moveStock`. */
 export interface StoredProduct
   extends Omit<Product, 'categoryName' | 'supplierName' | 'thumbUrl' | 'images'> {
   companyId: string;
   isActive: boolean;
-  /** In the order in which they are shown. */
+  /** Ids of the photos, in the order in which they are shown. */
   mediaIds: string[];
-  /** What was charged before the latest change of prices: carts may still hold it. */
+  /** Prices before the latest change, since carts that were filled earlier may still have them. */
   formerPrices: ChargedPrices;
-  /** In all sales, without the pieces that came back. */
+  /** Quantity sold in all sales, without returned pieces. */
   soldQty: number;
   createdAt: string;
   deletedAt: string | null;
@@ -62,13 +62,16 @@ export const products = new Collection('products', {
   ],
 });
 
-/** For links to a product's page, which is gone once the product was deleted. */
+/** Returns the product's id if its page can be linked. Null: the product was deleted. */
 export function linkedProduct(db: Db, id: string | null): string | null {
   const product = products.get(db, id);
   return product?.deletedAt === null ? product.id : null;
 }
 
-/** Of each colour and size on sale: the others of a product may have plenty. */
+/**
+ * Returns the stock status of each active variant, or of a product without variants. The total stock of the product
+ * wouldn't show that one variant has run out.
+ */
 function itemStatusesOf({ manageStock, stock, minStock, variants }: StoredProduct) {
   const onSale = variants.filter(({ isActive }) => isActive);
   const items = variants.length > 0 ? onSale : [{ stock, minStock }];
@@ -79,19 +82,22 @@ function itemStatusesOf({ manageStock, stock, minStock, variants }: StoredProduc
 
 const onSale = { isListed: true, isActive: true } as const;
 
-/** Products to buy again, as at least one colour or size is short. What never sold is not missed. */
+/**
+ * Conditions for products to buy again, because at least one variant has run out or is low. Products that never sold
+ * don't count as run out.
+ */
 export const shortProducts = {
   out: { ...onSale, itemStatuses: { lists: 'out' }, soldQty: { from: 1 } },
   low: { ...onSale, itemStatuses: { lists: 'low' } },
 } satisfies Record<string, ConditionOf<typeof products>>;
 
-/** Only what the shop sells, or has sold, needs a cost. */
+/** Tells whether a cost is missing. Inactive products that never sold don't need one. */
 function lacksCost({ isActive, soldQty, variants, costCents }: StoredProduct): boolean {
   const costs = variants.length > 0 ? variants.map((each) => each.costCents) : [null];
   return (isActive || soldQty > 0) && costs.some((cost) => (cost ?? costCents) === null);
 }
 
-/** The shop's own codes, of the product and of its variants. */
+/** Returns the codes that the store has given to the product and its variants, without barcodes. */
 export function ownCodesOf({ code, variants }: StoredProduct) {
   return [code, ...variants.map(({ sku }) => sku)];
 }
@@ -100,10 +106,10 @@ export function barcodesOf({ barcode, variants }: StoredProduct) {
   return [barcode, ...variants.map((variant) => variant.barcode)];
 }
 
-/** Whatever the counter finds it by. */
+/** Returns all codes by which the product is found at the counter. */
 export const codesOf = (product: StoredProduct) => [...ownCodesOf(product), ...barcodesOf(product)];
 
-/** What every product has until it is told otherwise. */
+/** Default values of a new product. */
 export const plainProduct: Omit<
   StoredProduct,
   'id' | 'companyId' | 'name' | 'priceCents' | 'createdAt'

@@ -17,7 +17,10 @@ import { products, type StoredProduct } from './products.ts';
 import { moveStock } from './stock.ts';
 import { putVariants } from './variants.ts';
 
-/** Writes what was sent over a new or a saved product, and nothing else. */
+/**
+ * Saves a new or changed product with its variants, costs and initial stock. Fields that weren't sent keep their
+ * values.
+ */
 export function saveProduct(
   call: Call,
   product: StoredProduct,
@@ -52,13 +55,13 @@ function rememberFormerPrices(db: Db, before: StoredProduct, after: StoredProduc
   return products.change(db, after.id, { formerPrices });
 }
 
-/** Who may not see costs does not change them either, whatever their app sends. */
+/** Removes all costs from the sent product. `enterCosts` saves them, and only for users who may see costs. */
 function withoutCosts({ costCents, variants, ...sent }: SentProduct): SentProduct {
   if (!variants) return sent;
   return { ...sent, variants: variants.map(({ costCents, ...variant }) => variant) };
 }
 
-/** An option stays the same one as long as it keeps its name. */
+/** Returns the sent options with ids. An option keeps its id as long as it keeps its name. */
 function optionsOf(
   product: StoredProduct,
   sent: readonly Omit<ProductOption, 'id'>[],

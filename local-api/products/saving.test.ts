@@ -21,7 +21,7 @@ async function productNamed(call: Device, name: string): Promise<Product> {
   return (await call<Product>(`GET /products/${found.body.items[0]?.id}`)).body;
 }
 
-/** Someone who registers products, but may not see what they cost. */
+/** Signs in as a user who may register products, but not see their costs. */
 async function clerk(): Promise<Device> {
   const call = await shop.signedIn('caio@loja.example');
   const { user } = (await call<SessionRecord>('GET /auth/me')).body;
@@ -72,7 +72,7 @@ test('the form sends a product and reads the same one back', async () => {
   const { body } = await call<Product>('POST /products', { ...sent, imageMediaIds: [] });
   expect(body).toMatchObject({ ...fields, options: [option], variants: [variant], stock: 4 });
 
-  // The flags alone, as the undo of a deletion sends them.
+  // All fields that aren't sent stay as they are.
   const flags = { isFeatured: false, showInCatalog: true };
   const changed = await call<Product>(`PATCH /products/${body.id}`, flags);
   expect(changed.body).toEqual({ ...body, ...flags });
@@ -120,7 +120,7 @@ test('a cost typed for one size holds, also where another size or the product co
   const variants = body.variants.map(({ id }, at) => ({ id, costCents: typed[at] }));
   await call(`PATCH /products/${body.id}`, { variants });
 
-  // Sizes whose cost nobody has typed follow one that came at nearly the same cost.
+  // Only the first size has no typed cost, so only its cost follows the new pieces.
   const dearer = { type: 'entry', quantity: 3, unitCostCents: 20_50, variantId: variants[0]?.id };
   await call(`POST /products/${body.id}/stock-movements`, dearer);
   const now = (await call<Product>(`GET /products/${body.id}`)).body;
@@ -147,7 +147,7 @@ test('a code belongs to one product, until that one is deleted', async () => {
     'variants.1.sku': `O código ${variant?.sku} já é de “${taken.name}”`,
   });
 
-  // Answers get lost, so both ends of an undone deletion may arrive twice.
+  // Responses can get lost, so both requests may arrive twice.
   for (const _ of [1, 2]) expect((await call(`DELETE /products/${taken.id}`)).status).toBe(204);
   expect((await call(`GET /products/${taken.id}`)).status).toBe(404);
   for (const _ of [1, 2]) {
@@ -165,7 +165,7 @@ test('a barcode belongs to one product, but for those that shared it before', as
   const create = (name: string, fields: object = {}) =>
     call<Product>('POST /products', { name, priceCents: 10_00, ...fields });
   const { body: cola } = await create('Cola', { barcode: '0038000138416', code: '7891000000001' });
-  // As a spreadsheet leaves it. The counter looks for it among the shop's own codes too.
+  // P has Cola's barcode without its leading zeros, as spreadsheets save it. Guaraná's barcode is Cola's own code.
   const taken = [{ name: 'P', barcode: '38000138416' }, { name: 'M' }];
   const refused = await create('Guaraná', { barcode: '7891000000001', variants: taken });
   expect(refused.body).toMatchObject({
@@ -281,7 +281,7 @@ test('a seller reads, and changes nothing', async () => {
   ] as const) {
     expect((await call(address, body)).status, address).toBe(403);
   }
-  // Registering products is one right, counting them another.
+  // Registering products and managing their stock are separate permissions.
   const settings = `PATCH /products/${id}`;
   expect((await (await clerk())(settings, { manageStock: false })).status).toBe(403);
 });

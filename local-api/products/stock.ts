@@ -19,24 +19,22 @@ export interface StoredMovement {
   companyId: string;
   productId: string;
   variantId: string | null;
-  /** As it was called then: the variant itself may be gone. */
+  /** Name of the variant at that time, since the variant may have been deleted. */
   variantName: string | null;
   type: StockMovementKind;
-  /** Positive adds, negative removes. */
+  /** Change of the stock. Negative: pieces were removed. */
   quantity: number;
   balanceAfter: number;
   reason: string | null;
   unitCostCents: number | null;
-  /** So many pieces were lost with it, at that cost. Below 0, as many were found again. */
+  /** Quantity that was lost with this movement, at `unitCostCents` each. Negative: lost pieces were found again. */
   lost?: number;
   userId: string | null;
-  /** The sale that took the pieces, or gave them back. */
   orderId: string | null;
-  /** The purchase with which they came. */
   purchaseId: string | null;
-  /** Its line. Movements that are older than this field have none. */
+  /** Id of the purchase's item. Absent in older movements. */
   purchaseItemId?: string | null;
-  /** The count that set the balance right, or that was put right. */
+  /** Stock count that made this correction, or whose result was corrected by hand. */
   inventoryCountId: string | null;
   createdAt: string;
 }
@@ -58,13 +56,13 @@ export const movements = new Collection('stock_movements', {
 });
 
 /**
- * Whether what arrives of a product enters its balance. New products have none yet: one that was neither sold nor
- * moved begins it with its first receipt.
+ * Tells whether pieces that arrive are added to the product's stock. A new product that was neither sold nor moved has
+ * no stock control yet, but its first delivery switches it on.
  */
 export const countsArrivals = (db: Db, { id, manageStock, soldQty }: StoredProduct): boolean =>
   manageStock || (soldQty === 0 && movements.count(db, { productId: id }) === 0);
 
-/** Whether goods came with it that the shop had not had. */
+/** Tells whether the movement brought new pieces into the store, unlike a return or a correction. */
 export const isDelivery = ({ type }: StoredMovement): boolean =>
   type === 'purchase' || type === 'entry';
 
@@ -75,7 +73,10 @@ interface Move {
   quantity: number;
   reason?: string | null;
   unitCostCents?: number | null;
-  /** So many of them are lost, or found again where it is below 0. What is taken as a loss is one by itself. */
+  /**
+   * Part of the quantity that counts as lost. Negative: lost pieces were found again. Ignored for the type `loss`,
+   * where all pieces are lost.
+   */
   lost?: number;
   userId?: string | null;
   orderId?: string | null;
@@ -85,13 +86,18 @@ interface Move {
   createdAt?: string;
 }
 
-/** Every call is one. Without an outbox, nobody is told of what runs out. */
+/**
+ * Database whose stock is changed. Without an outbox, the team isn't notified of low stock. Any `Call` can be passed.
+ */
 export interface StockKeeper {
   db: Db;
   outbox?: Outbox;
 }
 
-/** The only way to a new balance, so that every balance equals the sum of its movements. */
+/**
+ * Changes the stock of a product or variant and records the movement. Every change of a stock goes through this
+ * function, so that it always equals the sum of the movements.
+ */
 export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMovement {
   const product = products.get(db, move.productId);
   const variant = product?.variants.find((each) => each.id === move.variantId) ?? null;
@@ -131,7 +137,7 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
   });
 }
 
-/** Tells the team once when a balance falls to its minimum, and once more when nothing is left. */
+/** Notifies the team once when the stock falls to its minimum, and again when nothing is left. */
 function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
   const status = stockStatusOf({ ...item, stock });
   const isShort = status === 'low' || status === 'out';

@@ -44,7 +44,6 @@ export const stockEndpoints = [
     return paged(found, call.query, (item) => recordOf(call, item));
   }),
 
-  // What happened last in the whole shop.
   endpoint('GET /stock/movements', { query: pageQuerySchema }, (call) =>
     movements.page(
       call.db,
@@ -63,7 +62,7 @@ export const stockEndpoints = [
     const items = itemsOfStore(call.db, call.storeId);
     const countOf = (status: StockItem['status']) =>
       items.filter((item) => stockStatusOf(item) === status).length;
-    // A balance below zero is a mistake to correct, not goods that take value from the others.
+    // A negative stock is an error in the books. It is left out, or it would reduce the totals.
     const held = items.filter(({ manageStock, stock }) => manageStock && stock > 0);
     const total = (amountOf: (item: StockedItem) => number) => sumOf(held, amountOf);
     return {

@@ -66,7 +66,7 @@ test('pieces of an order lie beside the balance until somebody packs them', asyn
   const ordered = () => call<OrderedPieces[]>(`GET /products/${productId}/ordered-pieces`);
   const items = [
     { productId, variantId: small, quantity: 2 },
-    // Of these there are none.
+    // This size has no stock.
     { productId, variantId: medium, quantity: 1 },
   ];
   const order = (await call<Order>('POST /orders', { items, complete: false })).body;
@@ -88,14 +88,14 @@ test('the totals are those of the lines', async () => {
   expect(before).toEqual({
     totalValueCents: total(({ stock, priceCents }) => Math.round(stock * priceCents)),
     totalCostCents: total(({ stock, costCents }) => Math.round(stock * (costCents ?? 0))),
-    // The demo shop also sells by the kilo and by the metre.
+    // Goods sold by weight or length count as one piece each.
     itemsInStock: total(({ stock, unit }) => (['kg', 'm'].includes(unit) ? 1 : stock)),
     unmanagedCount: (await itemsOf(call, 'filter=unmanaged')).length,
     lowStockCount: low.length,
     outOfStockCount: (await itemsOf(call, 'filter=out')).length,
   });
 
-  // A balance below zero takes nothing from the value of other goods.
+  // A negative stock doesn't reduce the total value.
   const product = { name: 'Faixa', priceCents: 10_00, costCents: 4_00, manageStock: true };
   const { id } = (await call<Product>('POST /products', product)).body;
   await call(`POST /products/${id}/stock-movements`, { type: 'exit', quantity: 4 });
@@ -133,7 +133,7 @@ test('the team hears once that goods run short, and once that they are gone', as
   };
   expect([5, 1, 1, 2, 1, -2].map(take)).toEqual([false, true, false, true, false, false]);
 
-  // Goods that are short again are news again, whoever took them.
+  // When the stock runs out again, the team is notified again, also after a movement by hand.
   await call(`POST /products/${body.id}/stock-movements`, { ...move, type: 'loss', quantity: 1 });
   const { items } = (await call<NotificationList>('GET /notifications')).body;
   expect(items.slice(0, 3).map(({ title }) => title)).toEqual([

@@ -8,13 +8,13 @@ import {
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from './products.ts';
 
-/** What has a balance of its own: a product without variants, or one variant. */
+/** Product without variants, or a single variant. Each has its own stock. */
 export interface StockedItem {
   product: StoredProduct;
   variant: ProductVariant | null;
   manageStock: boolean;
   stock: number;
-  /** The minimum that applies: a variant without one has its product's. */
+  /** Minimum stock. A variant without its own has that of the product. */
   minStock: number | null;
 }
 
@@ -24,14 +24,13 @@ export function stockedItem(product: StoredProduct, variant: ProductVariant | nu
   return { product, variant, manageStock, stock, minStock: variant?.minStock ?? product.minStock };
 }
 
-/** Tells things on the shelf apart, and movements of them. */
+/** Returns the key by which quantities of a product or variant are stored in maps. */
 export const shelfKey = (productId: string, variantId: string | null) =>
   `${productId}/${variantId ?? ''}`;
 
 export const itemKey = ({ product, variant }: Pick<StockedItem, 'product' | 'variant'>) =>
   shelfKey(product.id, variant?.id ?? null);
 
-/** Product and variant as one name. */
 export function nameOf({ product, variant }: StockedItem): string {
   return variant ? `${product.name} ${variant.name}` : product.name;
 }
@@ -45,7 +44,7 @@ export const valueCentsOf = (item: StockedItem) => computeStockValueCents(item, 
 export const piecesOf = (items: readonly StockedItem[]) =>
   roundQty(sumOf(items, ({ product, stock }) => inPieces(stock, product.unit)));
 
-/** For sorting by stock: balances that nobody counts say nothing, and come last. */
+/** Compares two items for sorting. Items without stock control come last, since their stock isn't known. */
 export function countedFirst(a: Counted, b: Counted): number {
   return Number(b.manageStock) - Number(a.manageStock);
 }
@@ -57,7 +56,7 @@ export function stockedItemsOf(product: StoredProduct): StockedItem[] {
   return product.variants.map((variant) => stockedItem(product, variant));
 }
 
-/** What the shop sells and keeps a balance of, by name. */
+/** Returns the active products and variants with stock control, sorted by name. */
 export function countableItems(
   db: Db,
   companyId: string,
@@ -67,7 +66,7 @@ export function countableItems(
   return countableItemsOf(products.find(db, counted, { order: 'name' }));
 }
 
-/** The countable items of products that were read already. */
+/** Returns the active products and variants with stock control from a list of products that are already loaded. */
 export const countableItemsOf = (listed: readonly StoredProduct[]): StockedItem[] =>
   listed
     .filter(({ isActive, manageStock }) => isActive && manageStock)

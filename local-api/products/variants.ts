@@ -15,14 +15,14 @@ type SentVariant = NonNullable<OutputOf<typeof productChangeSchema>['variants']>
 
 interface Row {
   variant: ProductVariant;
-  /** What the variant will have in stock. */
+  /** Stock that the variant will have after saving. */
   balance: number;
   isNew: boolean;
 }
 
 /**
- * Gives a product the variants that were sent. Saved ones keep their balance and whatever was not sent,
- * those left out go, and the history accounts for every piece of both.
+ * Replaces the variants of a product with those that were sent. Saved variants keep their stock and all fields that
+ * weren't sent. Variants that weren't sent are removed. Every change of stock is recorded as a movement.
  */
 export function putVariants(call: Call, productId: string, sent: readonly SentVariant[]) {
   const product = products.get(call.db, productId);
@@ -30,13 +30,14 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
   const { rows, left } = matchRows(product, sent);
   const isFirstGrid = product.variants.length === 0;
   const [firstRow] = rows;
-  // The pieces of a plain product become those of its first variant, unless the sender spread them.
+  // The first variants of a product take over its stock: all of it goes to the first one, unless the request sets the
+  // stock of any variant.
   if (isFirstGrid && firstRow && sent.every(({ stock }) => stock === undefined)) {
     firstRow.balance = product.stock;
   }
 
   const { userId } = call.member;
-  // Nobody needs to hear that what was given up is out of stock.
+  // Without an outbox, nobody is notified that a removed variant has run out.
   const quietly = { db: call.db };
   const emptied = isFirstGrid && firstRow ? [null] : left;
   for (const variant of emptied) {
@@ -56,12 +57,12 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
   }
 }
 
-/** Finds the saved variant of each row. `left` are those that no row speaks of. */
+/** Finds the saved variant of each sent row. `left`: saved variants without a row. */
 function matchRows(product: StoredProduct, sent: readonly SentVariant[]) {
   const left = [...product.variants];
   const namedIds = new Set(sent.map(({ id }) => id));
   const rows = sent.map((row, index): Row => {
-    // A new row that equals a saved one is that one: the same request may arrive twice.
+    // A row without an id is the saved variant of the same name, if there is one: the same request may arrive twice.
     const place = left.findIndex(({ id, name }) =>
       row.id === undefined ? name === row.name && !namedIds.has(id) : id === row.id,
     );

@@ -24,7 +24,7 @@ import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
 import { momentsOf } from '../server/lists.ts';
 import { lastDays } from '../server/spanOf.ts';
 
-/** So long without a sale, and the money in it is better spent on something else. */
+/** Number of days without a sale after which an item counts as idle. */
 const idleDays = 60;
 const mostShown = 200;
 
@@ -48,8 +48,8 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
 }
 
 /**
- * What has lain on the shelf for so many days without a sale; what holds most money comes first. What came lately
- * has not had its chance yet.
+ * Returns the items in stock that haven't sold for a number of days, the highest stock value first. Items that were out
+ * of stock when this period began are left out.
  */
 export function idleItems(
   shop: Shop,
@@ -72,7 +72,7 @@ export function idleItems(
     .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
 }
 
-/** Nothing of it was there when these days began. */
+/** Tells whether the item was out of stock when the period `createdAt` began. */
 function wasOut(
   db: Db,
   { product, variant }: StockedItem,
@@ -111,7 +111,10 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
   };
 }
 
-/** Null when it never sold. What was lent and came back, or was returned later, did not. */
+/**
+ * Returns the number of days since the last sale. Null: never sold. Returned pieces and lent ones that came back don't
+ * count as sold.
+ */
 export function daysWithoutSale(
   { db, timezone }: Shop,
   { product, variant }: StockedItem,

@@ -9,7 +9,7 @@ const shop = testShop();
 const zone = 'America/Sao_Paulo';
 const tenDays = { from: '2026-03-01', to: '2026-03-10' };
 
-/** Noon in the shop. */
+/** At noon in the store's time zone. */
 const moved = (day: string, type: 'sale' | 'purchase', quantity: number) =>
   ({ type, quantity, createdAt: `${day}T15:00:00.000Z` }) as const;
 
@@ -69,7 +69,7 @@ test('what sells is suggested for the days until the goods arrive and those afte
     items: [{ productId: id, name, quantity: 6, listPriceCents: 1000, unitPriceCents: 1000 }],
     payments: [{ method: 'cash', amountCents: 6000 }],
   });
-  // Neither sold nor in stock: what is only ordered lasts for no time, long or short.
+  // Neither sold nor in stock, only ordered from a supplier: the report leaves this product out.
   const ordered = (
     await call<Product>('POST /products', { name: 'Luva', priceCents: 1000, manageStock: true })
   ).body;
@@ -84,7 +84,8 @@ test('what sells is suggested for the days until the goods arrive and those afte
       )
     ).body;
   const report = await read();
-  // It was there for one day only, which counts as a week: 6 / 7 × 15 days are 12.9, and 4 are left.
+  // In stock for one day only, but sales are divided by at least 7 days. 6 / 7 × 15 days = 12.9 pieces, minus 4 in
+  // stock.
   expect(report.items.find(({ productId }) => productId === id)).toMatchObject({
     status: 'critico',
     soldQty: 6,
@@ -137,7 +138,7 @@ test('of what there is too much of, the largest stock comes first', async () => 
   for (const [name, initialStock] of Object.entries({ Saia: 20, Camisa: 263, Boné: 5 })) {
     const goods = { name, initialStock, priceCents: 50_00, manageStock: true };
     const { id: productId } = (await call<Product>('POST /products', goods)).body;
-    // One of the skirts sells, so that some day they are gone.
+    // One skirt is sold, so only skirts have a number of days until they run out.
     const payments = [{ method: 'pix', amountCents: 50_00 }];
     if (name === 'Saia')
       await call('POST /orders', { items: [{ productId, quantity: 1 }], payments });
@@ -179,7 +180,7 @@ test('costs are for those who may see them, and the forecast for those who may s
   const idle = [body.idle, ...body.idle.items];
   expect(idle.filter(({ costCents }) => costCents !== null)).toEqual([]);
 
-  // Whoever buys sees on the purchase what a piece costs: without that, it would come in at nothing.
+  // Users who manage purchases see unit costs, since purchases show them anyway.
   const buyer = await shop.signedInWith(['intelligence.view', 'purchases.manage']);
   const buyers = (await buyer<StockCoverageReport>('GET /intelligence/stock')).body;
   expect(buyers.items.some(({ unitCostCents }) => unitCostCents !== null)).toBe(true);

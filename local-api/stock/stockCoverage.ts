@@ -34,12 +34,15 @@ import { lastDays, type Span } from '../server/spanOf.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { idleStock } from './idleStock.ts';
 
-/** Fewest days that sales are divided by: what sold out on its first day isn't expected to sell as much every day. */
+/**
+ * Minimum number of days for the daily average: an item that sold out on its first day isn't expected to sell as much
+ * every day.
+ */
 const minDaysOnSale = 7;
 
 type CoverageQuery = OutputOf<typeof stockCoverageQuerySchema>;
 
-/** What the figures of a store's items are worked out from, and which costs the user may see. */
+/** Data of a store from which its stock figures are calculated, and which costs the user may see. */
 export interface CoveredShop {
   db: Db;
   companyId: string;
@@ -176,8 +179,8 @@ function qtyLeftAfterOrders({ promised }: CoveredShop, item: StockedItem): numbe
 }
 
 /**
- * Returns how many pieces sell on a day on which there are some to sell. Days without stock don't count, but sales are
- * divided by at least 7 days, and a single sold piece by the whole period, since it may have sold by chance.
+ * Returns the average quantity sold per day. Days without stock don't count, but sales are divided by at least 7 days.
+ * A single sold piece is divided by the whole period, since it may have sold by chance.
  *
  * `stock`: at the end of the period. `periodMovements`: all stock movements of the period.
  */
@@ -251,7 +254,7 @@ function coverageItem(
 /** Rounds up to whole pieces, after `roundQty` has removed errors of the calculation: 12.000000001 is 12, not 13. */
 const wholePiecesToBuy = (missingQty: number) => Math.max(0, Math.ceil(roundQty(missingQty)));
 
-/** `coverageDays` null: the item doesn't sell. */
+/** Returns the status for a stock that lasts `coverageDays`. Null: the item doesn't sell. */
 export function statusOf(stock: number, coverageDays: number | null): CoverageStatus {
   if (coverageDays === null) return 'excesso';
   if (stock <= 0) return 'ruptura';
