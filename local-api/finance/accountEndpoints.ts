@@ -73,7 +73,7 @@ export const financeAccountEndpoints = [
     }
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
-    // Once it is gone: nothing can be kept in it.
+    // Runs after the account is removed, so that no payments are assigned to it.
     pinTakingsToAccounts(call.db, account);
     assignWays(call, id, { methodIds: [], providers: [] });
   }),
@@ -107,7 +107,7 @@ function saveAccount(
   if (next.isDefault && !next.isActive) {
     throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');
   }
-  // The log tells of the account, whatever else changes with it.
+  // The activity log names this account, even if other records change too.
   call.subject ??= { records: financeAccounts, before: next };
   if (next.isDefault && !account.isDefault) {
     for (const other of financeAccounts.find(db, { companyId })) {
@@ -118,7 +118,7 @@ function saveAccount(
   }
   if (account.isActive && !next.isActive) pinTakingsToAccounts(db, account);
   if (!account.isActive && next.isActive) {
-    // The cash of the meantime went to the default account, and stays there.
+    // Cash that came in while the account was archived stays in the default account.
     const keeper = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
     if (keeper) pinTakingsToAccounts(db, keeper);
   }
@@ -127,7 +127,10 @@ function saveAccount(
   return accountRecords(db, currentStore(call)).find(({ id }) => id === next.id);
 }
 
-/** What is paid in cash stays where it lies, whichever account the shop prefers. It went there as the default. */
+/**
+ * Assigns to an account all payment methods that lead to it now. Cash may lead to it only because it is the default
+ * account, and would otherwise move to the next default account.
+ */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });
   const ways = paymentRoutesOf(currentStore(call)).filter(
@@ -140,8 +143,8 @@ function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
 }
 
 /**
- * Of today's ways, exactly these lead to the account. They are kept with the payment settings, which the counter
- * reads. What a removed method has brought in stays where it is, unless it is named.
+ * Saves in the payment settings that exactly these payment methods and providers lead to the account. Removed payment
+ * methods only change their account if they are listed.
  */
 function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
   const store = currentStore(call);
@@ -172,7 +175,7 @@ function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRout
   changeStore(call, { settings: { ...store.settings, payment }, formerMethods });
 }
 
-/** Whatever counts in its balance, or is meant to. */
+/** Tells whether an account has entries, bank statement lines or customer payments, so that it can't be deleted. */
 function hasHistory({ db }: Call, account: StoredAccount) {
   const { id: accountId, companyId } = account;
   if (entries.count(db, { companyId, accountId }) > 0) return true;

@@ -11,7 +11,7 @@ import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { balancesOn, movedUntil, unassignedOf } from './balances.ts';
 import { accountFor, paymentRoutesOf } from './moneyRoutes.ts';
 
-/** All accounts of a store as they are today, the archived ones too. */
+/** Returns all accounts of a store with today's balances, including archived accounts. */
 export function accountRecords(
   db: Db,
   store: StoredStore,

@@ -23,7 +23,10 @@ interface Period {
   to?: DayKey | undefined;
 }
 
-/** What moved in an account. What customers paid on a day stands together, by the way they paid it. */
+/**
+ * Returns the movements of an account, by default of the last 30 days. Customer payments of one day are added up by
+ * payment method.
+ */
 export function accountStatement(
   db: Db,
   store: StoredStore,
@@ -42,7 +45,7 @@ export function accountStatement(
       const { route, kind, feeCents, backs } = taking;
       const label = labels.get(route) ?? route;
       const count = moved.count - backs;
-      // How many sales or payments there were stands under it.
+      // The app shows the number of payments below the description, so only reversals are mentioned here.
       const description =
         count > 0 && backs > 0
           ? `${label}, com ${countLabel(backs, 'estorno', 'estornos')}`

@@ -11,7 +11,10 @@ import { refuse } from '../server/refusal.ts';
 import { stores } from '../stores/stores.ts';
 import type { StoredEntry } from './entries.ts';
 
-/** An account as it is kept. Its balance follows from what moved, and what lands in it from the settings. */
+/**
+ * Account as stored. Its balance is calculated from its movements, and the payment settings decide which payments it
+ * receives.
+ */
 export interface StoredAccount {
   id: string;
   companyId: string;
@@ -31,7 +34,7 @@ export const financeAccounts = new Collection('finance_accounts', {
   indexes: [['companyId', 'sortOrder']],
 });
 
-/** What is known of an account that has only a name. */
+/** Default values of a new account. */
 export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
   type: 'bank',
   institution: null,
@@ -46,7 +49,9 @@ export const plainAccount: Omit<StoredAccount, 'id' | 'companyId' | 'name'> = {
 export const requireAccountFromUrl = (call: Call): StoredAccount =>
   call.named(financeAccounts, 'Conta não encontrada.');
 
-/** The account that somebody names for money that moves now. Another device may have closed it. */
+/**
+ * Returns the account that a user has chosen for a payment or transfer. Fails if it was deleted or archived meanwhile.
+ */
 export function requireActiveAccount(call: Call, id: string, field = 'accountId'): StoredAccount {
   const account = call.find(financeAccounts, id);
   if (!account) throw refuse.missing({ [field]: 'Esta conta não existe mais.' });
@@ -59,7 +64,10 @@ export function requireActiveAccount(call: Call, id: string, field = 'accountId'
 type Bill = Pick<StoredEntry, 'companyId'> &
   Partial<Pick<StoredEntry, 'accountId' | 'paymentMethod'>>;
 
-/** Where the money of a bill leaves or arrives. */
+/**
+ * Returns the id of the account that pays or receives an entry: its own, that of its payment method, or the default
+ * account. Null: there is none.
+ */
 export function accountOfBill(
   db: Db,
   { companyId, accountId, paymentMethod }: Bill,

@@ -14,24 +14,27 @@ import { entries } from './entries.ts';
 import { accountIdReader } from './moneyRoutes.ts';
 import { takings } from './takings.ts';
 
-/** What reached or left an account on one day, of one kind. */
+/** Sum of similar movements in one account on one day. Negative: money that left the account. */
 export interface MoneyMovement {
   accountId: string | null;
   day: DayKey;
   cents: number;
-  /** How many payments or entries it was. */
+  /** Number of payments or entries in the sum. */
   count: number;
-  /** How customers paid it, and how many of these payments went back; absent for entries. */
+  /**
+   * Data of customer payments: `route` is the payment method or provider, `backs` the number of reversed payments.
+   * Absent for entries.
+   */
   taking?: { route: string; kind: 'sale' | 'fiado'; feeCents: number; backs: number };
 }
 
-/** Everything that moved money up to a day, the one source of balances, statements and reports. */
+/** Returns all movements of money until the end of a day. Balances, statements and reports are calculated from them. */
 export function movedUntil(db: Db, companyId: string, until: DayKey): MoneyMovement[] {
   const period = wholeDays({ to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
 }
 
-/** What customers paid, on the days on which it reaches the accounts. */
+/** Returns customer payments after fees, by the day on which the money reaches the account. */
 export function receivedIn(
   db: Db,
   companyId: string,
@@ -53,7 +56,7 @@ export function receivedIn(
     }));
 }
 
-/** What paid entries brought and took. */
+/** Returns the money of paid entries. Expenses are negative. */
 export function bookedWhere(
   db: Db,
   companyId: string,
@@ -72,7 +75,10 @@ export function bookedWhere(
     }));
 }
 
-/** What each account holds at the end of a day. `moved` is everything until then, where it is at hand. */
+/**
+ * Returns the balance of each account at the end of a day, by account id. `moved`: all movements until then, if they
+ * are already loaded.
+ */
 export function balancesOn(
   db: Db,
   companyId: string,
@@ -90,7 +96,7 @@ export function balancesOn(
   );
 }
 
-/** Money that nobody has given an account yet. `labelOf` names the ways in which it came. */
+/** Adds up the money that isn't in any account yet. `labelOf` returns the name of a payment method or provider. */
 export function unassignedOf(
   all: readonly MoneyMovement[],
   labelOf: (route: string) => string,

@@ -7,7 +7,7 @@ import { accountOfBill } from './accounts.ts';
 import { builtInCategory } from './categories.ts';
 import { entries, plainEntry } from './entries.ts';
 
-/** Cash that a customer gets back for what she has paid too much leaves the drawer, and the books say why. */
+/** Books cash that a customer gets back from an order as a paid expense. */
 export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
   const { db, storeId: companyId } = call;
   const today = todayInZone(currentStore(call).timezone);

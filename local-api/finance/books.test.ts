@@ -19,7 +19,7 @@ const shop = testShop();
 let call: Device;
 const today = todayInZone(defaultTimeZone);
 
-/** A store of its own, in which nothing has happened yet. */
+/** Switches to a store without any sales or entries. */
 beforeAll(async () => {
   call = await shop.signedIn();
   const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
@@ -58,14 +58,14 @@ test('every payment lands once, where its way leads, less the fee and on its day
     receivesUnmappedCash: true,
   });
 
-  // Named today with what it holds, the bank takes over what comes from now on.
+  // The bank account starts today, so today's Pix payment is added to its opening balance.
   const bank = { name: 'Banco', openingBalanceCents: 500_000, openingDate: today };
   const { id } = (await call<FinanceAccount>('POST /finance/accounts', bank)).body;
   await call(`PUT /finance/accounts/${id}/routing`, { methodIds: ['pix', 'credit'] });
   expect(await accountNamed('Banco')).toMatchObject({ balanceCents: 520_000 });
   expect((await overview()).unassigned.amountCents).toBe(0);
 
-  // The card pays in 30 days, less 4,99 %.
+  // The card payment arrives in 30 days, minus a fee of 4,99 %.
   const later = addDays(today, 30);
   const address = `GET /finance/accounts/${id}/statement?from=${today}&to=${later}`;
   const { body } = await call<AccountStatement>(address);
@@ -90,7 +90,7 @@ test('every payment lands once, where its way leads, less the fee and on its day
     count: 1,
   });
 
-  // Correcting its name changes nothing else, and what has a history can't be deleted.
+  // Renaming the account changes nothing else. It has movements, so it can't be deleted.
   await call(`PATCH /finance/accounts/${id}`, { name: 'Banco do bairro' });
   expect(await accountNamed('Banco do bairro')).toMatchObject({
     balanceCents: 520_000,
@@ -190,7 +190,7 @@ test.each(['the pay sheet', 'its form'])(
         ? await call<FinanceEntry>(`PATCH ${address}`, { ...payment, paid: true })
         : await call<FinanceEntry>(`POST ${address}/pay`, payment);
     expect(paid.body).toMatchObject({ accountId, paymentMethod: 'boleto' });
-    // Of today the moment is known.
+    // A payment of today has the exact time.
     const moments = [start, paid.body.paidAt, new Date().toISOString()];
     expect(moments.toSorted()).toEqual(moments);
     expect((await call<FinanceEntry>(`POST ${address}/unpay`)).body).toEqual(entries[0]);
@@ -277,7 +277,7 @@ test('no money moves through an account that another device has archived', async
   }
   expect(await overview()).toEqual(before);
 
-  // What it had paid before can still be corrected.
+  // Payments from before the account was archived can still be corrected.
   const address = `PATCH /finance/entries/${paid?.id}`;
   const corrected = await call<FinanceEntry>(address, { amountCents: 1000, accountId: id });
   expect(corrected.body).toMatchObject({ status: 'paid', amountCents: 1000, accountName: 'Velho' });
@@ -333,7 +333,7 @@ test('a bank whose first day is corrected counts what it has received since', as
   await owner(`PATCH /finance/accounts/${id}`, { openingDate: addDays(today, -20) });
   const after = await balances();
   expect(after.bank?.balanceCents).toBeGreaterThan(before.bank?.balanceCents ?? 0);
-  // Until that day the account would hold nothing.
+  // An opening date in the future is refused: until then, the account would hold nothing.
   const mistyped = await owner(`PATCH /finance/accounts/${id}`, { openingDate: addDays(today, 1) });
   expect(mistyped.body.error.details?.fields).toHaveProperty('openingDate');
   await owner(`PATCH /finance/accounts/${id}`, { openingDate: today });
@@ -342,7 +342,7 @@ test('a bank whose first day is corrected counts what it has received since', as
   expect([before.total, after.total, back.total]).toEqual([total, total, total]);
 });
 
-/** A bank for what is paid by Pix. */
+/** Opens a bank account that receives Pix payments. Returns its path. */
 async function openForPix(name: string, openingDate: string) {
   const account = { name, openingDate };
   const { id } = (await call<FinanceAccount>('POST /finance/accounts', account)).body;

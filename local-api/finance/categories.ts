@@ -5,7 +5,7 @@ import type { Db } from '../database/database.ts';
 
 export interface StoredCategory extends Omit<FinanceCategory, 'isSystem'> {
   companyId: string;
-  /** Which of the built-in ones it is, whatever it is called now. */
+  /** Key of the built-in category, which stays the same when the category is renamed. Null: created by a user. */
   builtIn: BuiltInCategory | null;
 }
 
@@ -20,9 +20,9 @@ export const financeCategories = new Collection('finance_categories', {
 
 type BuiltIn = Pick<StoredCategory, 'name' | 'type' | 'color' | 'dreGroup'>;
 
-/** What every store begins with. The books file some entries under them by themselves. */
+/** Categories that every store has from the start. Some entries get one of them automatically. */
 const builtInCategories = {
-  // Goods are stock until they are sold, and only then a cost.
+  // Purchases are no expense in the income statement: goods become a cost when they are sold.
   suppliers: { name: 'Fornecedores', type: 'expense', color: '#475569', dreGroup: null },
   rent: { name: 'Aluguel', type: 'expense', color: '#7C3AED', dreGroup: 'occupancy' },
   utilities: {
@@ -47,7 +47,7 @@ const builtInCategories = {
   marketing: { name: 'Divulgação', type: 'expense', color: '#DB2777', dreGroup: 'marketing' },
   bankFees: { name: 'Tarifas e juros', type: 'expense', color: '#EA580C', dreGroup: 'financial' },
   withdrawals: { name: 'Retirada dos sócios', type: 'expense', color: '#475569', dreGroup: null },
-  // The sale itself already counts for less.
+  // Refunds are no expense in the income statement, since they already reduce the revenue.
   refunds: { name: 'Devoluções', type: 'expense', color: '#475569', dreGroup: null },
   otherExpenses: {
     name: 'Outras despesas',
@@ -56,7 +56,8 @@ const builtInCategories = {
     dreGroup: 'administrative',
   },
   services: { name: 'Serviços', type: 'income', color: '#0A875D', dreGroup: 'gross_revenue' },
-  // Cards pay them out for up to a year. They are no result of these books.
+  // Card payments for sales from before the store used Torvi, which arrive for up to a year. The income statement
+  // leaves them out.
   earlierSales: {
     name: 'Vendas de antes do Torvi',
     type: 'income',
@@ -69,7 +70,7 @@ const builtInCategories = {
 export type BuiltInCategory = keyof typeof builtInCategories;
 const builtIns = Object.keys(builtInCategories) as BuiltInCategory[];
 
-/** The built-in ones come with the first look into the books, also to stores from before there were such. */
+/** Returns the categories of a store, after adding the built-in ones that it doesn't have yet. */
 export function ensureCategories(db: Db, companyId: string): StoredCategory[] {
   const kept = financeCategories.find(db, { companyId });
   const known = new Set(kept.map(({ builtIn }) => builtIn));

@@ -26,7 +26,7 @@ export const financeCategoryEndpoints = [
   endpoint('POST /finance/categories', { access, body: financeCategorySchema }, (call) => {
     const { type, dreGroup = usualDreGroups[type], ...sent } = call.body;
     demandGroup(type, dreGroup);
-    // The built-in ones come first, also in a store whose books nobody has opened yet.
+    // Adds missing built-in categories first, so that they are listed before the new one.
     ensureCategories(call.db, call.storeId);
     return categoryRecord(
       financeCategories.put(call.db, {

@@ -2,7 +2,7 @@ import type { DayKey, FinanceEntry } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import { searchText } from '../database/where.ts';
 
-/** What follows from other records, or from the day on which somebody looks. */
+/** Fields that aren't stored, since they depend on other records or on today's date. */
 type Derived =
   | 'displayStatus'
   | 'effectiveCompetenceDate'
@@ -12,22 +12,22 @@ type Derived =
   | 'categoryDreGroup'
   | 'lockedReason';
 
-/** A line of the shop's books as it is kept. */
+/** Entry in the books as stored. */
 export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   companyId: string;
   /** The day of `paidAt` in the store's time zone. */
   paidOn: DayKey | null;
-  /** What paying it has changed, as it was. */
+  /** Values from before the payment, which are restored if the payment is undone. Null: nothing to restore. */
   before: EntryPayment | null;
-  /** What it was to cost, where the bank's statement said otherwise. */
+  /** Expected amount, if the bank statement has replaced it with another one. */
   foreseenCents?: number | null;
-  /** The fixed bill that it stands for, and the due day which that bill foresaw. */
+  /** Recurring bill that created this entry. `occurrence` is the month or week that the entry is for. */
   recurrenceId: string | null;
   occurrence: DayKey | null;
   createdAt: string;
 }
 
-/** Whether, when, from where and how an entry was paid. */
+/** Payment data of an entry: whether, when, how and from which account it was paid. */
 export type EntryPayment = Pick<
   FinanceEntry,
   'status' | 'paidAt' | 'accountId' | 'paymentMethod'
@@ -38,7 +38,7 @@ export const paymentFieldsOf = (entry: StoredEntry): EntryPayment => {
   return { status, paidAt, paidOn, accountId, paymentMethod };
 };
 
-/** What an entry was to cost, whatever the bank says of it. */
+/** Returns the amount that was expected before the entry took the amount of the bank statement. */
 export const foreseenCentsOf = ({
   foreseenCents,
   amountCents,
@@ -85,7 +85,10 @@ export const entries = new Collection('finance_entries', {
   ],
 });
 
-/** What lists leave entries out by, so that nothing else is read for it. */
+/**
+ * Returns the columns by which lists are filtered. With them in the index, the database needn't read the entries
+ * themselves.
+ */
 function filtered() {
   return [
     'type',
@@ -102,7 +105,7 @@ function filtered() {
   ] as const;
 }
 
-/** What every entry has until it is told otherwise. */
+/** Default values of a new entry. */
 export const plainEntry = {
   status: 'pending',
   competenceDate: null,

@@ -51,7 +51,7 @@ export const financeEntryEndpoints = [
           installments: isSeries ? repeatMonths : null,
           createdAt: new Date().toISOString(),
         };
-        // Nobody has paid the months to come.
+        // Only the first entry can be paid already, not those of later months.
         const later = { paid: false, paidAt: null, competenceDate: laterMonth(first, month) };
         return saveEntry(call, entry, {
           ...first,
@@ -78,7 +78,7 @@ export const financeEntryEndpoints = [
       (each) =>
         each.id !== entry.id &&
         (scope === 'all' || (each.installment ?? 0) > (entry.installment ?? 0)) &&
-        // What the bank has confirmed happened.
+        // Reconciled entries stay, since the bank statement confirms them.
         !each.reconciled,
     );
     for (const { id } of [entry, ...wanted]) entries.remove(call.db, id);
@@ -87,7 +87,8 @@ export const financeEntryEndpoints = [
 
   endpoint('POST /finance/entries/:id/pay', { access, body: entryPaySchema }, (call) => {
     const { db, storeId: companyId } = call;
-    // Whoever pays one bill has seen which account it comes from.
+    // The payment form shows the account. If it sends none, the default account is used, not the one saved in the
+    // entry.
     const accountId = call.body.accountId ?? accountOfBill(db, { companyId });
     return recordOf(call, payEntry(call, open(call), { ...call.body, accountId }));
   }),

@@ -11,7 +11,10 @@ import { financeAccounts } from './accounts.ts';
 import { financeCategories } from './categories.ts';
 import type { StoredEntry } from './entries.ts';
 
-/** Entries with the names that they have today, for one answer. */
+/**
+ * Returns a function that converts stored entries for a response. Accounts and categories are read once for all
+ * entries, so each response needs a new function.
+ */
 export function entryReader(db: Db, store: StoredStore): (entry: StoredEntry) => FinanceEntry {
   const companyId = store.id;
   const today = todayInZone(store.timezone);

@@ -26,16 +26,17 @@ afterAll(() => {
 const shop = testShop();
 
 /**
- * A dress costs R$ 100,00 and was bought for R$ 40,00. The accounts are named on the 10th, with what they hold then.
+ * Expected amounts in R$. A dress is sold for 100,00 and was bought for 40,00. On 10 March, both accounts are set up
+ * with the balances that they have then.
  *
  *                                          sold    drawer     Banco
- *   2 March: one for cash, one by Pix    200,00    100,00    100,00
- *   10 March: counted                              150,00  1.000,00   50,00 lay in the drawer at first
- *   credit card, swapped for another one 100,00                       95,01 on 9 April
- *   a bag of 3, of which Ana keeps one   100,00    100,00
- *   2 by debit: one comes back for cash,
- *     then all of it is canceled                  −100,00     98,01
- *   2 paid on the site, the same                  −100,00     99,01
+ *   2 March: 1 in cash, 1 by Pix         200,00    100,00    100,00
+ *   10 March: balances                             150,00  1.000,00   the drawer began with 50,00
+ *   1 by credit card, exchanged          100,00                       95,01 on 9 April
+ *   3 lent to Ana, who keeps 1           100,00    100,00
+ *   2 by debit card: 1 returned for cash,
+ *     then the sale is canceled                   −100,00     98,01
+ *   2 paid online, then the same                  −100,00     99,01
  *                                        400,00     50,00  1.197,02
  */
 test('accounts that are named in the middle of a month leave the whole month in the books', async () => {
@@ -110,7 +111,7 @@ test('accounts that are named in the middle of a month leave the whole month in 
   const session = (await call<CashSession>('GET /finance/cash/current')).body;
   expect(session.expectedCashCents).toBe(5000);
 
-  // What came and went is told for the whole month. Nobody knows what the accounts held on its first day.
+  // Money in and out covers the whole month. The opening balance is unknown, since the accounts start on the 10th.
   for (const [account, moved] of [
     [drawer, { inCents: 20_000, outCents: 20_000, closingBalanceCents: 5000 }],
     [bank, { inCents: 29_702, outCents: 0, closingBalanceCents: 119_702 }],
@@ -128,12 +129,12 @@ test('accounts that are named in the middle of a month leave the whole month in 
   });
   const heldCents = counted.openingBalanceCents + held.openingBalanceCents;
   expect(cash.netCents).toBe(20_000 + totalBalanceCents - heldCents);
-  // Four dresses stayed with their buyers. The cards and the site took R$ 4,99, R$ 1,99 and R$ 0,99.
+  // Customers kept four dresses. The fees are R$ 4,99, R$ 1,99 and R$ 0,99.
   const { totals } = (await call<DreReport>('GET /finance/dre?month=2026-03')).body;
   expect(totals).toMatchObject({ cogsCents: 16_000, variableExpensesCents: 797 });
   expect([totals.netProfitCents, result.netProfitCents]).toEqual([23_203, 23_203]);
 
-  // The bank's file begins before its account does. What it brings is in the books already.
+  // The bank file starts before the account's opening date, but its payment is already in the books.
   const pix = '<STMTTRN><DTPOSTED>20260302<TRNAMT>100.00<MEMO>PIX RECEBIDO</STMTTRN>';
   const file = Buffer.from(`<OFX><BANKTRANLIST>${pix}</BANKTRANLIST></OFX>`).toString('base64');
   const upload = { fileName: 'extrato.ofx', contentBase64: file };

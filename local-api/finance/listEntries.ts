@@ -18,7 +18,10 @@ type Asked = ConditionOf<typeof entries>;
 
 const dayColumns = { due: 'dueDate', paid: 'paidOn', competence: 'competence' } as const;
 
-/** The entries that were asked for, by the day that the period is about, and what they add up to. */
+/**
+ * Returns a page of entries, with the totals of all entries that match. `dateField` decides whether the period is about
+ * the due day, the payment day or the month of the entry.
+ */
 export function listEntries(call: Call<unknown, Query>): EntryListPage {
   const { db, query } = call;
   const store = currentStore(call);
@@ -53,7 +56,7 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
   return { ...page, totals: { ...sumsOf(call, found), count: page.total } };
 }
 
-/** What has to be paid begins with what waits longest, the whole book with the latest. */
+/** Returns the default order: the earliest due day first for unpaid entries, the latest first for all other lists. */
 function usualSort(status: Query['status']) {
   const isPaidOrAny = !status || status === 'paid' || status === 'canceled';
   return isPaidOrAny ? 'date_desc' : 'date_asc';

@@ -30,7 +30,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** What R$ 100,00 cost the shop, and after how many days they come. */
+/** Fee in cents for R$ 100,00, and days until the money arrives. */
 const ways = {
   cash: { method: 'cash', feeCents: 0, days: 0 },
   pix: { method: 'pix', feeCents: 0, days: 0 },
@@ -55,7 +55,7 @@ test('whatever happens, all balances hold what they began with and the money tha
   const chance = new Chance();
   let today: DayKey = firstDay;
   const signIn = async (): Promise<Device> => {
-    // Late enough for the day of the server to be the next one.
+    // At 22:00 in the store, the next day has already begun in UTC.
     vi.setSystemTime(`${today}T22:00:00-03:00`);
     const device = await shop.signedIn();
     const { companies } = (await device<{ companies: { id: string }[] }>('GET /auth/me')).body;
@@ -118,7 +118,7 @@ test('whatever happens, all balances hold what they began with and the money tha
       const [sold] = sales.splice(chance.upTo(sales.length) - 1, 1);
       if (!sold) return;
       await post(`POST /orders/${sold.order.id}/cancel`, { reason: 'Desistiu' });
-      // Of what she had back in cash, payment and fee stay.
+      // The part that was already refunded in cash isn't reversed again, nor is its fee.
       const { totalCents, refundedCents = 0 } = sold.order;
       const backCents = sold.cents * (1 - refundedCents / totalCents);
       move(-Math.round(backCents), laterDay(today, sold.landsOn));
@@ -188,7 +188,7 @@ test('whatever happens, all balances hold what they began with and the money tha
       await post(`PUT /finance/accounts/${bank}/routing`, { methodIds: ofTheBank });
       if (chance.isOneIn(3)) await post(`PATCH /finance/accounts/${bank}`, { isDefault: true });
 
-      // A closed account keeps what it held, whoever takes over.
+      // Archived accounts keep their balance, whichever account receives the payments next.
       const closed = before.accounts.filter(
         ({ id, isActive }) => !isActive || (isClosed && id === former),
       );
@@ -212,7 +212,7 @@ test('whatever happens, all balances hold what they began with and the money tha
     );
   }
 
-  // The statements end with the balances, and the months add up to all that moved.
+  // The statements end with the accounts' balances, and the months add up to all movements.
   const { accounts } = await overview();
   for (const { id, balanceCents } of accounts) {
     const address = `GET /finance/accounts/${id}/statement?from=${firstDay}&to=${today}`;

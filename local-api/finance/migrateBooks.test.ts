@@ -30,7 +30,7 @@ test('an older database opens with the same money in each account', async () => 
   await owner(`POST /orders/${id}/cancel`, { refundPayments: true });
   expect(await balances()).toEqual([100_00, -100_00]);
 
-  // The payment had gone back whole, and what was kept of it had come in anew.
+  // Restores the older form: the whole payment was reversed, and the part that the store kept was booked as income.
   const back = takings.get(db, `sale:${id}:0:back`) ?? expect.fail();
   takings.put(db, { ...back, amountCents: -200_00, netCents: -200_00 });
   const { companyId, landsOn } = back;

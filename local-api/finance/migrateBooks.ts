@@ -11,32 +11,32 @@ interface Span {
   accountId: string | null;
 }
 
-/** A way of money with the days since which it led to an account. */
+/** Older record of the accounts that a payment method or provider has led to, each with its first day. */
 interface OlderRoute {
   id: string;
   companyId: string;
   route: string;
   spans: Span[];
-  /** From before it lost its account. */
+  /** Periods from before the payment method lost its account. */
   before: Span[] | null;
 }
 
 const olderRoutes = new Collection<OlderRoute>('finance_routes');
 
-/** Brings along the books of an older database. All money stays in the account in which it lies. */
+/** Migrates the books of an older database. All money stays in its account. */
 export function migrateBooks(db: Db) {
   const older = olderRoutes.all(db);
   if (older.length === 0) return;
   for (const each of older) bringRouteAlong(db, each);
   mergeKeptParts(db);
-  // The category of those entries is one like any other now: a shop that has no use for it may delete it.
+  // This category is no longer built-in, so that stores can delete it.
   for (const { id, builtIn } of financeCategories.all(db)) {
     if (`${builtIn}` === 'refundsReversed') financeCategories.change(db, id, { builtIn: null });
   }
 }
 
 function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderRoute) {
-  // Where an account had its turn more than once, the last one counts.
+  // If an account was assigned more than once, only the last time counts.
   const turns = [...(before ?? []), ...spans].map(({ accountId }) => accountId);
   const given = turns.filter((accountId, turn) => turns.lastIndexOf(accountId) === turn);
   moneyRoutes.put(db, { id, companyId, route, given });
@@ -49,7 +49,10 @@ function bringRouteAlong(db: Db, { id, companyId, route, spans, before }: OlderR
   }
 }
 
-/** Once a payment went back whole, and what the shop had kept of it came in anew as an entry. */
+/**
+ * Corrects canceled payments of which the store kept a part. Older databases reversed the whole payment and booked the
+ * kept part as income. Now only the rest is reversed.
+ */
 function mergeKeptParts(db: Db) {
   for (const entry of entries.find(db, { origin: 'order', type: 'income', reconciled: false })) {
     const { id, companyId, orderId, amountCents, accountId } = entry;

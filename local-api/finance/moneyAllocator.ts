@@ -1,4 +1,7 @@
-/** Gives the next cents of some money each time it is asked, as long as there are any. */
+/**
+ * Returns a function that takes an amount from a list of payments or debts, the first ones first. Each call continues
+ * where the last one stopped, and returns less than was asked for when nothing is left.
+ */
 export function moneyAllocator<Money extends { amountCents: number }>(money: readonly Money[]) {
   const left = money.filter(({ amountCents }) => amountCents > 0);
   return (wantedCents: number): Money[] => {

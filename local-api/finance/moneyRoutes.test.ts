@@ -7,7 +7,10 @@ import { stores } from '../stores/stores.ts';
 import { financeAccounts, plainAccount } from './accounts.ts';
 import { accountIdReader, updateMoneyRoutes } from './moneyRoutes.ts';
 
-/** A store whose Pix is given to the accounts "a", "b" and so on, one after the other. */
+/**
+ * Creates a store with the accounts "a", "b" and so on, to which Pix is assigned one after the other. `firstDays`:
+ * their opening dates.
+ */
 function pixOf(...firstDays: (DayKey | null)[]) {
   const db = openDatabase('memory');
   const { id: companyId } = createStore(db, { name: 'Loja' });
@@ -45,7 +48,7 @@ test('a new bank takes over from its first day, and the old one keeps what it re
   const { give, lies } = pixOf(null, '2026-03-05');
   expect(lies('2026-03-04', '2026-03-05')).toEqual(['a', 'b']);
 
-  // The screen saves the old account first, which leaves the method without any for a moment.
+  // The app first removes Pix from the old account, so for a moment Pix has no account.
   give(null);
   expect(lies('2026-03-04', '2026-03-05')).toEqual([null, null]);
   give('b');

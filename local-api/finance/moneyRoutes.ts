@@ -13,12 +13,12 @@ import { type StoredStore, stores, todayOf } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
 import { type StoredTaking, takings } from './takings.ts';
 
-/** The way that money takes, of one payment method or one provider. */
+/** Accounts that have received the money of one payment method or provider. */
 interface StoredRoute {
   id: string;
   companyId: string;
   route: string;
-  /** The accounts that it was given, the latest last. Null: none that the shop has named. */
+  /** Ids of the accounts in the order in which they were assigned, the current one last. Null: no account. */
   given: (string | null)[];
 }
 
@@ -27,7 +27,7 @@ export const moneyRoutes = new Collection('money_routes', {
   indexes: [['companyId']],
 });
 
-/** A payment method, or a provider of the site, and the account that the store has chosen for it. */
+/** Payment method or online payment provider, with the account that the store has chosen for its money. */
 interface PaymentRoute {
   route: string;
   label: string;
@@ -57,7 +57,10 @@ export function paymentRoutesOf(store: StoredStore): PaymentRoute[] {
   ];
 }
 
-/** Follows the settings and accounts of a store after any of them changed. */
+/**
+ * Records to which account each payment method and provider leads. Has to be called after every change of a store's
+ * settings or accounts.
+ */
 export function updateMoneyRoutes(db: Db, companyId: string) {
   const store = stores.get(db, companyId);
   if (!store) return;
@@ -72,7 +75,10 @@ export function updateMoneyRoutes(db: Db, companyId: string) {
   }
 }
 
-/** Cash that has no account of its own goes to the default one. Archived accounts receive nothing. */
+/**
+ * Returns the account that receives new payments of a payment method. Cash without a chosen account goes to the default
+ * account. Archived accounts receive nothing.
+ */
 export function accountFor(
   { accountId, isCash }: Pick<PaymentRoute, 'accountId' | 'isCash'>,
   accounts: readonly StoredAccount[],
@@ -83,8 +89,9 @@ export function accountFor(
 }
 
 /**
- * Tells in which account the money of customers lies: the latest that its way was given, of those whose first day had
- * come. What is older than all of them is part of what the first one began with.
+ * Returns a function that tells which account holds a customer payment. It is the latest account of the payment method
+ * that was already open when the money arrived. Money that is older than all accounts belongs to the first one, whose
+ * opening balance includes it.
  */
 export function accountIdReader(db: Db, companyId: string) {
   const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
@@ -102,15 +109,15 @@ export function accountIdReader(db: Db, companyId: string) {
 }
 
 /**
- * An account that is closed gets nothing more. What it has received stays there, and so does what its ways had brought
- * to other accounts before: whichever account they are given next has no part in that.
+ * Fixes the accounts of the payments received so far, because an account is archived or deleted. Otherwise earlier
+ * payments would move when its payment methods get another account.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = wholeDays({ to: todayOf(db, companyId) });
   const accountOf = accountIdReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));
-  // What a statement has may be taken from it again.
+  // Payments matched with a bank statement need an account too, for when the match is undone.
   const movable = { anyOf: [{ keptIn: null }, { reconciled: true }] };
   for (const taking of takings.find(db, { companyId, landsOn: until, ...movable })) {
     const keptIn = accountOf(taking);

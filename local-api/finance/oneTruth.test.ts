@@ -28,7 +28,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** A store of its own, at a moment of its clock. */
+/** Sets the clock and signs in. `place` is the number of the user's store. */
 async function on(time: string, place = 1): Promise<Device> {
   vi.setSystemTime(`${time}-03:00`);
   const call = await shop.signedIn();
@@ -38,24 +38,25 @@ async function on(time: string, place = 1): Promise<Device> {
 }
 
 /**
- * December, in R$. A dress costs 100,00 and was bought for 40,00.
+ * Expected amounts of December in R$. A dress is sold for 100,00 and was bought for 40,00. "drawer" is the cash session,
+ * "Caixa" and "Banco" are the accounts.
  *
  *                                   sold    drawer   Caixa     Banco
- *   held on the 1st                          100,00  100,00  1.000,00
+ *   opening balance                          100,00  100,00  1.000,00
  *   3 dresses, cash               300,00     300,00  300,00
- *   2, Pix, less 10 %             180,00                       180,00
- *   1, debit, less 1,99 %         100,00                        98,01   on the 2nd
- *   2, credit, less 4,99 %        200,00                       190,02   on the 31st
+ *   2, Pix, 10 % discount         180,00                       180,00
+ *   1, debit, 1,99 % fee          100,00                        98,01   on the 2nd
+ *   2, credit, 4,99 % fee         200,00                       190,02   on the 31st
  *   2, on Ana's account           200,00
  *     she pays 50,00 and 30,00                50,00   50,00     30,00
- *   2, cash, canceled               0,00       0,00    0,00               after one of them came back
- *   1, cash, without a connection 100,00     100,00  100,00
- *   taken to the bank                       −150,00 −150,00    150,00
- *   rent; light (80,00) is open                               −500,00
+ *   2, cash, canceled               0,00       0,00    0,00               after 1 was returned
+ *   1, cash, sold offline         100,00     100,00  100,00
+ *   moved to the bank                       −150,00 −150,00    150,00
+ *   rent; power (80,00) unpaid                                −500,00
  *   10 dresses bought, half paid                              −200,00
  *   1, credit, on the 15th        100,00                                95,01 on 14 January
- *   on the 31st at 23:30, 1, Pix  100,00                       100,00
- *     and one of the 3 comes back −100,00    −100,00 −100,00
+ *   1, Pix, on the 31st at 23:30  100,00                       100,00
+ *     and 1 of the 3 is returned  −100,00    −100,00 −100,00
  *                               1.180,00     300,00  300,00  1.048,03
  */
 test('all screens and files tell of one month what was worked out by hand', async () => {
@@ -112,7 +113,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     date: openingDate,
   });
 
-  // What was sold at 17:50 lies in the drawer, but reaches the books on the next day.
+  // An offline sale at 17:50 is in the drawer, but is only synced on the next day.
   call = await on('2025-12-01T18:00:00');
   const count = { countedCashCents: 39_800 };
   const closed = (await call<CashSession>('POST /finance/cash/close', count)).body;
@@ -153,7 +154,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   await sell(1, 'pix');
   await takeBack(cash);
 
-  // Where the money lies.
+  // Accounts, statements and cash sessions agree.
   const overview = (await call<AccountOverview>('GET /finance/accounts')).body;
   expect(overview).toMatchObject({ totalBalanceCents: 134_803, unassigned: { amountCents: 0 } });
   expect(overview.accounts.map((each) => each.balanceCents)).toEqual([30_000, 104_803]);
@@ -172,8 +173,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   const current = (await call<CashSession>('GET /finance/cash/current')).body;
   expect(current.expectedCashCents).toBe(30_000);
 
-  // What the month brought. Its bills are rent, light, half of the purchase, and R$ 100,00 for each dress that
-  // came back.
+  // The entries are rent, power, half of the purchase, and a refund of R$ 100,00 for each of two returned dresses.
   const listed = async (query: string) =>
     (await call<EntryListPage>(`GET /finance/entries?${december}&${query}`)).body.totals;
   const bills = { incomeCents: 0, expenseCents: 98_000, balanceCents: -98_000, count: 5 };
@@ -201,7 +201,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
       result: { netProfitCents: 10_304 },
       bills: { overdue: { amountCents: overdueCents }, totalOpenCents: 28_000 },
     });
-    // Twelve dresses stayed with their buyers, and three cards took R$ 16,96.
+    // Customers kept twelve dresses, and three card payments cost R$ 16,96 in fees.
     expect(totals).toMatchObject({
       grossRevenueCents: 118_000,
       cogsCents: 48_000,
@@ -238,7 +238,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   ]);
   expect(flow.excluded.fiadoOutstandingCents).toBe(12_000);
 
-  // What the files add up to.
+  // The exported files have the same totals.
   const sumIn = async (report: string, title: string) => {
     const address = `GET /exports/${report}?format=csv&period=custom&${december}`;
     const [titles = [], ...rows] = (await call<string>(address)).body
@@ -257,7 +257,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
   expect(await sumIn('cash-sessions', 'Esperado')).toBe(40_000 + 30_000);
   expect(await sumIn('fiado', 'Valor')).toBe(-12_000);
 
-  // The new year changes nothing in the old one, and its first card pays.
+  // In January, December stays the same and its last card payment arrives.
   call = await on('2026-01-14T10:00:00');
   await agree(12_000, 28_000);
   expect((await call<XrayReport>('GET /finance/xray?month=2026-01')).body).toMatchObject({
@@ -266,7 +266,7 @@ test('all screens and files tell of one month what was worked out by hand', asyn
     balances: { totalBalanceCents: 134_803 + 9501 },
   });
 
-  // A sale canceled now was none: its R$ 100,00, its dress and its fee leave the month they were counted in.
+  // A sale that is canceled in January is removed from December, with its cost and fee.
   await call(`POST /orders/${debit.id}/cancel`, reason);
   for (const [month, netProfitCents] of [
     ['2025-12', 10_304 - (10_000 - 4000 - 199)],

@@ -20,7 +20,7 @@ import { type EntryPayment, entries, paymentFieldsOf, type StoredEntry } from '.
 
 type SentEntry = OutputOf<typeof financeEntryChangeSchema>;
 
-/** Writes what was sent over a new or a saved entry, and nothing else. */
+/** Saves a new or changed entry. `paid` also marks it as paid or unpaid. Fields that weren't sent keep their values. */
 export function saveEntry(
   call: Call,
   entry: StoredEntry,
@@ -39,15 +39,15 @@ export function saveEntry(
   const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
   const before = wasPaid ? entry.before : paymentFieldsOf(entry);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
-  // What was paid before may have come from one that is closed by now.
+  // An entry that is already paid may keep its account, even if that was archived since.
   if (accountId && (!wasPaid || accountId !== entry.accountId))
     requireActiveAccount(call, accountId);
   return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId, before });
 }
 
 /**
- * What becomes income keeps no supplier and no category of expenses, and the other way round: nobody would see that
- * they are still there.
+ * Removes a category of the other type (income or expense), and the supplier of an income. The app doesn't show them,
+ * so users couldn't remove them.
  */
 export function withoutFieldsOfOtherType<
   Row extends Pick<StoredEntry, 'type' | 'categoryId' | 'supplierId'>,
@@ -66,7 +66,10 @@ interface Payment {
   paymentMethod?: StoredEntry['paymentMethod'] | undefined;
 }
 
-/** Null leaves the choice of the account to the books. */
+/**
+ * Marks an entry as paid. `accountId` null: the account of the entry, that of its payment method, or the default
+ * account is used.
+ */
 export function payEntry(
   call: Call,
   entry: StoredEntry,
@@ -87,7 +90,7 @@ export function unpayEntry({ db }: Pick<Call, 'db'>, entry: StoredEntry): Stored
   return entries.put(db, reopened(db, entry));
 }
 
-/** The next payment may come from elsewhere: nothing of this one is left. */
+/** Returns the entry as it was before its payment. */
 function reopened(db: Db, entry: StoredEntry): StoredEntry {
   const open = { status: 'pending', paidAt: null, paidOn: null } as const;
   const before = entry.before ?? { ...paymentFieldsOf(entry), ...open };
@@ -99,10 +102,10 @@ export function withFormerPayment(
   entry: StoredEntry,
   before: Pick<EntryPayment, 'accountId'> & Partial<EntryPayment>,
 ): StoredEntry {
-  // An account that only had this entry may have been deleted since.
+  // The account from before the payment may have been deleted since.
   const accountId = financeAccounts.get(db, before.accountId)?.id ?? null;
   const former = { ...entry, ...before, accountId };
-  // What was canceled with its purchase meanwhile is not owed again.
+  // If its purchase was canceled meanwhile, the bill is canceled too and not owed again.
   const isGivenUp = purchases.get(db, entry.purchaseId)?.status === 'canceled';
   return isGivenUp && former.status === 'pending' ? { ...former, status: 'canceled' } : former;
 }
@@ -115,7 +118,7 @@ function demandFree(entry: StoredEntry, sent: SentEntry) {
   const reason =
     ((isOtherwisePaid || sent.paidAt) && payment) ||
     (differs('accountId') && account) ||
-    // Nothing of a transfer changes here.
+    // Entries of a transfer can't be changed here at all.
     ((differs('type') || differs('amountCents') || entry.transferId) && amount);
   if (reason) throw refuse.unprocessable(reason);
 }
@@ -125,7 +128,10 @@ function demandUnlocked(entry: StoredEntry) {
   if (reason) throw refuse.unprocessable(reason);
 }
 
-/** A day is that day in the shop, wherever the server stands. */
+/**
+ * Returns the time of a payment and its day in the store's time zone. For an earlier day without a time, the time is
+ * noon. Undefined or today: the payment is made now.
+ */
 function momentOf(call: Call, paidAt?: string | null) {
   const { timezone } = currentStore(call);
   const today = todayInZone(timezone);
@@ -137,7 +143,10 @@ function momentOf(call: Call, paidAt?: string | null) {
   return { paidAt: moment, paidOn };
 }
 
-/** Whatever is named belongs to the store, and a category to its kind of entry. */
+/**
+ * Refuses accounts, categories, suppliers and customers that the store doesn't have, and categories of the other entry
+ * type.
+ */
 export function demandReferences(call: Call, sent: SentEntry, type: StoredEntry['type']) {
   if (sent.accountId && !call.find(financeAccounts, sent.accountId)) {
     throw refuse.missing({ accountId: 'Esta conta não existe mais.' });

@@ -17,11 +17,14 @@ import { knownMethods } from '../stores/paymentMethods.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 
 /**
- * Money that customers paid, or got back because the payment was reversed. What goes on a customer's account is
- * no money yet: it comes with her payment of that account.
+ * Payment by a customer, or the reversal of one. Purchases on a customer account aren't included: they bring money when
+ * the customer pays the account.
  */
 export interface StoredTaking {
-  /** "sale:<order>:<place of the payment>" or "fiado:<entry of the account>"; a reversal ends in ":back". */
+  /**
+   * "sale:<order id>:<index of the payment>" or "fiado:<id of the account entry>". The id of a reversal ends in
+   * ":back".
+   */
   id: string;
   companyId: string;
   kind: 'sale' | 'fiado';
@@ -29,25 +32,31 @@ export interface StoredTaking {
   orderNumber: number | null;
   customerId: string | null;
   method: PaymentMethodType;
-  /** What decides in which account it lands: the store's payment method, or the provider of the site. */
+  /** Id of the store's payment method or of the online provider, which decides the account for the money. */
   route: string;
   label: string;
   paidAt: string;
-  /** A reversal has the day of the payment, so that the month of the sale is rid of the fee too. */
+  /** Day of the payment. A reversal has the same day, so that the fee is also removed from the month of the sale. */
   paidOn: DayKey;
-  /** The day on which it reaches the account. */
+  /** Day on which the money reaches the account. */
   landsOn: DayKey;
-  /** The account in which it stays, whatever becomes of its way. Null: that follows from its way. */
+  /**
+   * Account in which the money stays, even if its payment method gets another account. Null: the payment method
+   * decides.
+   */
   keptIn: string | null;
-  /** The account whose statement has it: there it lies for as long as that is so. */
+  /** Account whose bank statement contains the payment. The money counts there as long as they are matched. */
   matchedIn?: string | null;
-  /** Not above 0 when it was given back: what the customer had had before is no part of it. */
+  /**
+   * Amount before the fee. Reversals are negative, without what the customer had already got back, or 0 if that was
+   * everything.
+   */
   amountCents: number;
   feeCents: number;
   netCents: number;
-  /** Handed back over the counter. */
+  /** Change that the customer got back in cash. */
   changeCents: number;
-  /** Matched with a line of the bank's statement. */
+  /** Whether the payment is matched with a line of a bank statement. */
   reconciled: boolean;
 }
 
@@ -87,7 +96,10 @@ export const takings = new Collection('receipts', {
   ],
 });
 
-/** Enters what an order brought in. It may be called as often as the order is written. */
+/**
+ * Books the payments of an order and their reversals. Can be called after every change of the order: nothing is booked
+ * twice.
+ */
 export function bookTakings(db: Db, order: StoredOrder) {
   const money = order.payments.flatMap((payment, place) =>
     payment.method === 'store_credit' ? [] : [{ payment, id: `sale:${order.id}:${place}` }],
@@ -102,7 +114,7 @@ export function bookTakings(db: Db, order: StoredOrder) {
   }
 }
 
-/** Enters what a customer paid of her account, or that this was reversed. */
+/** Books a customer's payment of the account, or its reversal. Ignores other account entries. */
 export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
   const store = stores.get(db, entry.companyId);
   if (!store || entry.type !== 'payment') return;
@@ -156,7 +168,10 @@ function saleTaking(
   };
 }
 
-/** Fee and days as the store had them when it was paid: later changes are for later sales. */
+/**
+ * Returns the fee and the day on which the money arrives, from the current settings. They are stored with the payment,
+ * so later changes of the settings don't affect it.
+ */
 function termsOf(
   store: StoredStore,
   type: PaymentMethodType,
@@ -182,7 +197,10 @@ function termsOf(
   };
 }
 
-/** What a customer paid of her account may name only the kind of payment. */
+/**
+ * Returns the payment method of a payment. Payments of a customer account may have only a type: then it is the first
+ * method of that type.
+ */
 function methodOf(
   store: StoredStore,
   type: PaymentMethodType,
@@ -192,7 +210,10 @@ function methodOf(
   return methods.find((method) => method.id === id) ?? methodsOfType(methods, type)[0];
 }
 
-/** Whatever had not reached the account yet never will. What the customer has had back of it before stays, with its fee. */
+/**
+ * Books the reversal of a payment. Money that hasn't reached the account yet is reversed on the day of its arrival.
+ * `keptCents`: part that isn't reversed, with its share of the fee.
+ */
 function giveBack(
   db: Db,
   { timezone }: StoredStore,
@@ -209,7 +230,8 @@ function giveBack(
     id,
     paidAt: canceledAt,
     landsOn: laterDay(localDayKey(canceledAt, timezone), taking.landsOn),
-    // It leaves the account whose statement has the payment, wherever its way leads now.
+    // The money leaves the account whose bank statement contains the payment, even if the payment method has another
+    // account now.
     keptIn: taking.matchedIn ?? null,
     matchedIn: null,
     amountCents: 0 - amountCents,

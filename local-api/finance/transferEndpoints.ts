@@ -18,7 +18,10 @@ import { entries, plainEntry, type StoredEntry } from './entries.ts';
 
 const access = 'finance.manage';
 
-/** A transfer is two entries that come and go together: what leaves one account reaches the other. */
+/**
+ * Endpoints for transfers between accounts. A transfer consists of two entries: an expense of one account and an income
+ * of the other.
+ */
 export const financeTransferEndpoints = [
   endpoint(
     'GET /finance/transfers',
@@ -30,7 +33,7 @@ export const financeTransferEndpoints = [
         origin: 'transfer',
         paidOn: wholeDays({ from, to }),
       } as const;
-      // One side stands for both: the one that leaves, or that of the account in question.
+      // Each transfer is listed once: with the entry of the requested account, or else with its expense.
       const found = accountId ? { ...side, accountId } : ({ ...side, type: 'expense' } as const);
       return entries.page(call.db, found, { ...call.query, order: '-paidOn' }, (entry) =>
         transferRecord(call, entry),
@@ -67,7 +70,7 @@ interface NewTransfer {
   notes: string | null;
 }
 
-/** Gives back the side that leaves. */
+/** Books both entries of a transfer. Returns the expense. */
 export function addTransfer(
   db: Db,
   { id: companyId, timezone }: StoredStore,
@@ -111,7 +114,7 @@ function transferRecord(call: Call, { transferId, ...entry }: StoredEntry): Acco
     const side = sides.find((each) => each.type === type);
     return { name: financeAccounts.get(call.db, side?.accountId)?.name ?? null };
   };
-  // Each side has words of its own only where nobody has described the transfer.
+  // Both entries have the same description only if a user typed it. Otherwise each one names the other account.
   const isDescribed = sides.every(({ description }) => description === entry.description);
   return {
     id: transferId ?? '',

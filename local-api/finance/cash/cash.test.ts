@@ -12,7 +12,7 @@ const shop = testShop();
 let counter: Device;
 let cap: Product;
 
-/** A store in which nothing has been sold yet, and R$ 50,00 caps. */
+/** Switches to a store without sales and adds a cap for R$ 50,00. */
 beforeAll(async () => {
   counter = await shop.signedIn();
   const { companies } = (await counter<{ companies: { id: string }[] }>('GET /auth/me')).body;
@@ -52,11 +52,11 @@ test('the expected cash is what lies in the drawer', async () => {
   await giveBack(returned);
   const reason = { reason: 'Desistiu', restock: true, refundPayments: true };
   await counter(`POST /orders/${canceled.id}/cancel`, reason);
-  // Pieces of another day: the cash for them leaves this drawer.
+  // The sale was before this session, but the refund leaves this drawer.
   await giveBack(old);
   await post('movements', { type: 'withdrawal', amountCents: 2000, reason: 'Banco' });
 
-  // 100 + 50 (kept) + 50 (returned) − 50 − 50 (of another day) − 20
+  // 100 (opening) + 50 (kept) + 50 (returned) − 50 (its refund) − 50 (refund of the earlier sale) − 20 (withdrawal)
   const refundOf = ({ number }: Order) => ({
     type: 'withdrawal',
     amountCents: 5000,
@@ -76,7 +76,7 @@ test('the expected cash is what lies in the drawer', async () => {
       { type: 'withdrawal', amountCents: 2000, reason: 'Banco' },
     ],
   });
-  // What she got back for the piece is not given twice when the whole sale is canceled.
+  // Canceling a sale after a return doesn't give the money back twice.
   await giveBack(kept);
   await counter(`POST /orders/${kept.id}/cancel`, reason);
   expect(await current()).toMatchObject({
@@ -106,13 +106,13 @@ test('a canceled sale gives back in its own way what did not go back before', as
     movements: [{ type: 'withdrawal', amountCents: 5000 }],
   });
 
-  // What went back to a customer did so, whatever the list of bills is told.
+  // A refund has been paid for certain, so it can't be marked as unpaid.
   const { refundEntryId } = (await giveBack((await sell({ method: 'pix' })).body)).body;
   const refund = `/finance/entries/${refundEntryId}`;
   expect((await counter(`POST ${refund}/unpay`)).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { paid: false })).status).toBe(422);
   expect((await counter(`PATCH ${refund}`, { notes: 'Manchada' })).status).toBe(200);
-  // By Pix, it never left the drawer.
+  // If the refund was made by Pix, the cash never left the drawer.
   expect((await current())?.expectedCashCents).toBe(0);
   await counter(`PATCH ${refund}`, { paymentMethod: 'pix' });
   expect((await current())?.expectedCashCents).toBe(5000);
@@ -158,7 +158,7 @@ test('cash sold without a connection counts in the session in which it was taken
   const createdOfflineAt = new Date().toISOString();
   await post('close', { countedCashCents: 5000 });
   await post('open', { openingAmountCents: 5000 });
-  // Another device still has the count of the first one on screen.
+  // Another device still shows the first session and tries to close it.
   expect((await post('close', { sessionId: id, countedCashCents: 5000 })).status).toBe(409);
   const clientRequestId = 'venda-sem-internet-1';
   const late = { ...saleOf({ method: 'cash' }), createdOfflineAt, clientRequestId };

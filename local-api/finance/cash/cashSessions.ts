@@ -25,6 +25,6 @@ export const cashSessions = new Collection('cash_sessions', {
   indexes: [['companyId', 'isOpen', 'openedAt', 'closedAt']],
 });
 
-/** At most one is open in a store. */
+/** Returns the open cash session. A store has at most one. */
 export const openSession = (db: Db, companyId: string): StoredCashSession | undefined =>
   cashSessions.first(db, { companyId, isOpen: true });

@@ -16,7 +16,7 @@ import { entries } from '../entries.ts';
 import { type StoredTaking, takings } from '../takings.ts';
 import type { StoredCashSession } from './cashSessions.ts';
 
-/** Cash that went back to customers, in the moment in which it did. */
+/** Cash that was given back to a customer. */
 interface CashBack {
   id: string;
   orderId: string | null;
@@ -26,13 +26,13 @@ interface CashBack {
 
 export interface Drawer {
   totals: CashTotals;
-  /** Given back for pieces, and for canceled sales of earlier sessions. */
+  /** Cash given back for returned pieces, and for canceled sales of earlier sessions. */
   refunds: (CashMovement & { type: 'withdrawal' })[];
 }
 
 /**
- * What happened to the drawer while the session was open. It is worked out anew each time, since sales that were
- * made without a connection may arrive after its end.
+ * Calculates the totals and refunds of a cash session. They aren't stored, since offline sales of the session may
+ * arrive after it was closed.
  */
 export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const { companyId, openedAt } = session;
@@ -40,7 +40,7 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const received = takings.find(db, { companyId, paidAt: period });
   const isBack = ({ amountCents }: StoredTaking) => amountCents <= 0;
   const backs = new Set(received.filter(isBack).map(({ id }) => id));
-  // A payment that came and was reversed within the session counts neither as sold nor as given back.
+  // Payments that were received and reversed in the same session count neither as sales nor as refunds.
   const isReversed = (taking: StoredTaking) => isBack(taking) || backs.has(`${taking.id}:back`);
   const sales = received.filter(({ kind }) => kind === 'sale');
   const sold = sales.filter((taking) => !isReversed(taking));
@@ -70,7 +70,9 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const depositsCents = moved('deposit');
   const withdrawalsCents = moved('withdrawal') + sumOf(refunds, ({ amountCents }) => amountCents);
   const { openingAmountCents, closedAt } = session;
-  /** What is canceled later belongs to the session of that time. */
+  /**
+   * Tells whether a sale was canceled before the session was closed. Later cancellations don't change a closed session.
+   */
   const isUndone = (at: string | null | undefined) => Boolean(at && (!closedAt || at < closedAt));
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
@@ -108,7 +110,10 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
 const reasonOf = (number: number | undefined) =>
   number === undefined ? 'Dinheiro devolvido' : `Devolução da venda ${formatOrderNumber(number)}`;
 
-/** Of a canceled sale, only the difference to what went back before leaves the drawer. */
+/**
+ * Adds up the refunds of each order. When a sale is canceled after a return, only the rest of its cash leaves the
+ * drawer.
+ */
 const joined = (backs: readonly CashBack[]): CashBack[] =>
   [...groupedBy(backs, ({ orderId }) => orderId).values()].flatMap((ofOrder) => {
     const amountCents = sumOf(ofOrder, (back) => back.amountCents);
@@ -130,7 +135,7 @@ function returnedCash(
   companyId: string,
   { from, before }: { from: string; before: string | undefined },
 ): CashBack[] {
-  // Around midnight the day of the shop may be the one before or after.
+  // The store's day may be the day before or after the UTC day.
   const paidOn = {
     from: addDays(from.slice(0, 10), -1),
     before: before && addDays(before.slice(0, 10), 2),

@@ -4,7 +4,7 @@ import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
 import { openSession } from './cashSessions.ts';
 
-/** Some stores take cash only into an open drawer, so that all of it is counted in the evening. */
+/** Refuses cash payments while no cash session is open, if the store's settings require one. */
 export function demandOpenDrawer(
   call: Call,
   payments: readonly { method: PaymentMethodType; amountCents: number }[],

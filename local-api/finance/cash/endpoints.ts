@@ -55,7 +55,7 @@ export const cashEndpoints = [
       createdAt: new Date().toISOString(),
       userId: call.member.userId,
     };
-    // Somebody may have added to the suggested reason whom they paid.
+    // Users may have added the supplier's name to the suggested reason.
     if (typed.type === 'withdrawal' && typed.reason?.startsWith(supplierPaymentReason)) {
       const today = todayInZone(currentStore(call).timezone);
       const news = supplierCashNotification(call.user.name, typed.amountCents, today);

@@ -29,7 +29,10 @@ export function goalRecord({ id, companyId, ...goal }: StoredGoal): SavedGoal {
   return goal;
 }
 
-/** How far a month has come towards what the store wants of it. `earned` is its own, where it is at hand. */
+/**
+ * Returns how far a month has come towards the store's goals. `earned`: the figures of the month, if they are already
+ * calculated.
+ */
 export function monthlyGoal(
   db: Db,
   store: StoredStore,
@@ -43,7 +46,10 @@ export function monthlyGoal(
   const isCurrent = month === monthOf(today);
   const daysElapsed = isCurrent ? Number(today.slice(8)) : month < monthOf(today) ? daysInMonth : 0;
 
-  /** Only what comes with each sale grows with the days. `once` is in the books for the whole month. */
+  /**
+   * Projects a figure to the end of the current month. `once`: part of the figure that doesn't grow with the days, such
+   * as rent, which is already booked for the whole month.
+   */
   const atPace = (actual: number, once = 0): GoalProgress => ({
     actual,
     projected: isCurrent ? once + roundHalfUp(((actual - once) / daysElapsed) * daysInMonth) : null,
@@ -61,7 +67,7 @@ export function monthlyGoal(
       : null,
     revenue: atPace(revenueCents),
     profit: atPace(netProfitCents, netProfitCents - earnedBySelling(earned)),
-    // An average does not grow with the days.
+    // An average doesn't grow with the days.
     avgTicket: {
       actual: avgTicketCents,
       projected: isCurrent && ordersCount > 0 ? avgTicketCents : null,
@@ -72,6 +78,6 @@ export function monthlyGoal(
   };
 }
 
-/** What sales leave after goods, taxes and card fees, before any bill. */
+/** Returns what is left of the sales after the cost of goods, taxes and card fees. */
 const earnedBySelling = ({ sales, taxes, cardFeesCents }: ProfitFigures) =>
   sales.revenueCents - sales.costCents - taxes.amountCents - cardFeesCents;

@@ -11,7 +11,7 @@ import { recurrences, type StoredRecurrence } from './recurrences.ts';
 export const daysAhead = 45;
 export const daysBack = 90;
 
-/** Makes the bills that fall due soon, one for each occurrence, and returns how many are new. */
+/** Creates the missing bills of a recurrence for the next 45 days. Returns how many were created. */
 export function makeBills(db: Db, recurrence: StoredRecurrence): number {
   if (!recurrence.isActive) return 0;
   const { companyId, billsFrom, billed } = recurrence;
@@ -36,7 +36,7 @@ export function makeBills(db: Db, recurrence: StoredRecurrence): number {
   return missing.length;
 }
 
-/** What every bill takes from its recurrence. */
+/** Returns the fields that each bill copies from its recurrence. */
 function termsOf(db: Db, recurrence: StoredRecurrence) {
   const { type, description, amountCents, accountId, categoryId, counterparty, notes } = recurrence;
   const supplier = suppliers.get(db, recurrence.supplierId);
@@ -53,7 +53,7 @@ function termsOf(db: Db, recurrence: StoredRecurrence) {
   };
 }
 
-/** Bills from today on that nobody has paid. */
+/** Returns the unpaid bills of a recurrence that are due today or later. */
 export function openBills(db: Db, { id, companyId }: StoredRecurrence): StoredEntry[] {
   return entries
     .find(db, { recurrenceId: id, dueDate: { from: todayOf(db, companyId) } })
@@ -61,8 +61,8 @@ export function openBills(db: Db, { id, companyId }: StoredRecurrence): StoredEn
 }
 
 /**
- * Saves a changed recurrence. Its open bills follow it where that is wanted, leave with its pause and come back
- * afterwards. Nobody owes what would have fallen due in between.
+ * Saves a changed recurrence. With `applyToPending`, its open bills change too. A pause removes the open bills, and its
+ * end brings back those that aren't overdue yet.
  */
 export function changeRecurrence(
   db: Db,
@@ -98,8 +98,8 @@ export function changeRecurrence(
 }
 
 /**
- * What is new in the recurrence is new in its bills. The rest stays as somebody has entered it there, such as what the
- * power really cost. Bills that the new schedule doesn't ask for are left out.
+ * Applies a change of the recurrence to its open bills. Fields that didn't change keep what users have entered in a
+ * bill, such as the real amount for power. Bills that the new schedule doesn't contain are left out.
  */
 function followed(
   db: Db,
@@ -122,7 +122,7 @@ function followed(
   });
 }
 
-/** Once in a while, for all stores. */
+/** Creates the missing bills of all stores. Runs every hour. */
 export function makeDueBills(db: Db) {
   for (const recurrence of recurrences.find(db, { isActive: true })) makeBills(db, recurrence);
 }

@@ -106,7 +106,10 @@ function firstDayOfBills(db: Db, companyId: string, startDate: DayKey): DayKey {
   return laterDay(startDate, addDays(todayOf(db, companyId), -daysBack));
 }
 
-/** Neither a pause nor a new schedule makes anybody owe bills of the past. */
+/**
+ * Returns the first day for which bills are created after a change. Neither the end of a pause nor a new schedule
+ * creates bills for the past.
+ */
 function billsAfterChange(db: Db, before: StoredRecurrence, next: StoredRecurrence): DayKey {
   const today = todayOf(db, before.companyId);
   if (next.isActive && !before.isActive) return today;
@@ -122,7 +125,7 @@ function recurrenceRecord({ db }: Call, recurrence: StoredRecurrence): Recurrenc
   const { endDate, frequency, amountCents } = stored;
   const today = todayOf(db, companyId);
   const bills = openBills(db, recurrence);
-  // That of a yearly one may be paid for this year already.
+  // The next bill of a yearly recurrence may be more than a year away, if this year's bill already exists.
   const until = addDays(today, 366 + daysAhead);
   const coming = withoutBill(occurrencesIn(stored, laterDay(today, billsFrom), until), billed);
   const [nextDueDate = null] = [...bills, ...coming].map(({ dueDate }) => dueDate).sort();

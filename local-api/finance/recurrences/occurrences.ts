@@ -19,11 +19,11 @@ export interface Schedule {
   endDate: DayKey | null;
 }
 
-/** One bill that a schedule asks for. */
+/** Planned bill of a schedule. */
 interface Occurrence {
   /**
-   * The month, or the week, for which it stands. Whatever day it falls on after a change, there is one bill
-   * for it.
+   * Month that the bill is for, such as "2026-03", or the due day of a weekly bill. Each month or week has only one
+   * bill, even if its due day changes.
    */
   key: string;
   dueDate: DayKey;
@@ -37,7 +37,7 @@ export const monthsBetween: Readonly<Record<Exclude<RecurrenceFrequency, 'weekly
   yearly: 12,
 };
 
-/** The bills that fall due between two days, both included. */
+/** Returns the planned bills that are due in a period, including its first and last day. */
 export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occurrence[] {
   const { startDate, endDate } = schedule;
   const first = laterDay(from, startDate);
@@ -51,27 +51,27 @@ export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occ
 }
 
 /**
- * Occurrences for whose time there is no bill yet. A change of day or of frequency makes nobody pay a week or a
- * month twice.
+ * Returns the planned bills whose month or week has no bill yet. After a change of due day or frequency, nobody has to
+ * pay twice for the same month or week.
  */
 export function withoutBill(found: readonly Occurrence[], billed: readonly string[]) {
   return found.filter(({ key }) => !billed.some((other) => isSameTime(key, other)));
 }
 
-/** Each is a month, or a day that stands for its week. */
+/** Tells whether two keys stand for the same month or week. A day also matches its month. */
 function isSameTime(key: string, other: string): boolean {
   if (key.length !== other.length) return key.startsWith(other) || other.startsWith(key);
   return key === other || (isDayKey(key) && mondayOf(key) === mondayOf(other));
 }
 
-/** What a schedule asks for in the week or the month of an occurrence. */
+/** Returns the planned bill for the same month or week as `key`. Undefined: the schedule has none. */
 export function occurrenceFor(schedule: Schedule, key: string): Occurrence | undefined {
   const monday = isDayKey(key) && mondayOf(key);
   const { from, to } = monday ? { from: monday, to: addDays(monday, 6) } : monthRange(key);
   return occurrencesIn(schedule, from, to).find((other) => other.key.length === key.length);
 }
 
-/** Occurrences without end, beginning shortly before the day. */
+/** Yields planned bills without end, beginning shortly before `day`. */
 function* occurrencesFrom(
   { frequency, dayOfMonth, startDate }: Schedule,
   day: DayKey,
@@ -84,7 +84,7 @@ function* occurrencesFrom(
   }
   const step = monthsBetween[frequency];
   const dueDay = dayOfMonth ?? Number(startDate.slice(8));
-  // Whoever begins on the 20th with what is due on the 5th pays next month for the first time.
+  // If the due day has already passed in the first month, the first bill is due a month later.
   const startMonth = monthOf(startDate);
   const isLater = dayIn(startMonth, dueDay) < startDate;
   const firstMonth = isLater ? shiftMonth(startMonth, 1) : startMonth;
@@ -95,7 +95,7 @@ function* occurrencesFrom(
   }
 }
 
-/** The 31st is the last day of shorter months. */
+/** Returns a day of a month. In shorter months, the 31st becomes the last day. */
 function dayIn(month: string, day: number): DayKey {
   const lastDay = monthRange(month).to;
   const asked = `${month}-${String(day).padStart(2, '0')}`;

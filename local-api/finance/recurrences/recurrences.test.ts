@@ -18,7 +18,7 @@ afterAll(() => {
 const shop = testShop();
 const today = todayInZone(defaultTimeZone);
 
-/** A weekly bill that has just begun: there are seven in the next 45 days. */
+/** Creates a weekly bill that starts today, so that 7 bills are due in the next 45 days. */
 async function bill(call: Device, terms: object = {}) {
   const weekly = {
     description: 'Faxina',
@@ -71,7 +71,7 @@ test('a pause gives back what it took, also a bill that was moved or corrected b
   const corrected = { dueDate: addDays(today, 3), amountCents: 310_000, documentNumber: '42' };
   await call(`PATCH /finance/entries/${first?.id}`, corrected);
   const before = await bills();
-  // Its day is over by the time the pause ends.
+  // The new due day has passed when the pause ends.
   await change({ dayOfMonth: 2, applyToPending: false });
   expect(await change({ isActive: false })).toMatchObject({ removedPending: before.length });
   expect(await bills()).toEqual([]);
@@ -90,7 +90,7 @@ test('new terms reach the open bills, and a new day replaces them without doubli
   expect(removedPending).toBe(7);
   const months = (await bills()).map(({ dueDate }) => dueDate.slice(0, 7));
   expect(new Set(months).size).toBe(generated);
-  // The bills stand, and their months get no second one.
+  // The open bills stay, and their months don't get a second bill.
   expect(await change({ dayOfMonth: 20, applyToPending: false })).toMatchObject({ generated: 0 });
   expect(await bills()).toHaveLength(generated);
 
@@ -187,7 +187,7 @@ test('what becomes income keeps no category of expenses, and neither do its bill
   expect((await bills())[0]).toMatchObject({ type: 'income', categoryId: null });
 });
 
-/** The last test, since the clock does not go back. */
+/** This has to be the last test, since it moves the clock forward. */
 test('a schedule that is changed in June invents no bills of the past', async () => {
   let device = await shop.signedIn();
   const call: Device = (address, body) => device(address, body);
@@ -214,7 +214,7 @@ test('a schedule that is changed in June invents no bills of the past', async ()
     '2026-02-10',
     '2026-07-10',
   ]);
-  // The bill of June is still owed, although its new day is over.
+  // The bill of June is still owed, although its new due day has passed.
   expect(await daysAfter(rent, { dayOfMonth: 15 })).toEqual([
     '2026-05-25',
     '2026-06-15',

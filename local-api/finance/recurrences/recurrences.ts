@@ -20,11 +20,11 @@ export interface StoredRecurrence
       | 'isActive'
     > {
   companyId: string;
-  /** No bills are made for earlier days: a pause leaves a gap. */
+  /** First day for which bills are created. After a pause, it is the day on which the pause ended. */
   billsFrom: DayKey;
-  /** The occurrences that have had their bill, also where somebody has deleted it since. */
+  /** Keys of the planned bills that were already created, even if a user has deleted them since. */
   billed: string[];
-  /** The open bills that its pause has taken out of the books. */
+  /** Open bills that were removed when the recurrence was paused. */
   setAside?: StoredEntry[];
 }
 
@@ -33,7 +33,7 @@ export const recurrences = new Collection('finance_recurrences', {
   indexes: [['companyId', 'isActive'], ['isActive']],
 });
 
-/** An account or a category that is gone: the recurrences that name it go on without. */
+/** Removes a deleted account or category from all recurrences that use it. */
 export function forgetInRecurrences(
   db: Db,
   field: 'accountId' | 'categoryId',

@@ -41,7 +41,7 @@ test('the balance of each day is today’s with all that is due until then', asy
   await enter('expense', 8000, 5);
   await enter('income', 3000, 10);
   await enter('income', 700, -1);
-  // Its bills reach 45 days ahead: week 7 has none yet, and counts all the same.
+  // Bills exist only for the next 45 days. On day 49 there is none yet, but its amount is expected all the same.
   const weekly = { description: 'Faxina', amountCents: 100, frequency: 'weekly' };
   await call('POST /finance/recurrences', { ...weekly, startDate: inDays(7) });
 
@@ -51,7 +51,7 @@ test('the balance of each day is today’s with all that is due until then', asy
   expect(on(0)).toMatchObject({ overduePayablesCents: 4000, balanceCents: 6000 });
   expect(on(5)).toMatchObject({ payablesCents: 8000, balanceCents: -2000 });
   expect(on(10)).toMatchObject({ receivablesCents: 3000, balanceCents: 900 });
-  // R$ 100,00 less 4,99 %.
+  // R$ 100,00 minus a fee of 4,99 %.
   expect(on(30)).toMatchObject({ cardReceivablesCents: 9501, balanceCents: 10_101 });
   expect(on(49)).toMatchObject({ payablesCents: 0, recurrencesOutCents: 100 });
   expect(body).toMatchObject({

@@ -17,7 +17,7 @@ import { occurrencesIn, withoutBill } from '../recurrences/occurrences.ts';
 import { recurrences } from '../recurrences/recurrences.ts';
 import { takings } from '../takings.ts';
 
-/** Where the money of a day comes from, or goes. */
+/** Kind of expected income or expense. Each kind has its own field in `CashflowDay`. */
 type Source = Exclude<
   keyof CashflowDay,
   'date' | 'balanceCents' | 'inCents' | 'outCents' | 'netCents'
@@ -132,7 +132,7 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
   return [...open, ...cards, ...online, ...repeatedIn(db, companyId, from, to)];
 }
 
-/** What has its bill already counts as that. */
+/** Returns the expected amounts of recurring bills that haven't been created yet. The others count as entries. */
 function repeatedIn(db: Db, companyId: string, from: DayKey, to: DayKey): Expected[] {
   return recurrences.find(db, { companyId, isActive: true }).flatMap((recurrence) =>
     withoutBill(occurrencesIn(recurrence, from, to), recurrence.billed).map(

@@ -36,7 +36,7 @@ test('the statement of a month is the one worked out by hand', async () => {
       })
     ).body;
   };
-  // Five dresses, one of which comes back; the card takes 4,99 % of R$ 200,00.
+  // Five dresses are sold and one is returned. The card fee is 4,99 % of R$ 200,00.
   await sell(3, 'cash', 'cash');
   const { id, items } = await sell(2, 'credit_card', 'credit');
   const returned = [{ orderItemId: items[0]?.id, quantity: 1 }];
@@ -57,10 +57,10 @@ test('the statement of a month is the one worked out by hand', async () => {
   await file('Aluguel', 9000);
   await file('Tarifas e juros', 300);
   await file(null, 200);
-  // Goods bought are stock, and last month's rent belongs there.
+  // Neither is an expense of this month: purchased goods are stock, and this rent is last month's.
   await file('Fornecedores', 50_000);
   await file('Aluguel', 8000, shiftMonth(month, -1));
-  // A refund whose category somebody wipes stays out: the sale counts for less already.
+  // A refund without a category is no expense either, since it already reduces the revenue.
   const refunds = (await call<EntryListPage>('GET /finance/entries?origin=order')).body.items;
   const ids = refunds.map((refund) => refund.id);
   const wiped = { ids, action: 'recategorize', categoryId: null };
@@ -88,23 +88,23 @@ test('the statement of a month is the one worked out by hand', async () => {
     ['Fornecedores', -50_000],
     ['Devoluções', -10_000],
   ]);
-  // While the month runs, its taxes are fixed: (9.000 + 2.000) ÷ ((20.002 + 2.000) ÷ 40.000)
+  // In the current month, taxes are a fixed expense: (9.000 + 2.000) ÷ ((20.002 + 2.000) ÷ 40.000)
   expect(body.breakEvenRevenueCents).toBe(19_998);
   expect(body.runningMonthNote).toContain('O mês ainda não acabou');
-  // Over more months, they are a share of the sales: (8.000 + 9.000) ÷ (20.002 ÷ 40.000)
+  // In a longer period, taxes are a share of the sales: (8.000 + 9.000) ÷ (20.002 ÷ 40.000)
   const twoMonths = `from=${shiftMonth(month, -1)}-01&to=${today}`;
   const longer = (await call<DreReport>(`GET /finance/dre?${twoMonths}`)).body;
   expect(longer.breakEvenRevenueCents).toBe(33_997);
   const days = await call<DreReport>(`GET /finance/dre?from=${today}&to=${today}`);
   expect(days.body.totals.cogsCents).toBe(16_000);
-  // Whoever misses the rent among a few days reads why.
+  // Only a statement for single days explains why the rent may be missing.
   const ofFirst = expect.stringContaining('no dia 1º');
   expect([body.notes, days.body.notes]).toEqual([
     expect.not.arrayContaining([ofFirst]),
     expect.arrayContaining([ofFirst]),
   ]);
 
-  // Once it is over, they are a share of its sales: 9.000 ÷ (20.002 ÷ 40.000)
+  // After the end of the month, taxes are a share of its sales: 9.000 ÷ (20.002 ÷ 40.000)
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${shiftMonth(month, 1)}-01T12:00:00Z`) });
   const ended = (await call<DreReport>(`GET /finance/dre?month=${month}`)).body;
   expect(ended).toMatchObject({ breakEvenRevenueCents: 17_998, runningMonthNote: null });

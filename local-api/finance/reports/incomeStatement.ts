@@ -32,11 +32,11 @@ import { entries } from '../entries.ts';
 import { takings } from '../takings.ts';
 import { type SalesFigures, salesFigures } from './salesFigures.ts';
 
-/** What was filed under a category in a period: income above 0, expenses below. */
+/** Sum of a category in a period. Income is positive, expenses are negative. */
 interface Filed {
   categoryId: string | null;
   name: string;
-  /** Null: outside the result. */
+  /** Part of the income statement to which the category belongs. Null: it isn't part of the result. */
   group: DreGroup | null;
   cents: number;
 }
@@ -48,18 +48,21 @@ interface Facts {
   taxes: DreReport['taxes'];
 }
 
-/** What a period earned, and what that is made of. */
+/** Profit of a period, with the figures from which it is calculated. */
 export interface ProfitFigures extends Facts {
   totals: DreTotals;
 }
 
-/** Warning for a month that isn't over. Without it, every month would seem to begin with a loss. */
+/**
+ * Warning for the current month. It seems to begin with a loss, because its bills count in full but its sales only
+ * until today.
+ */
 export const runningMonthNote =
   'O mês ainda não acabou: as contas dele já entram inteiras, e as vendas só até hoje.';
 
 const fixedGroups: readonly DreGroup[] = ['personnel', 'occupancy', 'administrative', 'marketing'];
 
-/** The income statement of a month, or of the days between two others, beside the time before. */
+/** Returns the income statement of a month or another period, compared with the month or period before. */
 export function incomeStatement(
   db: Db,
   store: StoredStore,
@@ -76,7 +79,7 @@ export function incomeStatement(
     percentChange(totals[field], previous?.totals[field]);
 
   const today = todayInZone(store.timezone);
-  // Bills count from the first day of their month.
+  // Bills of a month count on its first day, so only periods that include this day need the warning.
   const firstOfMonth = monthRange(monthOf(today)).from;
   const isRunning = period.from <= firstOfMonth && period.to >= today;
   const hasFixedTaxes =
@@ -134,7 +137,8 @@ export function profitFigures(db: Db, store: StoredStore, period: Span): ProfitF
 function filedIn(db: Db, companyId: string, period: Span): Filed[] {
   const kept = ensureCategories(db, companyId);
   const categories = new Map(kept.map((each) => [each.id, each]));
-  // Goods are a cost once they are sold, and a refund is in the sale: nobody's wiping the category changes that.
+  // Purchases and refunds without a category get their usual one, so that they don't count as expenses: goods become a
+  // cost when they are sold, and refunds already reduce the revenue.
   const usual = new Map([
     ['purchase', kept.find(({ builtIn }) => builtIn === 'suppliers')],
     ['order', kept.find(({ builtIn }) => builtIn === 'refunds')],
@@ -163,7 +167,7 @@ function filedIn(db: Db, companyId: string, period: Span): Filed[] {
     .sort((a, b) => Math.abs(b.cents) - Math.abs(a.cents));
 }
 
-/** What the shop kept of canceled orders: nobody enters it, and it is no sale. */
+/** Returns the money that the store kept of canceled orders. It is income, but neither a sale nor an entry. */
 function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span): Filed[] {
   const canceled = { status: 'canceled', canceledAt: momentsOf(period, timezone) } as const;
   const [kept] = orders.groups(db, { companyId, ...canceled }, { by: [], sum: ['depositCents'] });
@@ -172,7 +176,7 @@ function depositsIn(db: Db, { id: companyId, timezone }: StoredStore, period: Sp
   return cents > 0 ? [{ categoryId: 'deposits', name, group: 'other', cents }] : [];
 }
 
-/** What spoilt, was stolen or is missing, at what it cost on its day. */
+/** Returns the cost of goods that were lost, stolen or spoilt. */
 function lossesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span): Filed[] {
   const lost = { companyId, createdAt: momentsOf(period, timezone) };
   const cents = movements.groups(db, lost, { by: [], sum: ['lostCents'] })[0]?.lostCents ?? 0;
@@ -278,7 +282,7 @@ function linesOf(facts: Facts, totals: DreTotals): DreLine[] {
 
 type Detail = Omit<DreLineDetail, 'percent'>;
 
-/** What a line is made of. Under costs, amounts above 0 are costs. */
+/** Returns the amounts that make up a line. In lines of costs, positive amounts are costs. */
 function detailsOf(key: DreLineKey, facts: Facts): Detail[] {
   const filedUnder = (groups: readonly DreGroup[], direction: 1 | -1): Detail[] =>
     facts.filed
@@ -318,8 +322,8 @@ function noteOf(key: DreLineKey, { taxes, sales }: Facts): string | null {
 }
 
 /**
- * Returns the revenue at which what is left of each sale pays the fixed expenses. With `hasFixedTaxes`, taxes are one
- * of these: until a month is over, its tax bill would be far too large a share of the sales so far.
+ * Returns the revenue that is needed to pay all fixed expenses. `hasFixedTaxes`: taxes count as a fixed expense, since
+ * the tax bill of the current month is too large compared with the sales so far.
  */
 function breakEvenOf(
   totals: DreTotals,

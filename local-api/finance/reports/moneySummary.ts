@@ -4,7 +4,7 @@ import { wholeDays } from '../../server/lists.ts';
 import type { Span } from '../../server/spanOf.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 
-/** What came and went on some days. Fees of cards are money that went out. */
+/** Adds up the money that came in and went out in a period. Card fees count as money that went out. */
 export function moneyOf(
   db: Db,
   companyId: string,
@@ -34,7 +34,7 @@ export function moneyOf(
   return { moved, ...sumsOf(moved), ...kinds };
 }
 
-/** The money of a period, day by day. */
+/** Returns the money that came in and went out in a period, as totals and for each day. */
 export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
   const { moved, sales, fiado, other, ...sums } = moneyOf(db, companyId, wholeDays(period));
   const series = new Map<DayKey, FinanceSummary['series'][number]>();

@@ -8,15 +8,18 @@ import type { StoredStore } from '../../stores/stores.ts';
 
 export interface SalesFigures {
   ordersCount: number;
-  /** Without what came back. */
+  /** Revenue without returned pieces. */
   revenueCents: number;
   avgTicketCents: number;
   returnedCents: number;
-  /** What the goods that stayed with the customers had cost. */
+  /** Cost of the sold goods, without returned pieces. */
   costCents: number;
 }
 
-/** The sales that were completed in a period. The database adds them up: in a year there are thousands. */
+/**
+ * Returns the figures of all sales that were completed in a period. The database adds them up, since a year may have
+ * thousands of sales.
+ */
 export function salesFigures(
   db: Db,
   { id: companyId, timezone }: StoredStore,

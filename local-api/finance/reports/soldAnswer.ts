@@ -22,13 +22,16 @@ import type { SalesFigures } from './salesFigures.ts';
 
 interface ToCome {
   orderId: string | null;
-  /** What was struck off a customer's account never comes. */
+  /**
+   * Payment method of the expected money. `unpaid`: the sale has no payment. `forgiven`: the store has reduced the
+   * customer's debt, so this money never comes.
+   */
   method: PaymentMethodType | 'unpaid' | 'forgiven';
   amountCents: number;
   until: DayKey | null;
 }
 
-/** What was sold in a month, and how much of that is still to come. */
+/** Returns how much was sold in a month, and how much of that money is still to come. */
 export function soldAnswer(
   db: Db,
   store: StoredStore,
@@ -76,7 +79,7 @@ function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
     .sort((a, b) => b.amountCents - a.amountCents);
 }
 
-/** Never more than what the sales are worth after returns. */
+/** Returns the money of a month's sales that hasn't arrived, for each sale at most what it is worth after returns. */
 function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   const { id: companyId, timezone } = store;
   const happenedAt = momentsOf(monthRange(month), timezone);
@@ -101,7 +104,7 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
 
 type Cards = ReadonlyMap<string | null | undefined, ToCome[]>;
 
-/** What customers paid by card and the like, and reaches the shop after today. */
+/** Returns payments that reach the store's accounts after today, such as those by card, by order id. */
 function cardsUnderWay(db: Db, companyId: string, today: DayKey): Cards {
   const landsOn = { from: addDays(today, 1) };
   const found = takings.groups(
@@ -113,7 +116,10 @@ function cardsUnderWay(db: Db, companyId: string, today: DayKey): Cards {
   return groupedBy(toCome, ({ orderId }) => orderId);
 }
 
-/** What is to come of all that a customer bought on account: her debt, or what has paid it but is not here yet. */
+/**
+ * Returns the money for a customer's purchases on account that hasn't arrived: unpaid debts, payments that are still on
+ * their way, and debts that the store has forgiven.
+ */
 function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards): ToCome[] {
   const debts = debtsOf(db, customerId);
   const goods = new Set(debts.map(({ paidBy }) => paidBy?.orderId));
@@ -132,7 +138,10 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
   });
 }
 
-/** A card that had paid for goods which came back pays for others. */
+/**
+ * Returns a function that takes money from the card payments of a returned or canceled order. The customer's credit for
+ * that order pays for other purchases, so their money arrives with these card payments.
+ */
 function spareCards(db: Db, orderId: string | null | undefined, cards: Cards) {
   const take = moneyAllocator(cards.get(orderId) ?? []);
   const sale = orders.get(db, orderId);

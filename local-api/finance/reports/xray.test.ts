@@ -22,7 +22,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** A store of its own, in which only this file sells. */
+/** Sets the clock and signs in to a store in which only this file sells. */
 async function on(time: string): Promise<Device> {
   vi.setSystemTime(`${time}-03:00`);
   const call = await shop.signedIn();
@@ -43,12 +43,12 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     const items = [{ productId, name, quantity, ...unit }];
     return (await call<Order>('POST /orders', { items, payments, ...more })).body;
   };
-  // February's cards pay R$ 95,01 each: on 12 March, and on 30 March.
+  // Two card payments of February, which arrive on 12 and 30 March with R$ 95,01 each.
   await sell(1, 'credit_card');
   call = await on('2025-02-28T23:30:00');
   await sell(1, 'credit_card');
 
-  // Eight dresses in March, one of which comes back. Ana pays R$ 50,00 of her two.
+  // Eight dresses are sold in March, and one is returned. Ana buys two on account and pays R$ 50,00.
   call = await on('2025-03-03T10:00:00');
   const cash = await sell(3, 'cash');
   await sell(2, 'credit_card');
@@ -128,7 +128,8 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     earlyBills: { count: 1, amountCents: 8000 },
     scheduledRestOfMonthCents: 9501,
   });
-  // R$ 750,00 less seven dresses at R$ 40,00, the card's R$ 9,98, R$ 30,00 of energy; then − 40,00 + 25,00.
+  // R$ 750,00 minus seven dresses at R$ 40,00, R$ 9,98 in card fees and R$ 30,00 for power. Then − R$ 40,00 and + R$
+  // 25,00 of other results.
   expect(result).toMatchObject({
     grossRevenueCents: 75_000,
     operatingResultCents: 43_002,
@@ -151,9 +152,9 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
   expect(
     checks.filter(({ severity }) => severity !== 'ok').map((each) => [each.key, each.amountCents]),
   ).toEqual([
-    // Pix and what came of February's card: neither has an account yet.
+    // A Pix payment and a card payment of February: neither method has an account yet.
     ['without_account', 19_501],
-    // R$ 3,00 missing in one, R$ 0,50 too many in another.
+    // In one session R$ 3,00 are missing, and another has R$ 0,50 too much.
     ['drawer_differences', 350],
     ['without_category', 4000],
     ['without_taxes', undefined],
@@ -168,7 +169,7 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
   const listed = (await call<EntryListPage>(`GET /finance/entries?${spent}`)).body;
   expect(listed.totals.expenseCents).toBe(moved.expensesOutCents);
 
-  // At the end of the month its last week runs on into the next one.
+  // At the end of the month, the next 7 days include days of the next month.
   call = await on('2025-03-30T10:00:00');
   expect((await xray()).bills).toMatchObject({
     overdue: { count: 2 },
@@ -182,7 +183,7 @@ test('the x-ray of a month is the one worked out by hand, and agrees with all ot
     cash: { inCents: 0 },
   });
 
-  // March's cards have paid by now, and what Ana pays settles her debt of March before that of April.
+  // The card payments of March have arrived. Ana's payment settles her debt of March before that of April.
   call = await on('2025-04-03T10:00:00');
   await sell(1, 'store_credit', { customerId: ana.id });
   await payAccount(5000);
@@ -242,7 +243,7 @@ test('a debt paid by card comes when the card pays, and one that was struck off 
   };
   expect(await july()).toMatchObject(expected);
 
-  // What she pays in August settles the rest of July first.
+  // The payment in August settles the rest of July's debt first.
   await on('2025-08-01T10:00:00');
   await sell(1);
   await book('payment', 60_00, { paymentMethod: 'cash' });
@@ -324,7 +325,8 @@ test('what the shop gave away is named at cost, and what it lost is in the state
   const { lines } = (await call<DreReport>('GET /finance/dre?month=2025-09')).body;
   const losses = { label: 'Perdas e faltas de mercadoria', amountCents: -16_000 };
   expect(lines.flatMap(({ children = [] }) => children)).toMatchObject([losses]);
-  // 20 + 5, without the disputed, the broken, the one in its place, the lost, the presents, the exchanged, and what went back.
+  // 20 + 5 − 2 (disputed) − 1 (broken) − 1 (its replacement) − 1 (lost) − 2 (gifts) − 1 (exchange) − 1 (back to the
+  // supplier)
   expect((await call<Product>(`GET /products/${productId}`)).body.stock).toBe(16);
 });
 
@@ -340,7 +342,7 @@ test.each([
     const payments = [{ ...payment, amountCents }];
     return (await call<Order>('POST /orders', { customerId: id, items, payments })).body;
   };
-  // She spends a present of the shop before what her skirt was worth.
+  // Eva has R$ 20,00 of credit as a gift. It is used before her credit for the skirt.
   const present = { type: 'adjustment', direction: 'credit', amountCents: 2000 };
   await call(`POST /customers/${id}/account`, present);
   const skirt = await sell('Saia', 10_000, { method: 'credit_card', methodId: 'credit' });
@@ -376,7 +378,7 @@ test('what the shop keeps of a canceled order is in the result of that day, and 
   await call(`POST /orders/${refunded}/cancel`, { refundPayments: true });
   await call(`POST /orders/${credited}/cancel`, { ...keep, keepAsCredit: true });
 
-  // Older orders didn't tell what was kept of them.
+  // Older orders don't have the amount that the store kept.
   const { db } = shop.api;
   for (const { depositCents: _, ...order } of orders.find(db, { customerId: eva.id })) {
     orders.put(db, order);

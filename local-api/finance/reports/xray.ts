@@ -28,7 +28,7 @@ import { moneyOf } from './moneySummary.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
 
-/** How a month stands: what was sold, what the accounts saw of it, and what is left. */
+/** Returns the overview of a month: its sales, the money that came in and went out, and the profit. */
 export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport {
   const today = todayInZone(store.timezone);
   const isCurrentMonth = month === monthOf(today);
@@ -51,7 +51,7 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
       netProfitCents,
       grossRevenueCents,
       operatingResultCents,
-      // Finer than in the statement: it is told in cents of each R$ 100.
+      // Two decimals, since the app shows the margin in reais and cents of each R$ 100 sold.
       netMarginPercent: percentOfRevenue(netProfitCents, grossRevenueCents, 2),
     },
     bills: billsOf(open, today),
@@ -98,7 +98,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
 
 const centsOf = ({ cents }: { cents: number }) => cents;
 
-/** All that is still to be paid or to come, by the day on which it is due: the earliest first. */
+/** Adds up all unpaid bills and expected income by due day, the earliest first. */
 function openEntries(db: Db, companyId: string) {
   return entries
     .groups(db, { companyId, status: 'pending' }, { by: ['dueDate', 'type'], sum: ['amountCents'] })

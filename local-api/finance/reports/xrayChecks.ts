@@ -31,14 +31,17 @@ import type { ProfitFigures } from './incomeStatement.ts';
 interface Month {
   month: MonthKey;
   earned: ProfitFigures;
-  /** Sales that are over, and whose money nobody has entered. */
+  /** Completed sales without a payment. */
   unpaid: CountedMoney;
   accounts: readonly FinanceAccount[];
 }
 
 type Check = Omit<XrayCheck, 'severity'> & { severity: 'warning' | 'info' };
 
-/** What makes the figures of a month differ from the shop. */
+/**
+ * Returns the checks for missing or wrong records, which make the figures of a month wrong. A check that finds nothing
+ * has the severity "ok".
+ */
 export function xrayChecks(db: Db, store: StoredStore, month: Month): XrayCheck[] {
   return checksOf(db, store, month).map((check) =>
     check.count > 0 ? check : { ...check, severity: 'ok' },
@@ -146,7 +149,10 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
   ];
 }
 
-/** What was given away or used, at cost. What was lost is in the result, and what was exchanged is neither. */
+/**
+ * Returns pieces that were given away or used in the store, at cost. Losses are left out, since they are already in the
+ * result, and so are exchanges.
+ */
 function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const createdAt = momentsOf(monthRange(month), timezone);
   const exits = movements
@@ -172,7 +178,9 @@ function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): C
   };
 }
 
-/** Whoever registers it may add for whom it was. */
+/**
+ * Tells whether pieces left the stock for an exchange. Users may have added a customer's name to the suggested reason.
+ */
 const isExchange = (reason: string | null): boolean =>
   exchangeReasons.some((known) => reason?.toLowerCase().startsWith(known.toLowerCase()));
 

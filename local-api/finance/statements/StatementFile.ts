@@ -1,12 +1,12 @@
 import type { DayKey } from '@torvi/contracts';
 import type { Movement } from './directions.ts';
 
-/** What a bank wrote into a file, before it is known what its signs mean. */
+/** Content of a bank statement file, with the amounts as the bank wrote them: expenses may be positive or negative. */
 export interface StatementFile {
   lines: Movement[];
-  /** Lines that could not be read. */
+  /** Number of lines that couldn't be read. */
   unread: number;
-  /** A table says "Débito" somewhere, which may be a card or an expense. */
+  /** Whether a CSV file contains the word "Débito", which may mean an expense or a debit card. */
   mentionsDebits?: boolean;
   periodStart: DayKey | null;
   periodEnd: DayKey | null;

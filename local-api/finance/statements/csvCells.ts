@@ -1,6 +1,9 @@
 import { type DayKey, isDayKey, MONTH_NAMES, normalizeSearch } from '@torvi/contracts';
 
-/** "R$ 1.234,56", "1234.56", "-12,00", "12,00-", "(12,00)", "12,00 D" and "12,00 (-)". */
+/**
+ * Reads an amount such as "R$ 1.234,56" or "1234.56". Expenses become negative: "-12,00", "12,00-", "(12,00)", "12,00
+ * D" and "12,00 (-)". Null: the cell has no amount.
+ */
 export function centsOf(cell = ''): number | null {
   const typed = cell
     .replace(/R\$|BRL|\s/g, '')
@@ -14,7 +17,7 @@ export function centsOf(cell = ''): number | null {
   return isOut ? -cents + 0 : cents;
 }
 
-/** Reads the days of a table as they are meant there. Undefined for what is no day of the calendar. */
+/** Function that reads a date. Undefined: the cell has no valid date. */
 export type ReadDay = (cell: string | undefined) => DayKey | undefined;
 
 const dayReader =
@@ -29,7 +32,10 @@ const monthFirst = dayReader(true);
 
 export const isDay = (cell: string) => Boolean(dayFirst(cell) ?? monthFirst(cell));
 
-/** Programs from abroad write 03/31/2026. One such day tells how the others are meant. */
+/**
+ * Returns the function that reads the dates of a column. If one date only makes sense with the month first, such as
+ * 03/31/2026, all dates are read in this way.
+ */
 export function dayReaderFor(cells: readonly (string | undefined)[]): ReadDay {
   const isOnly = (one: ReadDay, other: ReadDay) => cells.some((cell) => one(cell) && !other(cell));
   return isOnly(monthFirst, dayFirst) && !isOnly(dayFirst, monthFirst) ? monthFirst : dayFirst;
@@ -38,7 +44,7 @@ export function dayReaderFor(cells: readonly (string | undefined)[]): ReadDay {
 const months = MONTH_NAMES.map((name) => normalizeSearch(name).slice(0, 3));
 
 function writtenDay(cell = '', isMonthFirst: boolean): string | undefined {
-  // "terça-feira, 3 de novembro de 2026" and "03/nov/2026" are 3/11/2026.
+  // Changes "terça-feira, 3 de novembro de 2026" and "03/nov/2026" to "3/11/2026".
   const text = normalizeSearch(cell)
     .replace(/^[a-z-]+,? (?=\d)/, '')
     .replace(/^(\d{1,2})(?: de |[ /.-])([a-z]{3})[a-z]*\.?(?: de |[ /.-])/, (_, day, month) =>

@@ -2,17 +2,17 @@ import { normalizeSearch } from '@torvi/contracts';
 import { centsOf, isDay } from './csvCells.ts';
 import { type Direction, markOf, phraseOf } from './directions.ts';
 
-/** Where a table has what. Banks name their columns as they like, or not at all. */
+/** Positions of the columns in a CSV table, from 0. -1: the table has no such column. */
 export interface Columns {
   day: number;
   texts: number[];
   amount: number;
   credit: number;
   debit: number;
-  /** Says "D" or "C" beside an amount without a sign. */
+  /** Column with "D" (debit) or "C" (credit), for amounts without a sign. */
   mark: number;
   balance: number;
-  /** Says what became of it. */
+  /** Column with the status of a payment, such as approved or canceled. */
   state: number;
 }
 
@@ -50,7 +50,7 @@ export function namedColumns(heading: readonly string[]): Columns | undefined {
   return columns.day >= 0 && hasAmount ? columns : undefined;
 }
 
-/** Without a heading, the first row with a day and an amount shows what stands where. */
+/** Finds the columns of a table without headings, from its first row with a date and an amount. */
 export function guessedColumns(rows: readonly string[][]): Columns | undefined {
   for (const row of rows) {
     const day = row.findIndex(isDay);
@@ -66,7 +66,7 @@ export function guessedColumns(rows: readonly string[][]): Columns | undefined {
   return undefined;
 }
 
-/** Sales by card: there, "Débito" and "Crédito" are cards, and money comes from both. */
+/** Headings of reports on card sales. There, "Débito" and "Crédito" are types of cards, and both mean income. */
 const ofSales = /bandeira|maquin|adquirente|\bnsu\b|\bparcelas\b|\bvendas?\b/;
 const ofApproval = /^(aprovad|autorizad|capturad)/;
 const ofCards = /cart|forma|meio|pagamento|modalidade|produto|funcao/;
@@ -75,7 +75,10 @@ const ofDirections = /moviment|lancamento|natureza|historico|sinal|\bd ?\/ ?c\b|
 
 type Cells = readonly string[];
 
-/** Tells which way a movement went. The column in which every one says so is the mark, whatever its title. */
+/**
+ * Returns a function that tells whether a row is income or an expense. If one column has a direction in every row, it
+ * is used, whatever its heading.
+ */
 export function directionReader(
   heading: Cells,
   movements: readonly Cells[],
@@ -89,19 +92,19 @@ export function directionReader(
     ofApproval.test(normalizeSearch(cells[columns.state] ?? '')),
   );
 
-  /** "Débito" and "Crédito" may be cards, but never "Saída", "D" or "-". */
+  /** Tells whether "Débito" and "Crédito" in a column may be types of cards instead of directions. */
   function mayBeCards(place: number): boolean {
     const title = titles[place] ?? '';
     const isWord = (cells: Cells) => cardOrDirection.test(normalizeSearch(cells[place] ?? ''));
     if (!movements.some(isWord)) return false;
     if (ofCards.test(title)) return true;
-    // Only a statement has balances.
+    // Only bank statements have balances, not reports on card sales.
     if (hasBalance) return false;
     if (isOfSales) return true;
     if (ofDirections.test(title)) return false;
     return isApproved || (place !== columns.mark && columns.texts.every((text) => text === place));
   }
-  // Behind the balance it tells whether that is a debt.
+  // A column without a heading after the balance says whether the balance is negative.
   const isOfBalance = (place: number) =>
     hasBalance && !titles[place] && place === columns.balance + 1;
   const places = (movements[0] ?? []).flatMap((_, place) => (isOfBalance(place) ? [] : [place]));

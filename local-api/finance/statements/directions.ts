@@ -1,6 +1,6 @@
 import { type DayKey, normalizeSearch } from '@torvi/contracts';
 
-/** Which way money went, where a bank tells it beside the amount. */
+/** Direction of the money, if the bank writes it beside the amount. */
 export type Direction = 'in' | 'out';
 
 export interface BankLine {
@@ -18,18 +18,21 @@ const marks = {
   in: /^(c|cr|\+|cred|creditos?|credit|entradas?|receitas?)$/,
   out: /^(d|db|dr|-|deb|debitos?|debit|saidas?|despesas?)$/,
 };
-/** "Pagamento", "Débito" and "Crédito" tell nothing here: customers pay, too, and with such cards. */
+/** "Pagamento", "Débito" and "Crédito" are missing here, since they also describe payments by customers. */
 const phrases = {
   in: /^(entradas?|receitas?|recebimentos?|depositos?|rendimentos?)\b|\brecebid[ao]s?\b/,
   out: /^(saidas?|despesas?|compras?|saques?|tarifas?|taxas?)\b|\benviad[ao]s?\b/,
 };
 export const cameBack = /devol|estorn|cancel/;
 
-/** "D", "DÉB.", "2 - Débito". */
+/** Reads the direction from a mark such as "D", "DÉB." or "2 - Débito". */
 export const markOf = (cell = ''): Direction | undefined =>
   directionIn(marks, normalizeSearch(cell).replace(/^\d+\W+|[.()]/g, ''));
 
-/** "Pix enviado", but neither "Pix enviado devolvido" nor "Tarifa de Pix recebido". */
+/**
+ * Reads the direction from a description such as "Pix enviado". Undefined: unclear, as in "Pix enviado devolvido" and
+ * "Tarifa de Pix recebido".
+ */
 export function phraseOf(cell = ''): Direction | undefined {
   const text = normalizeSearch(cell);
   return cameBack.test(text) ? undefined : directionIn(phrases, text);
@@ -45,14 +48,14 @@ export const signedCents = ({ amountCents, direction }: Movement): number =>
   direction === 'out' ? -Math.abs(amountCents) : amountCents;
 
 /**
- * Amounts in the sight of the shop: what left it is below zero. `invertSigns` is for files that show purchases as
- * positive.
+ * Makes expenses negative and income positive. `invertSigns`: the file has purchases as positive amounts, as some card
+ * bills do.
  */
 export function withSigns(movements: readonly Movement[], invertSigns: boolean): BankLine[] {
   const amountsOf = (wanted: Direction) =>
     movements.flatMap(({ amountCents, direction }) => (direction === wanted ? [amountCents] : []));
   const [ins, outs] = [amountsOf('in'), amountsOf('out')];
-  // The signs of some bills are those of the debt: a purchase adds to it.
+  // In some card bills, the signs are about the debt: purchases increase it, so they are positive.
   const isOfDebt =
     ins.length > 0 && ins.every((cents) => cents < 0) && outs.every((cents) => cents > 0);
   const isTold = outs.length > 0 && !isOfDebt;

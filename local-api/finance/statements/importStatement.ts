@@ -160,7 +160,10 @@ function compareLines(fileLines: readonly BankLine[], savedLines: readonly Store
   return { newLines, savedOnlyLines };
 }
 
-/** Returns what two lines must have in common to be the same. Null: the line can't be compared in this way. */
+/**
+ * Function that returns what two lines must have in common to be the same. Null: the line can't be compared in this
+ * way.
+ */
 type LineKey = (line: BankLine) => string | null;
 
 const descriptionKey: LineKey = ({ day, amountCents, description }) =>

@@ -1,11 +1,14 @@
 import { type Movement, signedCents } from './directions.ts';
 
-/** A movement, or a line that moves nothing and tells a balance. */
+/** Movement, or a line that only states a balance. */
 export interface Row extends Movement {
   balanceCents: number | null;
 }
 
-/** Some banks begin with the newest line. Within one day only the balances tell. */
+/**
+ * Returns the newest row, which may be the first or the last one. If all rows are of one day, the balances show their
+ * order.
+ */
 export function latest(rows: readonly Row[]): Row | undefined {
   const [first, second] = rows;
   const last = rows.at(-1);
@@ -16,8 +19,8 @@ export function latest(rows: readonly Row[]): Row | undefined {
 }
 
 /**
- * Where nothing but the balance tells what went out. Of the oldest line not even that tells, unless a balance stands
- * before it: it is left out.
+ * Tells income from expenses by the change of the balance, if the file has neither signs nor directions. The oldest
+ * line is left out unless the file has a balance from before it.
  */
 export function inferDirections(rows: Row[]): Row[] {
   if (rows.some(({ direction, amountCents }) => direction || amountCents < 0)) return rows;

@@ -1,5 +1,5 @@
 import { normalizeSearch } from '@torvi/contracts';
 
-/** Banks write balances among the movements: "SALDO ANTERIOR", "S A L D O", "SDO CTA". No money moved there. */
+/** Tells whether a line only states a balance, such as "SALDO ANTERIOR", "S A L D O" or "SDO CTA". */
 export const isBalance = (description: string): boolean =>
   /^(saldo|s a l d o|sdo\b)/.test(normalizeSearch(description));

@@ -1,6 +1,6 @@
 import { type DayKey, todayInZone } from '@torvi/contracts';
 
-/** Banks also list what has not moved yet. In this country each day begins on Fernando de Noronha. */
+/** Tells whether a movement is planned for a future day. Uses the time zone in which the day begins first in Brazil. */
 export function isToCome(day: DayKey): boolean {
   return day > todayInZone('America/Noronha');
 }

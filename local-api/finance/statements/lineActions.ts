@@ -38,7 +38,7 @@ export function matchLine(call: Call<OutputOf<typeof statementMatchSchema>>): St
   return statementLines.put(call.db, { ...line, ...match, status: 'matched' });
 }
 
-/** The bank knows when and from which account a bill was paid, and what it really cost. */
+/** Matches a line with an entry. An unpaid entry is marked as paid, with the day, account and amount of the line. */
 function matchEntry(call: Call, line: StoredStatementLine, id: string) {
   const { amountCents, accountId, day } = line;
   const found = call.find(entries, id);
@@ -60,13 +60,13 @@ function matchEntry(call: Call, line: StoredStatementLine, id: string) {
   return { entryId: id, before };
 }
 
-/** What was foreseen is kept for when that is undone. */
+/** Changes the amount of a bill. The expected amount is kept, to restore it if the match is undone. */
 const costing = (bill: StoredEntry, amountCents: number): StoredEntry =>
   amountCents === bill.amountCents
     ? bill
     : { ...bill, amountCents, foreseenCents: bill.amountCents };
 
-/** What leaves the account is the same payment given back. */
+/** Matches a line with a customer payment, or with its reversal if the amount is negative. */
 function matchTaking(call: Call, line: StoredStatementLine, ref = '') {
   const { amountCents, accountId, companyId } = line;
   const taking = call.find(takings, amountCents < 0 ? `${ref}:back` : ref);
@@ -113,7 +113,9 @@ export function ignoreLine(call: Call): StoredStatementLine {
   return statementLines.put(call.db, { ...pendingLine(call), status: 'ignored' });
 }
 
-/** Leaves no trace of what was decided. */
+/**
+ * Undoes what a user has decided about a line: deletes the entry that was created from it, or restores the matched one.
+ */
 export function reopenLine(call: Call): StoredStatementLine {
   const { db } = call;
   const line = openLine(call);

@@ -6,7 +6,7 @@ import { entryReader } from '../entryRecord.ts';
 import type { StoredStatementLine } from './statements.ts';
 import { suggestionReader } from './suggestMatches.ts';
 
-/** Lines of one account as the screen shows them. */
+/** Converts statement lines for a response and adds suggested matches. All lines have to be of one account. */
 export function lineRecords(call: Call, lines: readonly StoredStatementLine[]): StatementLine[] {
   const recordOf = entryReader(call.db, currentStore(call));
   const suggestionsFor = suggestionReader(

@@ -7,7 +7,7 @@ import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
 
-/** Undefined when it is no table of movements. */
+/** Reads a CSV file. Undefined: it contains no table of movements. */
 export function readCsv(text: string): StatementFile | undefined {
   for (const separator of [';', '\t', ',', '|']) {
     const rows = withoutFuture(rowsOf(text, separator));
@@ -94,14 +94,14 @@ function rowsOf(text: string, separator: string): string[][] {
   return rows;
 }
 
-/** Under what has moved, or above it, some banks list what is still to come. */
+/** Removes planned movements, which some banks list under their own title, above or below the others. */
 function withoutFuture(rows: readonly string[][]): string[][] {
   let isFuture = false;
   return rows.filter((cells) => {
     const [title = '', ...others] = cells.map(normalizeSearch).filter(Boolean);
-    // Only a line of its own begins another list.
+    // Only a row with a single text can be the title of a list.
     if (others.length > 0) return !isFuture;
-    // "Futura Tecidos" is somebody who was paid.
+    // The whole title has to match, since "Futura Tecidos" is the name of a company.
     const isToCome = /^([a-z]+ )?(futur[ao]s|agendad[ao]s|agendamentos|previst[ao]s)$/.test(title);
     if (isToCome) isFuture = true;
     else if (/lancamento|moviment|extrato/.test(title)) isFuture = false;
@@ -112,7 +112,10 @@ function withoutFuture(rows: readonly string[][]): string[][] {
 const hasNotHappened = (state = '') =>
   /cancel|recus|negad|rejeit|falh|agend|pendent|futur/.test(normalizeSearch(state));
 
-/** Between commas an amount of -129,90 falls apart into -129 and 90, and its row gets longer than the titles. */
+/**
+ * Refuses a file with commas both in the amounts and between the columns. There, -129,90 becomes two cells, -129 and
+ * 90, and the row gets longer than the heading.
+ */
 function demandWholeAmounts(
   heading: readonly string[],
   rows: readonly string[][],
@@ -135,7 +138,7 @@ function amountOf(cells: readonly string[], columns: Columns): number | null {
   return Math.abs(credit ?? 0) - Math.abs(debit ?? 0);
 }
 
-/** Totals stand between the movements and below them, with an amount but without a day. */
+/** Tells whether a row without a date is a total. Otherwise it is a movement whose date couldn't be read. */
 function isTotal(cells: readonly string[], columns: Columns): boolean {
   const day = cells[columns.day]?.trim() ?? '';
   const words = normalizeSearch(cells.join(' '));
@@ -143,6 +146,6 @@ function isTotal(cells: readonly string[], columns: Columns): boolean {
   return !mayBeDay || /\b(sub)?tota(l|is)\b|saldo/.test(words);
 }
 
-/** Balances that say nothing of what the account itself holds. */
+/** Tells whether a balance is about other money than that in the account, such as a credit limit or investments. */
 const isOtherMoney = (description: string) =>
   /bloquead|limite|aplica|invest/.test(normalizeSearch(description));

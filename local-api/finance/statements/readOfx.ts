@@ -10,11 +10,11 @@ type Fields = Record<string, string>;
 const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
 
 /**
- * Reads the older form, in which values have no closing tag, and the newer one, which is XML. What stands in
- * no group of interest is about the statement itself.
+ * Reads an OFX file, either in the older format, where values have no closing tag, or in the newer one, which is XML.
+ * Fields outside of `groups` describe the whole statement.
  */
 export function readOfx(text: string): StatementFile {
-  // The last line may have been cut in the middle of its amount.
+  // Without its end, the file may be cut in the middle of an amount.
   if (!/<\/OFX>\s*$/i.test(text)) {
     throw refuse.unprocessable('O arquivo está incompleto. Exporte o extrato de novo.');
   }
@@ -51,7 +51,7 @@ export function readOfx(text: string): StatementFile {
     const amountCents = centsOf(movement['TRNAMT']);
     if (!day || amountCents === null) return [];
     const { NAME: name = '', MEMO: memo = '', FITID: bankId = null } = movement;
-    // Banks often write the same into both, or cut the name short.
+    // Banks often write the same text into both fields, or a shortened one into one of them.
     const description = memo.startsWith(name)
       ? memo
       : name.includes(memo)
@@ -70,7 +70,7 @@ export function readOfx(text: string): StatementFile {
   };
 }
 
-/** Text may stand in a section of its own, in which "<" means nothing. */
+/** Replaces CDATA sections with their text. "<" isn't the start of a tag in them, so it is escaped. */
 function withoutSections(text: string): string {
   const [before = '', ...sections] = text.split('<![CDATA[');
   const plain = sections.map((section) => {
@@ -91,19 +91,22 @@ function plainText(content: string): string {
     .trim();
 }
 
-/** "20260331120000[-3:BRT]" is a day of the bank, whatever its hour. */
+/** Reads the day from a time such as "20260331120000[-3:BRT]". It is already the day in the bank's time zone. */
 function dayOf(moment = ''): DayKey | null {
   const day = moment.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
   return isDayKey(day) ? day : null;
 }
 
-/** "-129.90", and as some banks write it, "- 129.90" and "129.90-". */
+/** Reads an amount such as "-129.90", "- 129.90" or "129.90-". */
 function centsOf(amount = ''): number | null {
   const [, before = '', digits, after = ''] = /^([+-]?) ?([\d.,]+)(-?)$/.exec(amount) ?? [];
   return digits ? parseMoneyCents(before + after + digits) : null;
 }
 
-/** Banks put money of all kinds under these types. They tell only where no amount has a minus. */
+/**
+ * Types that usually mean an expense. Banks also use them for income, so they only count if no amount of the file is
+ * negative.
+ */
 const outTypes = ['CASH', 'CHECK', 'DIRECTDEBIT', 'FEE', 'PAYMENT', 'REPEATPMT', 'SRVCHG'];
 const machineTypes = ['ATM', 'POS'];
 
@@ -117,7 +120,10 @@ function directionOf(type = '', isSigned: boolean, description: string): Directi
   return phraseOf(description) ?? (isOut ? 'out' : undefined);
 }
 
-/** Sales by card do, and purchases that came back. "Venda Nova" is a place, and may stand behind the name of a store. */
+/**
+ * Tells whether a line of a card terminal is income: card sales and refunded purchases. "venda" only counts at the
+ * start, since "Venda Nova" is a place that may follow the name of a store.
+ */
 function bringsMoney(description: string): boolean {
   const text = normalizeSearch(description);
   return /^venda\b|\bvendas\b/.test(text) || cameBack.test(text);

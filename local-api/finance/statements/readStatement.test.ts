@@ -332,7 +332,7 @@ test.each([
     types: ['CREDIT:- 5.00', 'OTHER:6.00-', 'CREDIT:9'],
     is: [-500, -600, 900],
   },
-  // Purchases add to the debt, and the box for it is ticked.
+  // In a card bill, purchases are positive, so the user has chosen to invert the signs.
   { file: 'of a bill', types: ['DEBIT:5.00', 'CREDIT:-9.00'], invert: true, is: [-500, 900] },
   {
     file: 'of a bill without a minus',

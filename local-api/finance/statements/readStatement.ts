@@ -6,14 +6,19 @@ import { readCsv } from './readCsv.ts';
 import { readOfx } from './readOfx.ts';
 import type { StatementFile } from './StatementFile.ts';
 
-/** What a bank wrote into a file, in the sight of the shop. */
+/** Content of a bank statement file, with negative amounts for expenses. */
 export interface BankStatement extends Omit<StatementFile, 'lines'> {
   lines: BankLine[];
 }
 
-/** More of them would keep everybody else waiting. An OFX file of the largest size has no more. */
+/**
+ * Maximum number of lines. More would block the server for other users. OFX files of the maximum size don't have more.
+ */
 const mostLines = 15_000;
-/** Lists of sales have many columns, and amounts have commas, too. */
+/**
+ * Maximum number of column separators. It is high, because reports on card sales have many columns and amounts contain
+ * commas.
+ */
 const mostSeparators = 30 * mostLines;
 
 export function readStatement(file: Uint8Array, invertSigns = false): BankStatement {
@@ -37,7 +42,7 @@ export function readStatement(file: Uint8Array, invertSigns = false): BankStatem
   const readable = statement.lines.filter(({ amountCents }) => isMoney(amountCents));
   const unread = statement.unread + statement.lines.length - readable.length;
   const balanceCents = isMoney(statement.balanceCents) ? statement.balanceCents : null;
-  // Notes of the bank, such as the terms of a contract, move no money.
+  // Lines without an amount are only notes of the bank, such as the terms of a contract.
   const lines = readable.filter(({ amountCents }) => amountCents !== 0);
   if (lines.length === 0) {
     throw refuse.unprocessable(

@@ -21,7 +21,7 @@ let address: string;
 const today = todayInZone(defaultTimeZone);
 const yesterday = addDays(today, -1);
 
-/** A bank account of a store in which nothing has happened yet. */
+/** Creates a store with an empty bank account. */
 async function begin() {
   call = await shop.newShop();
   address = await openAccount('Banco');
@@ -66,7 +66,7 @@ test('only what an earlier file had not brought is new, and equal lines of one f
     { fileName: 'extrato.ofx', linesCount: 2, pendingCount: 2, periodStart: yesterday },
   ]);
 
-  // The next file numbers its lines anew.
+  // In the next file, the same lines have other ids.
   const later = ofx([today, '5.00', 'Rendimento'], first, first, first);
   expect(await upload(later)).toMatchObject({ imported: 2, duplicates: 2 });
   const { items, counts } = await lines();
@@ -76,20 +76,20 @@ test('only what an earlier file had not brought is new, and equal lines of one f
   ]);
   expect(counts).toEqual({ pending: 4, matched: 0, created: 0, ignored: 0 });
 
-  // Other programs send the same file as text.
+  // Other programs send the file as Base64 text in JSON.
   const contentBase64 = Buffer.from(later).toString('base64');
   const asText = { fileName: 'extrato.ofx', contentBase64 };
   const again = await call<StatementUploadResult>(`POST ${address}/statements`, asText);
   expect(again.body).toMatchObject({ imported: 0, duplicates: 4 });
 
-  // The bank's table says the same in other words, and knows of one movement more.
+  // The bank's CSV file has other descriptions, and one line more.
   const table = [yesterday, yesterday, yesterday, yesterday, today].map(
     (day) => `${day};Pacote mensal;${day === today ? '5,00' : '-12,50'}`,
   );
   const asTable = await upload(['Data;Histórico;Valor', ...table].join('\n'));
   expect(asTable).toMatchObject({ imported: 1, duplicates: 4 });
 
-  // What is deleted can come again.
+  // After the imports are deleted, their lines can be imported again.
   for (const { id } of await imports()) await call(`DELETE /finance/statements/${id}`);
   expect((await lines()).total).toBe(0);
   expect(await upload(later)).toMatchObject({ imported: 4 });
@@ -266,7 +266,7 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   });
   expect((await treat(second, 'match', sale)).status).toBe(409);
   expect((await lineOf('Pix 2')).suggestions).toEqual([]);
-  // What the bank says that it received stays there, wherever Pix goes from now on.
+  // The matched payment stays in this account, even if Pix now leads to another one.
   const next = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Banco novo' })).body;
   await call(`PUT /finance/accounts/${next.id}/routing`, pix);
   expect(await balances()).toEqual([...before, ['Banco novo', 0]]);
@@ -275,7 +275,7 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   expect((await lineOf('Pix 1')).suggestions).toHaveLength(1);
   expect((await lineOf('Pix 2')).suggestions).toHaveLength(1);
 
-  // Given back, it leaves the account as a line of its own.
+  // The reversal of the payment is a line of its own.
   const cancel = { reason: 'Desistiu', restock: true, refundPayments: true };
   await call(`POST /orders/${order.id}/cancel`, cancel);
   await upload(ofx([today, '-43.21', 'Pix devolvido']));

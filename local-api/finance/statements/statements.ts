@@ -2,7 +2,7 @@ import type { DayKey, ReconciliationStatus } from '@torvi/contracts';
 import { Collection } from '../../database/collection.ts';
 import type { EntryPayment } from '../entries.ts';
 
-/** A file that a bank exported, as far as it brought anything new. */
+/** Imported bank statement file. Files without new lines aren't stored. */
 export interface StoredStatement {
   id: string;
   companyId: string;
@@ -26,13 +26,13 @@ export interface StoredStatementLine {
   day: DayKey;
   amountCents: number;
   description: string;
-  /** What the bank calls it, where it does. */
+  /** Id that the bank has given to the line. Null: the file has no ids. */
   bankId: string | null;
   status: ReconciliationStatus;
-  /** What it was matched with, or the entry made out of it. */
+  /** Entry that was matched with the line or created from it. `receiptId` is the matched customer payment. */
   entryId: string | null;
   receiptId: string | null;
-  /** What the match has changed in the entry, as it was. */
+  /** Payment data of the entry from before the match, to restore it if the match is undone. */
   before: Omit<EntryPayment, 'paymentMethod'> | null;
 }
 
