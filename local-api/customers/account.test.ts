@@ -62,7 +62,7 @@ test('an entry is reversed once, and its reversal never', async () => {
   expect(original?.canceledAt).not.toBeNull();
   expect((await cancel(call, reversal)).status).toBe(409);
 
-  // An entry isn't a reversal because its typed note looks like one.
+  // This note was typed and only looks like that of a reversal, so the entry can be canceled.
   await book({ type: 'charge', amountCents: 50_00, note: 'Estorno: cobrado a menos' });
   const [typed] = await entries();
   expect((await cancel(call, typed)).body.customer.balanceCents).toBe(0);

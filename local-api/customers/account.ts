@@ -59,8 +59,8 @@ export const typedNote = (note: string | null) =>
   note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
 
 /**
- * Migrates older notes that were typed but look like reversals. For a real reversal, another entry was canceled at the
- * same moment.
+ * Rewords typed notes in older databases that look like the notes of reversals. An entry is a real reversal if another
+ * entry was canceled at the same moment.
  */
 export function rewordTypedNotes(db: Db) {
   for (const { id: customerId } of customers.all(db)) {

@@ -56,8 +56,9 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
 }
 
 /**
- * Subtracts each adjustment from earlier entries that were made by hand, the latest first. Only its rest counts for
- * purchases. Debts from before the account was last settled are paid, so adjustments don't reduce them.
+ * Subtracts each adjustment from earlier entries that were made by hand, the latest first. The rest of the adjustment
+ * applies to purchases. Debts from before the account was last settled are already paid, so adjustments don't reduce
+ * them.
  */
 function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {

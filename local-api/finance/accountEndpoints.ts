@@ -128,8 +128,8 @@ function saveAccount(
 }
 
 /**
- * Assigns to an account all payment methods that lead to it now. Cash may lead to it only because it is the default
- * account, and would otherwise move to the next default account.
+ * Assigns to the former default account all payment methods that lead to it now. Otherwise its cash would move to the
+ * new default account.
  */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });

@@ -21,7 +21,7 @@ export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   before: EntryPayment | null;
   /** Expected amount, if the bank statement has replaced it with another one. */
   foreseenCents?: number | null;
-  /** Recurring bill that created this entry. `occurrence` is the month or week that the entry is for. */
+  /** Id of the recurrence that created this entry. `occurrence` is the month or week that the entry is for. */
   recurrenceId: string | null;
   occurrence: DayKey | null;
   createdAt: string;

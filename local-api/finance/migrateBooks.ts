@@ -29,7 +29,7 @@ export function migrateBooks(db: Db) {
   if (older.length === 0) return;
   for (const each of older) bringRouteAlong(db, each);
   mergeKeptParts(db);
-  // This category is no longer built-in, so that stores can delete it.
+  // "refundsReversed" becomes a normal category, which stores can delete.
   for (const { id, builtIn } of financeCategories.all(db)) {
     if (`${builtIn}` === 'refundsReversed') financeCategories.change(db, id, { builtIn: null });
   }

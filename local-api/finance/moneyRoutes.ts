@@ -109,8 +109,8 @@ export function accountIdReader(db: Db, companyId: string) {
 }
 
 /**
- * Fixes the accounts of the payments received so far, because an account is archived or deleted. Otherwise earlier
- * payments would move when its payment methods get another account.
+ * Ties payments to the account that holds them now: those in the given account, and earlier ones of its payment
+ * methods. Otherwise they would move when these methods get another account.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = wholeDays({ to: todayOf(db, companyId) });

@@ -28,7 +28,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** Sets the clock and signs in. `place` is the number of the user's store. */
+/** Sets the clock and signs in. `place`: index of the store in the user's list. */
 async function on(time: string, place = 1): Promise<Device> {
   vi.setSystemTime(`${time}-03:00`);
   const call = await shop.signedIn();

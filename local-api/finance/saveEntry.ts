@@ -129,8 +129,8 @@ function demandUnlocked(entry: StoredEntry) {
 }
 
 /**
- * Returns the time of a payment and its day in the store's time zone. For an earlier day without a time, the time is
- * noon. Undefined or today: the payment is made now.
+ * Returns the time of a payment and its day in the store's time zone. An earlier day without a time gets noon. `paidAt`
+ * absent or today: the current time.
  */
 function momentOf(call: Call, paidAt?: string | null) {
   const { timezone } = currentStore(call);

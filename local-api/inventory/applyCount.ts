@@ -8,7 +8,9 @@ interface Applied {
   at: string;
 }
 
-/** Applies a stock count. The differences are added to today's stock, so sales since the count aren't lost. */
+/**
+ * Applies a stock count. The differences are added to today's stock, which already includes the sales since the count.
+ */
 export function applyCount(
   keeper: StockKeeper,
   count: StoredCount,

@@ -104,8 +104,8 @@ export function describeGoods(item: StockedItem): Goods {
 }
 
 /**
- * Returns the current product or variant of a line. A string is the message for the user why it can't be counted any
- * more.
+ * Returns the current product or variant of a line. If it can't be counted any more, returns the reason as a message
+ * for the user.
  */
 export function goodsOf(
   db: Db,

@@ -96,8 +96,9 @@ function lossesOfProduct(
 }
 
 /**
- * Returns how many missing pieces are explained by an earlier surplus. They are only if at least 90 % of the surplus is
- * missing again: then it was a counting error, or the purchase was entered later. Otherwise a theft could stay hidden.
+ * Returns how many missing pieces are explained by an earlier surplus. If at least 90 % of the surplus is missing
+ * again, it was a counting error, or its purchase was entered later. If less is missing, the pieces may have been
+ * stolen, so none are explained.
  */
 const missingAgain = (missing: number, found: number) =>
   found > 0 && missing >= 0.9 * found ? Math.min(missing, found) : 0;
@@ -106,7 +107,7 @@ const missingAgain = (missing: number, found: number) =>
  * Returns the loss that a typed new stock corrects, as fields for its movement. `difference`: new stock minus old
  * stock.
  *
- * - More pieces: if enough pieces were booked as lost, they are found again. Otherwise these pieces are new.
+ * - More pieces: they were found again if at least as many were booked as lost. Otherwise they are new.
  * - Fewer pieces: the last count is corrected, as if it had found the new stock, and the missing pieces are lost.
  * - Fewer pieces after a delivery: the delivery is corrected and nothing is lost, unless the last count had added
  *   exactly as many pieces as are removed now.

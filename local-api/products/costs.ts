@@ -28,7 +28,10 @@ export interface Arrival {
   itemId?: string | null | undefined;
 }
 
-/** Costs of a product at one time. `ownCents` has the variants that cost something else, by id. Null: unknown. */
+/**
+ * Costs of a product at one time. `ownCents`: costs of the variants that differ from it, by variant id. `productCents`
+ * null: unknown.
+ */
 interface KnownCosts {
   productCents: number | null;
   ownCents: ReadonlyMap<string | null, number>;

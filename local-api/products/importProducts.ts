@@ -117,8 +117,8 @@ function isOfVariant({ variants }: StoredProduct, codes: readonly (string | null
 }
 
 /**
- * Finds a product by name. If both the product and the row have a code, or both have a barcode, they are different
- * products: the search by code has found nothing before.
+ * Finds a product by name, after the search by code has found nothing. A product and a row that both have a code, or
+ * both a barcode, are therefore different products.
  */
 function findByName(
   { db, storeId }: Call,

@@ -11,9 +11,9 @@ export interface StoredProduct
   isActive: boolean;
   /** Ids of the photos, in the order in which they are shown. */
   mediaIds: string[];
-  /** Prices before the latest change, since carts that were filled earlier may still have them. */
+  /** Prices from before the latest change. Carts that were filled earlier may still have them. */
   formerPrices: ChargedPrices;
-  /** Quantity sold in all sales, without returned pieces. */
+  /** Quantity sold so far, without returned pieces. */
   soldQty: number;
   createdAt: string;
   deletedAt: string | null;

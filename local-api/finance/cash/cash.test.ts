@@ -106,7 +106,7 @@ test('a canceled sale gives back in its own way what did not go back before', as
     movements: [{ type: 'withdrawal', amountCents: 5000 }],
   });
 
-  // A refund has been paid for certain, so it can't be marked as unpaid.
+  // The customer has received the refund, so it can't be marked as unpaid.
   const { refundEntryId } = (await giveBack((await sell({ method: 'pix' })).body)).body;
   const refund = `/finance/entries/${refundEntryId}`;
   expect((await counter(`POST ${refund}/unpay`)).status).toBe(422);

@@ -20,7 +20,7 @@ export interface StoredRecurrence
       | 'isActive'
     > {
   companyId: string;
-  /** First day for which bills are created. After a pause, it is the day on which the pause ended. */
+  /** First day for which bills are created. It may be later than `startDate`, for example after a pause. */
   billsFrom: DayKey;
   /** Keys of the planned bills that were already created, even if a user has deleted them since. */
   billed: string[];

@@ -79,7 +79,10 @@ function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
     .sort((a, b) => b.amountCents - a.amountCents);
 }
 
-/** Returns the money of a month's sales that hasn't arrived, for each sale at most what it is worth after returns. */
+/**
+ * Returns the payments that a month's sales are still waiting for: for each sale, at most what it is worth after
+ * returns.
+ */
 function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   const { id: companyId, timezone } = store;
   const happenedAt = momentsOf(monthRange(month), timezone);

@@ -100,7 +100,10 @@ function saveStatement(
   }
 }
 
-/** `oppositeCount`: number of new lines that may repeat saved ones with the opposite sign. */
+/**
+ * Returns warnings for the user about an uploaded statement. `oppositeCount`: number of new lines that may repeat saved
+ * ones with the opposite sign.
+ */
 function warningsOf(statement: BankStatement, oppositeCount: number): string[] {
   const warnings: string[] = [];
   if (oppositeCount > 0) {

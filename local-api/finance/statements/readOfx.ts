@@ -14,7 +14,7 @@ const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
  * Fields outside of `groups` describe the whole statement.
  */
 export function readOfx(text: string): StatementFile {
-  // Without its end, the file may be cut in the middle of an amount.
+  // Without its closing tag, the file is incomplete, and even its last amount may be cut off.
   if (!/<\/OFX>\s*$/i.test(text)) {
     throw refuse.unprocessable('O arquivo está incompleto. Exporte o extrato de novo.');
   }
