@@ -69,7 +69,7 @@ function demandWholePayment(paidCents: number, totalCents: number) {
   if (paidCents === totalCents) return;
   const [paid, total] = [paidCents, totalCents].map((cents) => formatMoney(cents));
   throw refuse.unprocessable(
-    `Os pagamentos somam ${paid}, e as peças que ficaram custam ${total}.`,
+    `Os pagamentos somam ${paid}, e o que ficou com o cliente custa ${total}.`,
   );
 }
 
