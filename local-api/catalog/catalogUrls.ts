@@ -7,7 +7,6 @@ interface CatalogOwner {
   catalog: Pick<CatalogSettings, 'slug' | 'isPublished'>;
 }
 
-/** Path under which this server has the pages for customers. */
 export const customerPages = '/vitrine';
 
 const origins = new WeakMap<Db, string>();

@@ -29,7 +29,7 @@ function fillLargeShop(...[db]: Parameters<typeof fillDemoShop>) {
   const [first, ...others] = products.all(db);
   if (!first) throw new Error('The demo shop has no products');
   const models = [first, ...others.filter(({ companyId }) => companyId === first.companyId)]
-    // Sold by the piece: for goods sold by weight, the counter would first ask for the quantity.
+    // All products are sold by the piece. For goods sold by weight, the sales screen would ask for the weight first.
     .map(({ id }) => products.change(db, id, { unit: 'un' }));
 
   inTransaction(db, () => {

@@ -12,7 +12,6 @@ export function useCopy(tellsForMs = 2_000) {
     return () => clearTimeout(timer);
   }, [copies, tellsForMs]);
 
-  /** Returns whether the text was copied. */
   async function copy(text: string): Promise<boolean> {
     const isCopied = await copyToClipboard(text);
     if (isCopied) setCopies((count) => count + 1);

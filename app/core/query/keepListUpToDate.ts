@@ -19,8 +19,8 @@ const isWithin = (ms: number, time: number) => Math.abs(Date.now() - time) < ms;
 
 /**
  * Keeps a list up to date even if no screen shows it, so that the list can be used offline. Reading a long list blocks
- * the page for a moment, so this happens at most five times a minute, and the last two times only while the page is
- * hidden. Regular checks pause while the user types. Returns a function that stops the updates.
+ * the page for a moment, so it is read at most three times a minute while the page is visible, and five times while it
+ * is hidden. Regular checks pause while the user types. Returns a function that stops the updates.
  */
 export function keepListUpToDate<Data, Key extends QueryKey>(
   cache: QueryClient,

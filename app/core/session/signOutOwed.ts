@@ -26,8 +26,8 @@ export function signOutOnServer(): Promise<boolean> {
 }
 
 /**
- * Completes a sign-out that is running or still owed. Await this before opening a session, because a late sign-out
- * would end the new one.
+ * Waits for a sign-out that is running, or repeats one that hasn't reached the server. Await this before signing in,
+ * because a late sign-out would end the new session.
  */
 export async function settleSignOut(): Promise<void> {
   if (running || signOutOwed.isSet()) await signOutOnServer();

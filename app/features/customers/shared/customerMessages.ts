@@ -1,6 +1,5 @@
 import { firstName, greeting, storeNameWithNoun } from '@torvi/contracts';
 
-/** Returns a sentence about the customer's balance, for a message to the customer. */
 export function balanceMessage(balanceCents: number, format: (cents: number) => string): string {
   if (balanceCents < 0) return `Saldo em aberto: ${format(-balanceCents)}.`;
   if (balanceCents > 0) return `Você tem ${format(balanceCents)} de crédito na loja.`;

@@ -9,7 +9,9 @@ import { type DrePeriod, isRange } from './drePeriod.ts';
 
 type Signed = Pick<DreLine, 'sign' | 'amountCents'>;
 
-/** Returns the amount of a line. Deductions and costs are always negative, whatever sign the server sends. */
+/**
+ * Returns the amount of a line. Deductions and costs are always negative, even if the server sends a positive amount.
+ */
 export const dreLineAmount = ({ sign, amountCents }: Signed): number => signed(sign, amountCents);
 
 const signed = (sign: DreLine['sign'], cents: number) =>

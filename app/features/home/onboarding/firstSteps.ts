@@ -8,7 +8,6 @@ import {
 
 type Progress = Pick<DashboardSummary, 'productsCount' | 'hasSales' | 'catalogPublished'>;
 
-/** Returns the six setup steps of a new store, and whether each is done. */
 export function firstSteps(
   { productsCount, hasSales, catalogPublished }: Progress,
   { settings, logoUrl }: Pick<Company, 'settings' | 'logoUrl'>,

@@ -107,7 +107,10 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
   );
 }
 
-/** Sorts first the products that only need a cost, then the others by their number of orders. */
+/**
+ * Sorts first the products that enter the matrix as soon as their cost is known, then the others by their number of
+ * orders.
+ */
 const byNearness = (products: readonly MatrixWaitingItem[]) =>
   products.toSorted(
     (a, b) =>

@@ -5,7 +5,7 @@ import type { LegalSection } from '../layout/documents.ts';
 import { contactEmail } from '../operator.ts';
 import { Contact, MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
-/** Sections about acceptable use, liability and the end of the contract. */
+/** Sections of the terms of use from artificial intelligence to applicable law. */
 export const rulesSections: LegalSection[] = [
   {
     id: 'ia',

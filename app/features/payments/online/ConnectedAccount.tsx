@@ -14,7 +14,6 @@ interface ConnectedAccountProps extends AccountActionsProps {
   onConnect: () => void;
 }
 
-/** Shows a connected account with its owner, state, settings and actions. */
 export function ConnectedAccount(props: ConnectedAccountProps) {
   const { account, canEdit, run, onConnect } = props;
   const { provider, simulated, lastError } = account;

@@ -58,8 +58,8 @@ interface CodeReaderProps {
 }
 
 /**
- * Reads codes while the sheet is open. Closing the sheet forgets the last code, so after reopening, the same code
- * counts at once.
+ * Reads codes while the sheet is open. A code that stays in front of the camera counts once. After the sheet is
+ * reopened, it counts again.
  */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();

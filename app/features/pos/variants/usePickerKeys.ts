@@ -64,7 +64,8 @@ export function usePickerKeys({
       }
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      // Two keys can be as fast as a scanner's, so this waits briefly to see whether more keys follow.
+      // Somebody may type two keys as fast as a barcode reader does, so this waits briefly to see whether more keys
+      // follow.
       unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen, { capture: true });

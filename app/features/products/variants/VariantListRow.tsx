@@ -13,7 +13,7 @@ interface VariantListRowProps
   onOpen: (key: string) => void;
 }
 
-// Memoised: typing in the sheet re-renders only the row of that variant.
+// Memoised, so that typing in the sheet of one variant doesn't re-render the rows of the others.
 export const VariantListRow = memo(function VariantListRow({
   variant,
   balance,

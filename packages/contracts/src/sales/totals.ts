@@ -24,7 +24,7 @@ interface SaleTotalsInput {
   discount?: SaleDiscount | null | undefined;
   couponDiscountCents?: number | undefined;
   deliveryFeeCents?: number | undefined;
-  /** The store's service charge, in percent of the discounted goods. */
+  /** The store's service charge, in percent of the price of the goods after all discounts. */
   surchargePercent?: number | undefined;
 }
 

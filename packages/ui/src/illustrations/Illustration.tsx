@@ -12,7 +12,7 @@ export const ILLUSTRATION_COLORS = {
   paper: 'var(--illo-paper, #FFFFFF)',
 } as const;
 
-/** SVG attributes for text in an illustration. `x` is the middle of the text. */
+/** SVG attributes for text in an illustration. The text is centered on its `x`. */
 export const illustrationText = {
   fontFamily: "'Geist Variable', Geist, system-ui, Arial, sans-serif",
   fontWeight: 700,

@@ -10,9 +10,9 @@ let screensOnTheWay = 0;
 export const isScreenOnTheWay = () => screensOnTheWay > 0;
 
 /**
- * Returns a component for a screen, or its whole content, whose code is loaded at the first render, or earlier with
- * `load`. Until then, the component shows the placeholder. If loading fails, it throws the error to the error boundary
- * around it.
+ * Returns a component whose code is loaded at its first render, or earlier with `load`. For screens, and for content
+ * that fills a screen. While the code loads, the placeholder is shown. If loading fails, the error goes to the nearest
+ * error boundary.
  *
  * Replaces React's `lazy`, which shows a placeholder for at least 300 ms.
  */

@@ -15,7 +15,7 @@ export function useProductForm(start: () => ProductDraft, asked: readonly FieldN
   const form = usePageForm(() => values, checkProductForm, {
     saved: () => saved,
     asked,
-    // Restored work gets the saved photos, because photos that were added later are lost with the page.
+    // After a reload, a draft is restored with the saved photos only: photos that weren't uploaded yet are gone.
     revive: (draft) => ({ ...draft, values: { ...draft.values, images: draft.saved.images } }),
   });
   return {
