@@ -1,8 +1,8 @@
 import '@torvi/ui/theme.css';
 import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query';
 import {
+  loadSpringEasings,
   preventKeyRepeat,
-  readMotionSettings,
   restoreLostFocus,
   Toaster,
   useIsDesktop,
@@ -28,7 +28,7 @@ if (isNativeApp) {
     .then((services) => services.startNativeShell())
     .catch(() => {});
 }
-readMotionSettings();
+loadSpringEasings();
 restoreLostFocus();
 preventKeyRepeat();
 const client = createQueryClient();

@@ -246,7 +246,7 @@ export const accountEndpoints = [
 ];
 
 /** Refuses a sensitive action unless the user has confirmed the password in the last 10 minutes. */
-export function demandConfirmation(call: Call) {
+export function demandReauthentication(call: Call) {
   const { confirmedUntil } = call.session;
   if (confirmedUntil === null || Date.parse(confirmedUntil) < Date.now()) {
     throw new Refusal(403, 'REAUTH_REQUIRED', 'Confirme sua senha para continuar.');

@@ -32,7 +32,7 @@ export function knownDeviceOf(call: Call, userId: string): string | undefined {
 }
 
 /** Returns the store that the user had open last on this device, then the one that anybody had open last there. */
-export const storesOpenedHere = (call: Call, userId: string) =>
+export const lastStoresOnDevice = (call: Call, userId: string) =>
   [userId, anybody].map((id) => deviceRecord(call, id)?.companyId);
 
 function deviceRecord({ db, client: { device } }: Call, userId: string) {

@@ -10,7 +10,12 @@ import { encrypt } from '../database/secrets.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
-import { changePassword, demandConfirmation, demandPassword, endSessionsOf } from './endpoints.ts';
+import {
+  changePassword,
+  demandPassword,
+  demandReauthentication,
+  endSessionsOf,
+} from './endpoints.ts';
 import { hashPassword } from './passwords.ts';
 import { limitCredentialAttempts } from './rateLimits.ts';
 import { isRunning, type StoredSession, sessions } from './sessions.ts';
@@ -129,7 +134,7 @@ export const securityEndpoints = [
 function demandOwner(call: Call): StoredUser {
   const { user } = call;
   if (!user.emailVerified) throw refuse.unprocessable('Confirme seu e-mail antes.');
-  demandConfirmation(call);
+  demandReauthentication(call);
   return user;
 }
 

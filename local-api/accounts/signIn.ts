@@ -2,7 +2,7 @@ import type { AuthAnswer } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { storesOf } from '../stores/stores.ts';
-import { rememberDevice, storesOpenedHere } from './knownDevices.ts';
+import { lastStoresOnDevice, rememberDevice } from './knownDevices.ts';
 import { hashToken } from './passwords.ts';
 import { sessionRecord } from './sessionRecord.ts';
 import { type NewSession, openSession, sessions } from './sessions.ts';
@@ -44,7 +44,7 @@ export function rememberStore(call: Call, userId: string, companyId: string | nu
  */
 function storeToOpen(call: Call, user: StoredUser): string | null {
   const ids = storesOf(call.db, user.id).map((store) => store.id);
-  const last = [...storesOpenedHere(call, user.id), user.lastCompanyId].find(
+  const last = [...lastStoresOnDevice(call, user.id), user.lastCompanyId].find(
     (id) => id && ids.includes(id),
   );
   return last ?? (ids.length === 1 ? (ids[0] ?? null) : null);

@@ -47,8 +47,8 @@ const addresses = new Collection<CatalogAddress>('catalog_addresses', {
 });
 
 /** Reserves the current slug for a store. Releases its former slug, unless the catalogue was published there. */
-export function reserveSlug(db: Db, { id: companyId, catalog }: CatalogOwner, before?: string) {
-  const former = before !== catalog.slug ? addresses.get(db, before) : undefined;
+export function reserveSlug(db: Db, { id: companyId, catalog }: CatalogOwner, formerSlug?: string) {
+  const former = formerSlug !== catalog.slug ? addresses.get(db, formerSlug) : undefined;
   if (former && !former.wasPublished) addresses.remove(db, former.id);
   const wasPublished =
     catalog.isPublished || addresses.get(db, catalog.slug)?.wasPublished === true;

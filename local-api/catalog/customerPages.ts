@@ -13,7 +13,7 @@ const what: Readonly<Record<string, string>> = {
 };
 
 /** Shows a placeholder that describes the customer's page, because this server has no pages for customers. */
-export function serveCustomerPage(c: Context): Response {
+export function servePlaceholderPage(c: Context): Response {
   const parts = c.req.path.split('/');
   const shown = parts.map((part) => what[part]).find(Boolean) ?? 'o catálogo da loja';
   return c.html(`<!doctype html>

@@ -56,14 +56,14 @@ export function couponWithCode(
   db: Db,
   companyId: string,
   typed: string | null,
-  at?: string,
+  asOf?: string,
 ): StoredCoupon | undefined {
   if (!typed) return undefined;
   const code = typed.replace(/\s/g, '').toUpperCase();
-  const asItWas = at
+  const asItWas = asOf
     ? formerCoupons.first(
         db,
-        { companyId, code, until: { from: new Date(at).toISOString() } },
+        { companyId, code, until: { from: new Date(asOf).toISOString() } },
         { order: 'until' },
       )
     : undefined;

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { formatMoney, ledgerEntryName } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { bookAccountPayment } from '../finance/takings.ts';
+import { bookFiadoPayment } from '../finance/takings.ts';
 import { refuse } from '../server/refusal.ts';
 import { customers, type StoredCustomer } from './customers.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';
@@ -48,14 +48,14 @@ export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): S
     balanceAfterCents: balanceCents,
     canceledAt: null,
   });
-  bookAccountPayment(db, booked);
+  bookFiadoPayment(db, booked);
   return booked;
 }
 
 const reversalMark = 'Estorno:';
 
 /** Changes "Estorno:" at the start of a typed note to "Estorno -", since "Estorno:" marks reversals. */
-export const typedNote = (note: string | null) =>
+export const escapeReversalMark = (note: string | null) =>
   note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
 
 /**
@@ -68,8 +68,8 @@ export function rewordTypedNotes(db: Db) {
     const reversedAt = entries.map(({ canceledAt }) => Date.parse(canceledAt ?? ''));
     for (const { id, note, createdAt } of entries) {
       const isReversal = reversedAt.some((at) => Math.abs(at - Date.parse(createdAt)) < 1_000);
-      if (!isReversal && note !== typedNote(note)) {
-        accountEntries.change(db, id, { note: typedNote(note) });
+      if (!isReversal && note !== escapeReversalMark(note)) {
+        accountEntries.change(db, id, { note: escapeReversalMark(note) });
       }
     }
   }
@@ -79,7 +79,7 @@ export function rewordTypedNotes(db: Db) {
 export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) {
   const { customerId, deltaCents, orderId, orderNumber } = entry;
   const canceledAt = new Date().toISOString();
-  bookAccountPayment(db, accountEntries.change(db, entry.id, { canceledAt }));
+  bookFiadoPayment(db, accountEntries.change(db, entry.id, { canceledAt }));
   const note = `${reversalMark} ${ledgerEntryName(entry).toLowerCase()}`;
   const opposite = { type: 'adjustment', deltaCents: -deltaCents, note } as const;
   bookAccountEntry(db, customerId, { ...opposite, userId, orderId, orderNumber });
@@ -93,7 +93,7 @@ export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean 
  * Refuses a purchase on account if the customer may not buy on account or would exceed the credit limit. Money that the
  * store owes the customer is used up first.
  */
-export function demandCredit(customer: StoredCustomer, amountCents: number) {
+export function demandWithinCreditLimit(customer: StoredCustomer, amountCents: number) {
   const { name, balanceCents, allowCredit, creditLimitCents } = customer;
   const balanceAfterCents = balanceCents - amountCents;
   if (balanceAfterCents >= 0) return;

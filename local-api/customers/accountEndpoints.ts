@@ -25,10 +25,10 @@ import { currentStore } from '../stores/currentStore.ts';
 import {
   accountEntries,
   bookAccountEntry,
-  demandCredit,
+  demandWithinCreditLimit,
+  escapeReversalMark,
   isReversible,
   reverseEntry,
-  typedNote,
 } from './account.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers } from './customers.ts';
@@ -50,7 +50,7 @@ export const customerAccountEndpoints = [
     const customer = requireCustomerFromUrl(call);
     const { type, amountCents, paymentMethod, methodId, note } = call.body;
     call.deed = `customer.account_${type}`;
-    if (type === 'charge') demandCredit(customer, amountCents);
+    if (type === 'charge') demandWithinCreditLimit(customer, amountCents);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
     }
@@ -58,7 +58,7 @@ export const customerAccountEndpoints = [
       type,
       deltaCents: raisesDebt(call.body) ? -amountCents : amountCents,
       ...(type === 'payment' && { paymentMethod, methodId }),
-      note: typedNote(note),
+      note: escapeReversalMark(note),
       userId: call.member.userId,
     });
     return replyOf(call);

@@ -9,7 +9,7 @@ import { bornIn } from './customerList.ts';
 import { customers } from './customers.ts';
 
 /** Returns the customers who have their birthday in a month, sorted by day. `wanted` undefined: the current month. */
-export function birthdaysIn(
+export function birthdaysInMonth(
   db: Db,
   { storeId, timezone }: { storeId: string; timezone: string },
   wanted?: number,

@@ -20,7 +20,7 @@ export interface Debt {
  * Returns all debts that a customer ever had, from purchases and from entries by hand, and the payments that settled
  * them. A payment settles the oldest debt first.
  */
-export function debtsOf(db: Db, customerId: string): Debt[] {
+export function debtHistoryOf(db: Db, customerId: string): Debt[] {
   const entries = accountEntries
     .find(db, { customerId }, { order: 'createdAt' })
     .filter((entry) => entry.orderId !== null || isReversible(entry));

@@ -13,7 +13,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
-import { birthdaysIn } from './birthdays.ts';
+import { birthdaysInMonth } from './birthdays.ts';
 import { customerPage } from './customerList.ts';
 import { customerRecord } from './customerRecord.ts';
 import { customers, plainCustomer } from './customers.ts';
@@ -42,7 +42,7 @@ export const customerEndpoints = [
   endpoint('POST /customers/import', { access, body: contactsImportSchema }, importContacts),
 
   endpoint('GET /customers/birthdays', { query: birthdaysQuerySchema }, (call) =>
-    birthdaysIn(call.db, zonedStore(call), call.query.month),
+    birthdaysInMonth(call.db, zonedStore(call), call.query.month),
   ),
 
   endpoint('GET /customers/:id', {}, (call) => customerRecord(requireCustomerFromUrl(call))),

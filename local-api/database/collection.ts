@@ -5,7 +5,7 @@ import { openTable } from './openTable.ts';
 import {
   type Columns,
   type Condition,
-  orderOf,
+  orderBySql,
   quoteColumn,
   type Sql,
   sqlOf,
@@ -270,7 +270,7 @@ export class Collection<
 
   #listed(where: Where<Asked<Kept, Name>>, order: Required<Order<Name>>['order']): Sql {
     const { text, values } = this.#where(where);
-    const terms = orderOf([order].flat(), this.#asked);
+    const terms = orderBySql([order].flat(), this.#asked);
     return { text: `from ${this.#table} ${text} order by ${terms}`, values };
   }
 

@@ -12,7 +12,7 @@ import {
   migrateTypedCosts,
 } from '../products/costMigrations.ts';
 import { movements } from '../products/stock.ts';
-import { codeMark } from './codeMark.ts';
+import { codeChecksum } from './codeChecksum.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
@@ -61,7 +61,7 @@ export function openDatabase(place: string): Db {
   const isKept = place !== 'memory';
   const db = isKept ? openFile(place) : new Database(':memory:');
   try {
-    inTransaction(db, () => bringAlong(db, isKept ? codeMark() : 0));
+    inTransaction(db, () => bringAlong(db, isKept ? codeChecksum() : 0));
   } catch (failure) {
     // Closing removes the data of the failed migration, which would otherwise keep a full disk full.
     closeDatabase(db);

@@ -14,14 +14,14 @@ interface Table {
 export function openTable(
   db: Db,
   { name, columns, indexes }: Table,
-  bringAlong: false | (() => void),
+  fillColumns: false | (() => void),
 ) {
   const definitions = columns.map((column) => `"${column}",`).join(' ');
   db.exec(`
     create table if not exists ${name} (
       position integer primary key, id text unique not null, ${definitions} data text not null
     )`);
-  if (bringAlong) {
+  if (fillColumns) {
     const namesIn = (list: string) =>
       db.prepare(`select name from pragma_${list}('${name}')`).pluck().all() as string[];
     const existing = namesIn('table_info');
@@ -31,7 +31,7 @@ export function openTable(
     for (const index of namesIn('index_list')) {
       if (!index.startsWith('sqlite_') && !indexes.has(index)) db.exec(`drop index "${index}"`);
     }
-    bringAlong();
+    fillColumns();
   }
   for (const [index, list] of indexes) {
     db.exec(`create index if not exists "${index}" on ${name} (${list})`);

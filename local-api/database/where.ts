@@ -88,7 +88,7 @@ export function toSqlValue(value: Value): string | number | null {
  * Builds the SQL for sorting; "-createdAt" puts the latest first. Equal records are in the order in which they were
  * added, or in reverse order if the last column has a "-".
  */
-export function orderOf(order: readonly string[], names: ReadonlySet<string>): string {
+export function orderBySql(order: readonly string[], names: ReadonlySet<string>): string {
   const terms = order.map((each) => {
     const isFalling = each.startsWith('-');
     return `${quoteColumn(isFalling ? each.slice(1) : each, names)}${isFalling ? ' desc' : ''}`;

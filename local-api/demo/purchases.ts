@@ -5,7 +5,7 @@ import { financeAccounts } from '../finance/accounts.ts';
 import { entries } from '../finance/entries.ts';
 import type { NewOrder } from '../orders/keepOrder.ts';
 import { itemKey, nameOf, shelfKey, stockedItem } from '../products/stockedItems.ts';
-import { cancelPayables, payablesOf, paymentOf, syncPayables } from '../purchases/payables.ts';
+import { cancelPayables, paidFields, payablesOf, syncPayables } from '../purchases/payables.ts';
 import { purchases, type StoredPurchase, totalsOf } from '../purchases/purchases.ts';
 import { receivePurchase } from '../purchases/receivePurchase.ts';
 import { emptyPurchase } from '../purchases/savePurchase.ts';
@@ -14,7 +14,7 @@ import { suppliers } from '../suppliers/suppliers.ts';
 import type { ShelfItem } from './addProduct.ts';
 import { momentOf, today } from './moments.ts';
 import type { DemoTrade } from './orderOf.ts';
-import { categoriesOfGoods } from './suppliers.ts';
+import { categoryNamesById } from './suppliers.ts';
 
 /** An action in the demo store's history, with the time at which it happens. */
 export interface TimedAction {
@@ -98,7 +98,7 @@ interface PlannedLine {
 
 /** Plans the demo store's purchases. Also returns the quantity of each item that they deliver, by `shelfKey`. */
 export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder[]) {
-  const categories = categoriesOfGoods(db, shop.companyId);
+  const categories = categoryNamesById(db, shop.companyId);
   const items = shop.wanted.flat().filter(({ product }) => product.manageStock);
   const sales = groupedBy(
     taking.flatMap(({ createdAt, items }) => items.map((item) => ({ ...item, createdAt }))),
@@ -260,6 +260,6 @@ export function payBills(db: Db, companyId: string) {
     .sort((a, b) => a.dueDate.localeCompare(b.dueDate));
   for (const entry of due.slice(0, -1)) {
     const paid = { ...entry, accountId: bank?.id ?? null };
-    entries.put(db, { ...paid, ...paymentOf(db, paid, entry.dueDate, '') });
+    entries.put(db, { ...paid, ...paidFields(db, paid, entry.dueDate, '') });
   }
 }

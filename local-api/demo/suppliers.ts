@@ -67,6 +67,6 @@ export function supplierOf(db: Db, companyId: string, category: string): string 
 }
 
 /** Returns the names of the store's product categories by id. */
-export function categoriesOfGoods(db: Db, companyId: string): ReadonlyMap<string, string> {
+export function categoryNamesById(db: Db, companyId: string): ReadonlyMap<string, string> {
   return new Map(categories.find(db, { companyId }).map(({ id, name }) => [id, name]));
 }

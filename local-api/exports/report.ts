@@ -13,7 +13,7 @@ export type Cell = string | number | Date | null;
 
 interface ColumnOptions {
   /** Permission that users need to get this column. Absent: none. */
-  right?: PermissionKey;
+  permission?: PermissionKey;
   /** Width in characters. */
   width?: number;
   /** Whether PDFs leave the column out, because their pages are too narrow. */
@@ -93,7 +93,9 @@ export function report<Row>({ columns, rows, ...facts }: ReportOptions<Row>): Re
   return {
     ...facts,
     table(call, period, timezone) {
-      const shown = columns.filter(({ right }) => right === undefined || call.can(right));
+      const shown = columns.filter(
+        ({ permission }) => permission === undefined || call.can(permission),
+      );
       const cellsOf = (row: Row) => {
         if (call.signal.aborted)
           throw refuse.unavailable('Ninguém espera mais por este relatório.');

@@ -10,7 +10,7 @@ import {
   todayInZone,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { accountRecords } from './accountRecord.ts';
 import type { StoredAccount } from './accounts.ts';
@@ -39,7 +39,7 @@ export function accountStatement(
   const companyId = store.id;
 
   const labels = new Map(paymentRoutesOf(store).map(({ route, label }) => [route, label]));
-  const received = receivedIn(db, companyId, wholeDays({ from, to }))
+  const received = receivedIn(db, companyId, withExclusiveEnd({ from, to }))
     .filter(({ accountId }) => accountId === id)
     .map(({ day, cents, taking, ...moved }): AccountMovement => {
       const { route, kind, feeCents, backs } = taking;
@@ -53,7 +53,7 @@ export function accountStatement(
       return { date: day, kind, amountCents: cents, description, count, feeCents };
     });
   const booked = entries
-    .find(db, { companyId, accountId: id, status: 'paid', paidOn: wholeDays({ from, to }) })
+    .find(db, { companyId, accountId: id, status: 'paid', paidOn: withExclusiveEnd({ from, to }) })
     .map(movementOf);
   const movements = [...received, ...booked].sort((a, b) => a.date.localeCompare(b.date));
 

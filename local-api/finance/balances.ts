@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import { financeAccounts } from './accounts.ts';
 import { entries } from './entries.ts';
 import { accountIdReader } from './moneyRoutes.ts';
@@ -30,7 +30,7 @@ export interface MoneyMovement {
 
 /** Returns all movements of money until the end of a day. Balances, statements and reports are calculated from them. */
 export function movedUntil(db: Db, companyId: string, until: DayKey): MoneyMovement[] {
-  const period = wholeDays({ to: until });
+  const period = withExclusiveEnd({ to: until });
   return [...receivedIn(db, companyId, period), ...bookedWhere(db, companyId, { paidOn: period })];
 }
 

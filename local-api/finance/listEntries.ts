@@ -7,7 +7,7 @@ import {
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { financeCategories } from './categories.ts';
 import { entries } from './entries.ts';
@@ -38,7 +38,7 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
     categoryId: categoriesFor(call),
     transferId: query.includeTransfers ? undefined : null,
     words: { has: query.q ?? '' },
-    [day]: wholeDays({ from, to }),
+    [day]: withExclusiveEnd({ from, to }),
   };
   const found = [asked, situationOf(query.status, todayInZone(store.timezone))];
   const order = {

@@ -7,7 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import { knownMethods } from '../stores/paymentMethods.ts';
 import { type StoredStore, stores, todayOf } from '../stores/stores.ts';
 import { financeAccounts, type StoredAccount } from './accounts.ts';
@@ -113,7 +113,7 @@ export function accountIdReader(db: Db, companyId: string) {
  * methods. Otherwise they would move when these methods get another account.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
-  const until = wholeDays({ to: todayOf(db, companyId) });
+  const until = withExclusiveEnd({ to: todayOf(db, companyId) });
   const accountOf = accountIdReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));

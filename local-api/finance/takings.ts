@@ -115,7 +115,7 @@ export function bookTakings(db: Db, order: StoredOrder) {
 }
 
 /** Books a customer's payment of the account, or its reversal. Ignores other account entries. */
-export function bookAccountPayment(db: Db, entry: StoredAccountEntry) {
+export function bookFiadoPayment(db: Db, entry: StoredAccountEntry) {
   const store = stores.get(db, entry.companyId);
   if (!store || entry.type !== 'payment') return;
   const id = `fiado:${entry.id}`;

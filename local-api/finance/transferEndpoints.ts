@@ -9,7 +9,7 @@ import {
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import type { StoredStore } from '../stores/stores.ts';
@@ -31,7 +31,7 @@ export const financeTransferEndpoints = [
       const side = {
         companyId: call.storeId,
         origin: 'transfer',
-        paidOn: wholeDays({ from, to }),
+        paidOn: withExclusiveEnd({ from, to }),
       } as const;
       // Each transfer is listed once: with the entry of the requested account, or else with its expense.
       const found = accountId ? { ...side, accountId } : ({ ...side, type: 'expense' } as const);

@@ -25,7 +25,7 @@ const leastSales = 5;
 const patience = { times: 3, ms: 10 * 60_000 };
 
 /** Returns the store's latest summary, without anything that the user may not see. */
-export function summaryFor(call: Call): AiSummary {
+export function latestSummary(call: Call): AiSummary {
   const { db, storeId, services } = call;
   const kept = summaries.get(db, storeId);
   const seesCosts = call.can('products.view_cost');
@@ -71,7 +71,7 @@ export function generateSummary(call: Call): AiSummary {
   }
   const generatedAt = now.toISOString();
   keepSummary(call, findings, { generatedAt, askedAt: [...lately, generatedAt] });
-  return summaryFor(call);
+  return latestSummary(call);
 }
 
 export function keepSummary(

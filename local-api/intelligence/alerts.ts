@@ -70,11 +70,11 @@ export function pressingBills(call: StoreCall) {
   };
 }
 
-export const worthOf = (bills: readonly StoredEntry[]) =>
+export const totalText = (bills: readonly StoredEntry[]) =>
   formatMoney(sumOf(bills, ({ amountCents }) => amountCents));
 
 const sumText = (bills: readonly StoredEntry[]) =>
-  `${verbOf(bills.length, 'Soma', 'Somam')} ${worthOf(bills)}.`;
+  `${verbOf(bills.length, 'Soma', 'Somam')} ${totalText(bills)}.`;
 
 function billAlerts(call: Call): IntelligenceAlert[] {
   const { late, soon, today } = pressingBills(call);

@@ -7,9 +7,9 @@ import {
 } from '@torvi/contracts';
 import { endpoint } from '../server/endpoint.ts';
 import { coveredShop, stockCoverage } from '../stock/stockCoverage.ts';
-import { generateSummary, summaryFor } from './aiSummary.ts';
+import { generateSummary, latestSummary } from './aiSummary.ts';
 import { alertsFor } from './alerts.ts';
-import { requestRecalculation } from './analysedSales.ts';
+import { requestRecalculation } from './analysisConditions.ts';
 import { highlightsFor } from './highlights.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
@@ -24,7 +24,7 @@ export const intelligenceEndpoints = [
 
   endpoint('GET /intelligence/highlights', { access }, highlightsFor),
 
-  endpoint('GET /intelligence/ai-summary', { access }, summaryFor),
+  endpoint('GET /intelligence/ai-summary', { access }, latestSummary),
 
   endpoint('POST /intelligence/ai-summary', { access }, generateSummary),
 

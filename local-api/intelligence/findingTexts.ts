@@ -4,7 +4,7 @@ import type { JudgedProduct } from './judgedProducts.ts';
 
 export const within = `em ${findingDays} dias`;
 
-export const piecesOf = ({ quantity, product }: JudgedProduct) =>
+export const soldPiecesText = ({ quantity, product }: JudgedProduct) =>
   piecesLabel(quantity, product.unit);
 
 export const lossText = ({ profitCents }: JudgedProduct) =>

@@ -11,7 +11,7 @@ import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { type Findings, findingDays, findingsOf } from './findings.ts';
-import { idleReasons, lossText, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, lossText, soldPiecesText, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
 type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | false | null | undefined;
@@ -31,7 +31,7 @@ export function highlightsFor(call: Call): IntelligenceHighlights {
     star: star && bestSeller(star, seesCosts),
     trend: rising && {
       tone: 'success',
-      text: `${rising.product.name} vendeu ${percentText(rising.morePercent, 0)} mais que nos ${findingDays} dias anteriores: ${piecesOf(rising)}.`,
+      text: `${rising.product.name} vendeu ${percentText(rising.morePercent, 0)} mais que nos ${findingDays} dias anteriores: ${soldPiecesText(rising)}.`,
       link: `${page}?aba=matriz`,
     },
     hidden_gem: hiddenGem && gem(hiddenGem, seesCosts),
@@ -59,7 +59,7 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
 
 const biggestLoss = (loss: JudgedProduct): Told => ({
   tone: 'danger',
-  text: `${loss.product.name} ${lossText(loss)}, com ${piecesOf(loss)}.`,
+  text: `${loss.product.name} ${lossText(loss)}, com ${soldPiecesText(loss)}.`,
   body: 'Suba o preço ou negocie o custo antes de repor.',
   link: `${page}?aba=matriz&classe=${loss.class}`,
 });
@@ -91,7 +91,7 @@ function bestSeller(star: JudgedProduct, seesCosts: boolean): Told {
     : `vendeu ${formatMoney(revenueCents)}`;
   return {
     tone: 'success',
-    text: `${product.name} ${earned} ${within}, com ${piecesOf(star)}.`,
+    text: `${product.name} ${earned} ${within}, com ${soldPiecesText(star)}.`,
     link: `${page}?aba=matriz&classe=estrela`,
   };
 }
@@ -103,7 +103,7 @@ function gem(found: JudgedProduct, seesCosts: boolean): Told {
     : `sai por ${formatMoney(chargedPriceCents(product))}`;
   return {
     tone: 'info',
-    text: `${product.name} ${worth}, mas só vendeu ${piecesOf(found)} ${within}.`,
+    text: `${product.name} ${worth}, mas só vendeu ${soldPiecesText(found)} ${within}.`,
     link: `${page}?aba=matriz&classe=joia_escondida`,
   };
 }

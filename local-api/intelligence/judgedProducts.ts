@@ -20,7 +20,7 @@ import { lacksCost, soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
-import { analysedSales } from './analysedSales.ts';
+import { analysisConditions } from './analysisConditions.ts';
 
 /** Minimum number of orders with a product before it gets a class. Fewer may be chance. */
 export const minOrders = 5;
@@ -59,7 +59,7 @@ interface Judgement {
 }
 
 export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judgement {
-  const { info, lately, before } = analysedSales(call, days);
+  const { info, lately, before } = analysisConditions(call, days);
   const { pricing } = companyOf(currentStore(call)).settings;
   const sold = productsIn(call.db, lately);
   const measured = products

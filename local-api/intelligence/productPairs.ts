@@ -5,14 +5,14 @@ import {
   type ProductPairs,
   type productPairsQuerySchema,
   roundToDecimals,
-  strongestFirst,
+  sortByConfidence,
 } from '@torvi/contracts';
 import { thumbUrlOf } from '../media/media.ts';
 import { products } from '../products/products.ts';
 import { cacheBySales } from '../reports/cacheBySales.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
-import { analysedSales } from './analysedSales.ts';
+import { analysisConditions } from './analysisConditions.ts';
 
 /** Minimum number of orders with both products. A single one may be chance. */
 const minPairOrders = 2;
@@ -22,7 +22,7 @@ export function productPairs(
   call: StoreCall,
   { days, sort, limit }: OutputOf<typeof productPairsQuerySchema>,
 ): ProductPairs {
-  const { info, lately } = analysedSales(call, days);
+  const { info, lately } = analysisConditions(call, days);
   const found = pairsIn(call.db, lately);
   const goods = new Map(
     [...new Set(found.flatMap(({ ids }) => ids))].map((id) => [id, pairProduct(call, id)]),
@@ -36,7 +36,7 @@ export function productPairs(
     totalOrders: soldOrders.count(call.db, lately),
     minPairOrders,
     pairsCount: pairs.length,
-    items: (sort === 'fortes' ? strongestFirst(pairs) : pairs).slice(0, limit),
+    items: (sort === 'fortes' ? sortByConfidence(pairs) : pairs).slice(0, limit),
     ...info,
   };
 }

@@ -19,9 +19,9 @@ import type { StoreCall } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
-import { pressingBills, worthOf } from './alerts.ts';
+import { pressingBills, totalText } from './alerts.ts';
 import type { Findings } from './findings.ts';
-import { idleReasons, lossText, piecesOf, within } from './findingTexts.ts';
+import { idleReasons, lossText, soldPiecesText, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
 
 /** A recommendation as it is stored for the whole team. Members get only what they may see. */
@@ -104,7 +104,7 @@ function overdueBills(call: StoreCall): KeptRecommendation | undefined {
     priority: 1,
     area: 'financeiro',
     title: late.length === 1 ? 'Pague a conta vencida' : 'Pague as contas vencidas',
-    why: `${countLabel(late.length, 'conta vencida soma', 'contas vencidas somam')} ${worthOf(late)}.`,
+    why: `${countLabel(late.length, 'conta vencida soma', 'contas vencidas somam')} ${totalText(late)}.`,
     action: 'comece pela mais antiga, para não acumular juros.',
     right: 'finance.view',
   };
@@ -122,7 +122,7 @@ const endLoss = (loss: JudgedProduct): KeptRecommendation => ({
 function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptRecommendation {
   const { product, marginPercent } = found;
   const priceCents = higherPrice(chargedPriceCents(product), rounding);
-  const sold = `vendeu ${piecesOf(found)} ${within}`;
+  const sold = `vendeu ${soldPiecesText(found)} ${within}`;
   return {
     priority: 2,
     area: 'precos',
@@ -163,7 +163,7 @@ function showOff(found: JudgedProduct): KeptRecommendation {
   const place = product.isFeatured
     ? 'mostre a peça também no balcão'
     : 'coloque a peça nos destaques do catálogo';
-  const few = `só saíram ${piecesOf(found)} ${within}`;
+  const few = `só saíram ${soldPiecesText(found)} ${within}`;
   return {
     priority: 3,
     area: 'vitrine',

@@ -17,7 +17,7 @@ import {
   type StoredCount,
   type StoredLine,
 } from './counts.ts';
-import { countedLinesCondition } from './losses.ts';
+import { appliedLinesCondition } from './losses.ts';
 import type { ShelfQtyReader } from './shelfQtyReader.ts';
 
 export function countRecord(call: Call, count: StoredCount): InventoryCount {
@@ -64,9 +64,12 @@ export function summaryOf(call: Call, countId: string): InventoryCountSummary {
   };
 }
 
-export function missesFirstCounted({ db }: Call, { id: countId, companyId }: StoredCount): boolean {
+export function hasFirstCountShortage(
+  { db }: Call,
+  { id: countId, companyId }: StoredCount,
+): boolean {
   const missing = countLines.groups(db, { countId, standing: 'missing' }, { by: ['productId'] });
-  const before = countedLinesCondition(db, { companyId });
+  const before = appliedLinesCondition(db, { companyId });
   return missing.some(({ productId }) => !countLines.first(db, { ...before, productId }));
 }
 

@@ -18,7 +18,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
 import { addCountedQty, addScannedQty, setCountedQty } from './countLine.ts';
-import { countRecord, lineRecord, missesFirstCounted, summaryOf } from './countRecord.ts';
+import { countRecord, hasFirstCountShortage, lineRecord, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { requireScannedLine } from './requireScannedLine.ts';
 import { shelfQtyReader } from './shelfQtyReader.ts';
@@ -51,7 +51,7 @@ export const inventoryEndpoints = [
     const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
     return {
       ...countRecord(call, count),
-      missesFirstCounted: missesFirstCounted(call, count),
+      missesFirstCounted: hasFirstCountShortage(call, count),
       items: { ...page, items },
     } satisfies InventoryCountDetail;
   }),

@@ -17,7 +17,7 @@ import {
  * among all variants of the product. Pieces that are still missing are lost.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
-  const before = countedLinesCondition(db, count);
+  const before = appliedLinesCondition(db, count);
   const wrong = lines.filter((line) => differenceOf(line) && typeof goodsOf(db, line) !== 'string');
   const products = [...groupedBy(wrong, ({ productId }) => productId)];
   return new Map(
@@ -32,7 +32,7 @@ export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[
  * Returns the condition for lines that were counted in applied counts. Products without such lines have no losses yet:
  * their first count only records the stock.
  */
-export function countedLinesCondition(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
+export function appliedLinesCondition(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
   const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
   const standing = ['right', 'missing', 'surplus'] as const;
   return { countId: applied.map(({ id }) => id), standing };
@@ -134,7 +134,7 @@ export function lossCorrectionFields(
     return { lost: -quantity, inventoryCountId: ofCount?.inventoryCountId ?? null };
   }
 
-  const counted = { ...countedLinesCondition(db, { companyId }), productId, variantId };
+  const counted = { ...appliedLinesCondition(db, { companyId }), productId, variantId };
   const [last, before] = countLines.find(db, counted).reverse();
   const count = inventoryCounts.get(db, last?.countId);
   if (!count?.appliedAt) return {};

@@ -28,7 +28,11 @@ export function newOrderNotification(order: StoredOrder): NewNotification {
  * Asks the team to check a payment, for example because the order was paid twice or the provider made a refund. The
  * order shows the reason.
  */
-export function paymentNotification({ id, number, customerName }: StoredOrder): NewNotification {
+export function paymentProblemNotification({
+  id,
+  number,
+  customerName,
+}: StoredOrder): NewNotification {
   return {
     type: 'order_update',
     title: `Confira o pagamento do pedido ${formatOrderNumber(number)}`,

@@ -14,7 +14,7 @@ import { keepOrder } from './keepOrder.ts';
 import { isInProgress } from './orderFacts.ts';
 import { atPresentCosts, takeFromStock } from './orderStock.ts';
 import { orders } from './orders.ts';
-import { paidReader } from './payments/owedOnAccount.ts';
+import { anyPaymentReader } from './payments/owedOnAccount.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 import { demandInStock } from './selling/demandSellable.ts';
 import { tellOfOversold } from './tellOfOversold.ts';
@@ -54,7 +54,7 @@ export function confirmPaidOrders(
   hand: OrderActor,
   waiting: { customerId: string } | { id: string },
 ) {
-  const isPaid = paidReader(hand.db);
+  const isPaid = anyPaymentReader(hand.db);
   const next = orders
     .find(hand.db, { ...waiting, status: 'open', isConditional: false })
     .find(isPaid);
@@ -87,7 +87,7 @@ export function setStatus(
   if (!order.hasTakenStock) {
     const taken = takeFromStock(hand, order, { userId: user.id ?? null, createdAt: now });
     const { sales } = readSettings(stores.get(db, order.companyId)?.settings ?? {});
-    const isPaid = paidReader(db)(order);
+    const isPaid = anyPaymentReader(db)(order);
     if (order.paidOnline || (isPaid && order.createdOffline)) tellOfOversold(hand, order, taken);
     // Paid orders are accepted without stock, since the store can still buy the missing pieces.
     else if (!sales.allowNegativeStock && !isPaid) demandInStock(db, taken);

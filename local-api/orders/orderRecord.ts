@@ -14,7 +14,7 @@ import { type StoredStore, stores } from '../stores/stores.ts';
 import { hasNoStockRecord } from './orderStock.ts';
 import { owedReader } from './payments/owedOnAccount.ts';
 import { paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
-import { cashBackCents, reversalRecord } from './payments/reversal.ts';
+import { refundedCashCentsOf, reversalRecord } from './payments/reversal.ts';
 import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem, StoredPayment } from './StoredOrder.ts';
@@ -54,7 +54,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     dueCents,
     paymentExpiresAt: paymentDeadlineOf(stored),
     owedOnAccountCents: owedReader(db)(stored),
-    refundedCashCents: Math.max(0, Math.min(cashBackCents(db, stored), stored.refundedCents)),
+    refundedCashCents: Math.max(0, Math.min(refundedCashCentsOf(db, stored), stored.refundedCents)),
     refundEntryId: entries.first(db, { orderId: stored.id }, { order: '-position' })?.id,
     creditCents: Math.max(0, balanceCents),
     debtCents: Math.max(0, -balanceCents),

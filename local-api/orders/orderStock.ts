@@ -2,7 +2,7 @@ import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { movements, moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
-import { presentCost } from './selling/orderItem.ts';
+import { presentCostFields } from './selling/orderItem.ts';
 
 export type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'quantity'>;
 
@@ -38,7 +38,7 @@ export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): S
       .find(db, { productId, variantId, type: 'sale', createdAt: { from: createdAt } })
       .find(({ orderId }) => orderId === id);
     if (taken && taken.balanceAfter >= 0) return item;
-    return { ...item, ...presentCost(product, variant) };
+    return { ...item, ...presentCostFields(product, variant) };
   });
 }
 
@@ -56,7 +56,7 @@ export function movePieces(
 }
 
 /** Books the pieces of a return or cancellation as a loss, since they can't be sold again. The stock stays the same. */
-export function loseFromStock(
+export function writeOffReturnedPieces(
   { db }: StockKeeper,
   pieces: readonly Piece[],
   occasion: Occasion & { type: 'sale_cancel' | 'return' },

@@ -3,7 +3,7 @@ import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
-import { depositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
+import { keptDepositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
 import { isUndone, keptDiscountsOf, soldCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -48,7 +48,7 @@ export const orders = new Collection('orders', {
     createdAt: order.createdAt,
     completedAt: order.completedAt,
     canceledAt: order.canceledAt,
-    depositCents: depositCentsOf(order),
+    depositCents: keptDepositCentsOf(order),
     sellerId: order.sellerId,
     recordedById: order.recordedById,
     customerId: order.customerId,

@@ -6,7 +6,7 @@ import {
   refundSchema,
   sumOf,
 } from '@torvi/contracts';
-import { demandConfirmation } from '../accounts/endpoints.ts';
+import { demandReauthentication } from '../accounts/endpoints.ts';
 import { numberOf } from '../orders/listOrders.ts';
 import { orders } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -64,7 +64,7 @@ export const paymentEndpoints = [
       if (amountCents === 0) {
         throw refuse.unprocessable('Tudo já foi devolvido na loja.');
       }
-      demandConfirmation(call);
+      demandReauthentication(call);
       provider.refund(call.db, charge.providerChargeId, amountCents);
       bookChargeRefund(call, charge, { amountCents, reason: call.body.reason });
       return { message: `Reembolso de ${formatMoney(amountCents)} enviado.` };

@@ -13,14 +13,14 @@ import {
   releaseGatewaySlots,
   webhookSteps,
 } from '@torvi/contracts';
-import { demandConfirmation } from '../accounts/endpoints.ts';
+import { demandReauthentication } from '../accounts/endpoints.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { charges } from './charges.ts';
-import { checkGateway } from './checkGateways.ts';
+import { checkGateway } from './checkDueGateways.ts';
 import { gateways, gatewaysOf, type StoredGateway } from './gateways.ts';
 import { checkCredential, type ProviderAccount } from './providerAccounts.ts';
 import { cancelCharges } from './syncCharge.ts';
@@ -90,7 +90,7 @@ export const gatewayEndpoints = [
     const secret = credentials?.[credentialFields[gateway.provider]];
     const isSensitive = secret || webhookSecret !== undefined || values.publicKey !== undefined;
     demandNoVisitor(call);
-    if (isSensitive) demandConfirmation(call);
+    if (isSensitive) demandReauthentication(call);
 
     const account = secret ? accountOf(call, secret, gateway) : undefined;
     if (account && account.accountId !== gateway.accountId && openChargesAt(call, gateway).length) {
@@ -133,7 +133,7 @@ export const gatewayEndpoints = [
  */
 function demandOwnHands(call: Call) {
   demandNoVisitor(call);
-  demandConfirmation(call);
+  demandReauthentication(call);
 }
 
 function demandNoVisitor(call: Call) {

@@ -14,7 +14,7 @@ import { awaitPix } from '../demo/onlinePayments.ts';
 import { orders } from '../orders/orders.ts';
 import { Outbox } from '../server/outbox.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
-import { checkGateways } from './checkGateways.ts';
+import { checkDueGateways } from './checkDueGateways.ts';
 import { gateways } from './gateways.ts';
 
 const shop = testShop();
@@ -85,7 +85,7 @@ test('those who manage payments hear once that an account stopped working', asyn
       ({ title }) => title === 'Confira sua conta do Mercado Pago',
     ).length;
   const hourPasses = (payments: boolean) =>
-    checkGateways({ db, outbox: new Outbox() }, { ...control.services, payments });
+    checkDueGateways({ db, outbox: new Outbox() }, { ...control.services, payments });
 
   const before = await toldOf(call);
   hourPasses(false);

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { formatMoney, onlineMethodLabels } from '@torvi/contracts';
 import { logSystemAction } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
-import { paymentNotification } from '../notifications/newNotifications.ts';
+import { paymentProblemNotification } from '../notifications/newNotifications.ts';
 import { notify } from '../notifications/notify.ts';
 import { changeOrder, type OrderActor } from '../orders/changeOrder.ts';
 import { orders } from '../orders/orders.ts';
@@ -66,9 +66,9 @@ function bookPaid(
   logSystemAction(db, 'payment.charge_paid', order, { amountCents });
   if (alert) {
     logSystemAction(db, 'payment.charge_alert', order, { amountCents });
-    notify(house, order.companyId, paymentNotification(order));
+    notify(house, order.companyId, paymentProblemNotification(order));
   }
-  endOldCharges(house, orderOfCharge(db, charge));
+  cancelExcessCharges(house, orderOfCharge(db, charge));
 }
 
 /** Books a refund that the provider made without the store, and notifies the team. */
@@ -88,7 +88,7 @@ function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
     },
   });
   logSystemAction(house.db, 'payment.charge_refunded', order, { amountCents });
-  notify(house, order.companyId, paymentNotification(order));
+  notify(house, order.companyId, paymentProblemNotification(order));
 }
 
 /** Returns the author that the order's history shows for changes through online payments. */
@@ -160,7 +160,7 @@ export const openChargesOf = ({ db }: Pick<PaymentContext, 'db'>, orderId: strin
   charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
 
 /** Cancels pending charges for more than is still due, so that nobody pays too much. Returns the updated order. */
-export function endOldCharges(house: PaymentContext, order: StoredOrder): StoredOrder {
+export function cancelExcessCharges(house: PaymentContext, order: StoredOrder): StoredOrder {
   const { dueCents } = paymentStateOf(order);
   const old = openChargesOf(house, order.id).filter(({ amountCents }) => amountCents > dueCents);
   if (old.length === 0) return order;

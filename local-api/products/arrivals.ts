@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { recostPieces } from '../orders/recostPieces.ts';
-import { type Arrival, type Costs, costAt, costsThrough, newArrival, typedCost } from './costs.ts';
+import { type Arrival, type Costs, costAt, costHistory, newArrival, typedCost } from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
 
 type ArrivalLog = { id: string; companyId: string; all: Arrival[] };
@@ -28,7 +28,7 @@ export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
 /** Returns the unit cost at a given time. If no cost was known then, returns the first one that became known later. */
 export function formerCost(db: Db, { productId, variantId }: Goods, at: string) {
   const product = products.get(db, productId);
-  return product && costAt(costsThrough(product, arrivalsOf(db, product)), variantId, at);
+  return product && costAt(costHistory(product, arrivalsOf(db, product)), variantId, at);
 }
 
 export type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };
@@ -52,7 +52,7 @@ export function changeArrivals(
     if (!product) return [];
     const known = arrivalsOf(db, product);
     const all = [...change(known, product)];
-    const before = costsThrough(product, known);
+    const before = costHistory(product, known);
     const after = keepArrivals(db, product, all);
     const came = all.slice(known.length);
     // Pieces without a cost don't change the cost history. But if they were sold before they arrived, their sales still
@@ -71,7 +71,7 @@ export function changeArrivals(
 export function keepArrivals(db: Db, product: StoredProduct, all: readonly Arrival[]): Costs[] {
   const { id, companyId, variants } = product;
   arrivals.put(db, { id, companyId, all: [...all] });
-  const history = costsThrough(product, all);
+  const history = costHistory(product, all);
   const { productCents = null, ownCents } = history.at(-1) ?? {};
   products.change(db, id, {
     costCents: productCents,

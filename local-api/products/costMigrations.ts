@@ -9,8 +9,8 @@ import {
   areNear,
   type Costs,
   costAt,
+  costHistory,
   costIn,
-  costsThrough,
   typedCost,
 } from './costs.ts';
 import { products, type StoredProduct } from './products.ts';
@@ -59,7 +59,7 @@ export function migrateArrivals(db: Db) {
 }
 
 function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: string | null) {
-  const costs = costsThrough(product, all).at(-1);
+  const costs = costHistory(product, all).at(-1);
   return costs ? costIn(costs, variantId) : null;
 }
 
@@ -97,7 +97,7 @@ export function migrateRealCosts(db: Db) {
   for (const product of products.each(db, { id: { not: '' } })) {
     const all = arrivalsOf(db, product);
     const sizes = arrivalsOfSizes(db, product, all);
-    const isUneven = (costsThrough(product, sizes).at(-1)?.ownCents.size ?? 0) > 0;
+    const isUneven = (costHistory(product, sizes).at(-1)?.ownCents.size ?? 0) > 0;
     histories.set(product.id, keepArrivals(db, product, isUneven ? sizes : all));
   }
   const costOf = ({ productId, variantId }: Goods, at: string) =>

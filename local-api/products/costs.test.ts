@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Arrival, costAt, costIn, costsThrough, typedCost } from './costs.ts';
+import { type Arrival, costAt, costHistory, costIn, typedCost } from './costs.ts';
 
 const variant = (id: string, priceCents: number | null = null) => ({ id, priceCents });
 const came = (variantId: string | null, held: number, quantity: number, cents: number): Arrival => {
@@ -150,13 +150,13 @@ test.each<[string, ReturnType<typeof variant>[], Arrival[], (number | null)[]]>(
     [14_00, 14_00, 14_00],
   ],
 ])('%s', (_, variants, all, expected) => {
-  const last = costsThrough({ variants }, all).at(-1);
+  const last = costHistory({ variants }, all).at(-1);
   const ids = [null, ...variants.map(({ id }) => id)];
   expect(ids.map((id) => (last ? costIn(last, id) : null))).toEqual(expected);
 });
 
 test('a size with its own price was never sold at the cost of another', () => {
-  const history = costsThrough({ variants: [small, dear] }, [
+  const history = costHistory({ variants: [small, dear] }, [
     { ...came('P', 0, 5, 24_00), receivedAt: '2026-01-01' },
     { ...came('GG', 0, 5, 312_00), receivedAt: '2026-02-01' },
   ]);
@@ -164,7 +164,7 @@ test('a size with its own price was never sold at the cost of another', () => {
 });
 
 test('goods cost what was known first before anybody knew it', () => {
-  const history = costsThrough({ variants: [] }, [
+  const history = costHistory({ variants: [] }, [
     typedCost(null, null, '2026-01-01'),
     typedCost(null, 5_00, '2026-01-10'),
     typedCost(null, 6_00, '2026-01-20'),

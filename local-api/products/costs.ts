@@ -63,7 +63,7 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
 export const areNear = (cents: number, others: number) => Math.abs(cents - others) <= others * 0.05;
 
 /** Returns the cost history of a product: its costs after each arrival or typed cost. */
-export function costsThrough({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
+export function costHistory({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const known = firstCosts(variants, all);
   const present = new Set<string>();
   let costs = sharedCosts(variants, known);

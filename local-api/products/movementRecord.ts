@@ -2,7 +2,7 @@ import type { StockMovement } from '@torvi/contracts';
 import { users } from '../accounts/users.ts';
 import { inventoryCounts } from '../inventory/counts.ts';
 import { orders } from '../orders/orders.ts';
-import { numberOfPurchase } from '../purchases/purchases.ts';
+import { purchaseNumberOf } from '../purchases/purchases.ts';
 import type { Call } from '../server/call.ts';
 import { arrivals } from './arrivals.ts';
 import type { StoredMovement } from './stock.ts';
@@ -26,7 +26,7 @@ export function movementRecord(call: Call, movement: StoredMovement): StockMovem
     orderId: movement.orderId,
     orderNumber: orders.get(call.db, movement.orderId)?.number ?? null,
     purchaseId: movement.purchaseId,
-    purchaseNumber: numberOfPurchase(call.db, movement.purchaseId),
+    purchaseNumber: purchaseNumberOf(call.db, movement.purchaseId),
     inventoryCountId: movement.inventoryCountId,
     inventoryCountNumber: count?.number ?? null,
     inventoryCountName: count?.name ?? null,

@@ -27,7 +27,7 @@ export function demandReferences(
   if (Object.keys(fields).length > 0) throw refuse.missing(fields);
 }
 
-export function demandDistinctOptions({ options = [] }: SentProduct) {
+export function demandDistinctOptionNames({ options = [] }: SentProduct) {
   const names = options.map(({ name }) => name.toLowerCase());
   const repeated = names.findIndex((name, index) => names.indexOf(name) < index);
   if (repeated < 0) return;

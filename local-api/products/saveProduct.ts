@@ -8,7 +8,7 @@ import type { Call } from '../server/call.ts';
 import { enterCosts } from './enterCosts.ts';
 import { chargedPricesOf } from './prices.ts';
 import {
-  demandDistinctOptions,
+  demandDistinctOptionNames,
   demandFreeCodes,
   demandReferences,
   type SentProduct,
@@ -29,7 +29,7 @@ export function saveProduct(
 ): StoredProduct {
   const sent = call.can('products.view_cost') ? received : withoutCosts(received);
   demandReferences(call, sent);
-  demandDistinctOptions(sent);
+  demandDistinctOptionNames(sent);
   demandFreeCodes(call, product, sent);
 
   const { options, variants, imageMediaIds, ...fields } = withoutCosts(sent);

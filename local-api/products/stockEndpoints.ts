@@ -22,11 +22,11 @@ import { movements } from './stock.ts';
 import {
   costCentsOf,
   countedFirst,
-  piecesOf,
-  priceCentsOf,
+  listPriceCentsOf,
+  retailValueCentsOf,
   type StockedItem,
   stockedItemsOf,
-  valueCentsOf,
+  totalPieces,
 } from './stockedItems.ts';
 
 export const stockEndpoints = [
@@ -66,11 +66,11 @@ export const stockEndpoints = [
     const held = items.filter(({ manageStock, stock }) => manageStock && stock > 0);
     const total = (amountOf: (item: StockedItem) => number) => sumOf(held, amountOf);
     return {
-      totalValueCents: total(valueCentsOf),
+      totalValueCents: total(retailValueCentsOf),
       totalCostCents: call.can('products.view_cost')
         ? total((item) => computeStockValueCents(item, costCentsOf(item) ?? 0))
         : null,
-      itemsInStock: piecesOf(held),
+      itemsInStock: totalPieces(held),
       unmanagedCount: countOf('unmanaged'),
       lowStockCount: countOf('low'),
       outOfStockCount: countOf('out'),
@@ -98,7 +98,7 @@ const orders: Readonly<Record<NonNullable<StockItemsQuery['sort']>, Order>> = {
   name: () => 0,
   stock_asc: (a, b) => countedFirst(a, b) || a.stock - b.stock,
   stock_desc: (a, b) => countedFirst(a, b) || b.stock - a.stock,
-  value_desc: (a, b) => countedFirst(a, b) || valueCentsOf(b) - valueCentsOf(a),
+  value_desc: (a, b) => countedFirst(a, b) || retailValueCentsOf(b) - retailValueCentsOf(a),
 };
 
 function recordOf(call: Call, item: StockedItem): StockItem {
@@ -114,7 +114,7 @@ function recordOf(call: Call, item: StockedItem): StockItem {
     stock,
     minStock,
     unit: product.unit,
-    priceCents: priceCentsOf(item),
+    priceCents: listPriceCentsOf(item),
     chargedPriceCents: chargedPriceCents(product, variant),
     costCents: call.can('products.view_cost') ? costCentsOf(item) : null,
   };

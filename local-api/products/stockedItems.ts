@@ -35,13 +35,14 @@ export function nameOf({ product, variant }: StockedItem): string {
   return variant ? `${product.name} ${variant.name}` : product.name;
 }
 
-export const priceCentsOf = ({ product, variant }: StockedItem) =>
+export const listPriceCentsOf = ({ product, variant }: StockedItem) =>
   variant?.priceCents ?? product.priceCents;
 export const costCentsOf = ({ product, variant }: Pick<StockedItem, 'product' | 'variant'>) =>
   variant?.costCents ?? product.costCents;
-export const valueCentsOf = (item: StockedItem) => computeStockValueCents(item, priceCentsOf(item));
+export const retailValueCentsOf = (item: StockedItem) =>
+  computeStockValueCents(item, listPriceCentsOf(item));
 
-export const piecesOf = (items: readonly StockedItem[]) =>
+export const totalPieces = (items: readonly StockedItem[]) =>
   roundQty(sumOf(items, ({ product, stock }) => inPieces(stock, product.unit)));
 
 /** Compares two items for sorting. Items without stock control come last, since their stock isn't known. */

@@ -17,7 +17,7 @@ import { pricesNotification } from '../notifications/newNotifications.ts';
 import { notifyMember, notifyUnlessPermitted } from '../notifications/notify.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
-import { wholeDays } from '../server/lists.ts';
+import { withExclusiveEnd } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyPrices, pricePreview } from './newPrices.ts';
 import { importInvoice, readUpload } from './nfe/importInvoice.ts';
@@ -36,7 +36,7 @@ export const purchaseEndpoints = [
     const found = {
       companyId: call.storeId,
       supplierId,
-      day: wholeDays({ from, to }),
+      day: withExclusiveEnd({ from, to }),
       shownTexts: { has: q },
     };
     const byStatus = purchases.groups(call.db, found, { by: ['status'], sum: ['totalCents'] });

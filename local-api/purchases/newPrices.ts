@@ -13,14 +13,19 @@ import { log } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import { thumbUrlOf } from '../media/media.ts';
 import { arrivalsOf } from '../products/arrivals.ts';
-import { costIn, costsThrough, newArrival } from '../products/costs.ts';
+import { costHistory, costIn, newArrival } from '../products/costs.ts';
 import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { itemKey, nameOf, priceCentsOf, stockedItem } from '../products/stockedItems.ts';
+import { itemKey, listPriceCentsOf, nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
-import { arrivingCostsOf, isUnderWay, piecesToCome, type StoredPurchase } from './purchases.ts';
+import {
+  isOpenPurchase,
+  landedUnitCostsOf,
+  piecesToCome,
+  type StoredPurchase,
+} from './purchases.ts';
 import { goodsOf } from './receivePurchase.ts';
 
 interface Bought {
@@ -37,13 +42,13 @@ interface Bought {
  */
 export function pricePreview(call: Call, purchase: StoredPurchase): PricePreview {
   const { pricing } = readSettings(currentStore(call).settings);
-  const costs = arrivingCostsOf(purchase);
+  const costs = landedUnitCostsOf(purchase);
   const bought = purchase.items.flatMap((item, index): Bought[] => {
     const product = call.find(products, item.productId);
     const variant = product?.variants.find(({ id }) => id === item.variantId) ?? null;
     if (!product || (product.variants.length > 0 && !variant)) return [];
     // Pieces that will never arrive don't affect the cost, nor do lines whose unit isn't that of the product.
-    const canArrive = isUnderWay(purchase) && !goodsOf(call.db, item).isBlocked;
+    const canArrive = isOpenPurchase(purchase) && !goodsOf(call.db, item).isBlocked;
     const toCome = canArrive ? Math.max(0, piecesToCome(item)) : 0;
     if (item.receivedQty + toCome === 0) return [];
     const unitCostCents = costs[index] ?? 0;
@@ -73,8 +78,8 @@ function costReader(db: Db, { id: purchaseId }: StoredPurchase, goods: readonly 
     );
   const begun = came.findIndex((each) => each.purchaseId === purchaseId);
   const variants = first?.product.variants ?? [];
-  const before = costsThrough({ variants }, begun < 0 ? came : came.slice(0, begun)).at(-1);
-  const after = costsThrough({ variants }, [...came, ...toCome]).at(-1);
+  const before = costHistory({ variants }, begun < 0 ? came : came.slice(0, begun)).at(-1);
+  const after = costHistory({ variants }, [...came, ...toCome]).at(-1);
   return (variant: ProductVariant | null) => ({
     previousCostCents: before ? costIn(before, variant?.id ?? null) : null,
     averageCostCents: after ? costIn(after, variant?.id ?? null) : null,
@@ -89,7 +94,7 @@ function rowOf(
   pricing: PricingSettings,
 ): PricePreviewRow {
   const { averageCostCents } = costs;
-  const currentPriceCents = priceCentsOf(stockedItem(product, variant));
+  const currentPriceCents = listPriceCentsOf(stockedItem(product, variant));
   const marginOf = (priceCents: number) => {
     const margins = analyzePrice(priceCents, averageCostCents, pricing);
     return pricing.marginMode === 'cost'

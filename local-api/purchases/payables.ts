@@ -94,7 +94,7 @@ export function syncPayables(
       amountCents: entry.reconciled ? entry.amountCents : amountCents,
       installment: index + 1,
       installments: plan.length,
-      ...(isPaidNow && paymentOf(db, entry, dueDate < today ? dueDate : null, at)),
+      ...(isPaidNow && paidFields(db, entry, dueDate < today ? dueDate : null, at)),
     });
   });
   for (const { id } of open) entries.remove(db, id);
@@ -102,7 +102,7 @@ export function syncPayables(
 }
 
 /** Returns the fields of a paid entry. `day`: date of the payment. Null: it was paid now. */
-export function paymentOf(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
+export function paidFields(db: Db, entry: StoredEntry, day: DayKey | null, now: string) {
   const zone = stores.get(db, entry.companyId)?.timezone;
   return {
     status: 'paid',

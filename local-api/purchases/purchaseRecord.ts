@@ -18,7 +18,7 @@ import { currentStore } from '../stores/currentStore.ts';
 import { currentPlan, isSettled, payableRecord, payablesOf } from './payables.ts';
 import {
   hasAllArrived,
-  isUnderWay,
+  isOpenPurchase,
   landedCostsOf,
   type StoredPurchase,
   type StoredPurchaseItem,
@@ -104,7 +104,7 @@ function itemRecord(db: Db, line: StoredPurchaseItem, landedUnitCostCents: numbe
 
 export function actionsOf(call: Call, purchase: StoredPurchase): Purchase['can'] {
   const { status, items } = purchase;
-  const isOpen = isUnderWay(purchase);
+  const isOpen = isOpenPurchase(purchase);
   const hasArrived = items.some(({ receivedQty }) => receivedQty > 0);
   const isLinked = items.some(({ productId }) => productId !== null);
   const maySetPrices = call.can('products.manage') && call.can('products.view_cost');

@@ -85,13 +85,13 @@ export const landedCostsOf = (purchase: StoredPurchase): LandedCost[] =>
  * Returns the unit cost at which each item enters the stock, with its share of freight, other costs and discount. 0:
  * the item has no price, so its cost is unknown even if it has freight.
  */
-export const arrivingCostsOf = (purchase: StoredPurchase): number[] =>
+export const landedUnitCostsOf = (purchase: StoredPurchase): number[] =>
   landedCostsOf(purchase).map(({ landedUnitCostCents }, index) =>
     purchase.items[index]?.unitCostCents ? landedUnitCostCents : 0,
   );
 
 /** Tells whether goods can still be received: the purchase is neither canceled nor completed. */
-export const isUnderWay = ({ status }: StoredPurchase) =>
+export const isOpenPurchase = ({ status }: StoredPurchase) =>
   status === 'draft' || status === 'ordered';
 
 export const piecesToCome = ({ quantity, receivedQty }: StoredPurchaseItem) =>
@@ -137,7 +137,7 @@ export const purchases = new Collection('purchases', {
  * Returns a purchase's number without reading its items, since lists of stock movements need the numbers of many
  * purchases.
  */
-export function numberOfPurchase(db: Db, id: string | null): number | null {
+export function purchaseNumberOf(db: Db, id: string | null): number | null {
   if (id === null) return null;
   return purchases.groups(db, { id }, { by: ['number'] })[0]?.number ?? null;
 }

@@ -16,9 +16,9 @@ import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.t
 import { refuse } from '../server/refusal.ts';
 import { syncPayables } from './payables.ts';
 import {
-  arrivingCostsOf,
   hasAllArrived,
-  isUnderWay,
+  isOpenPurchase,
+  landedUnitCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
@@ -110,7 +110,7 @@ export function receivePurchase(
 
 function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[] {
   const wanted = new Map(items.map(({ itemId, receivedQty }) => [itemId, receivedQty]));
-  const costs = arrivingCostsOf(purchase);
+  const costs = landedUnitCostsOf(purchase);
   return purchase.items.flatMap((item, index) => {
     const whole = Math.min(wanted.get(item.id) ?? 0, item.quantity);
     const quantity = roundQty(whole - item.receivedQty);
@@ -154,7 +154,7 @@ function putOnShelf(
 /** Returns messages on what the user has to do before everything can be received. */
 export function issuesOf(db: Db, purchase: StoredPurchase): string[] {
   const { items } = purchase;
-  if (!isUnderWay(purchase)) return [];
+  if (!isOpenPurchase(purchase)) return [];
   const blocked = items
     .filter((item) => piecesToCome(item) > 0)
     .map((item) => goodsOf(db, item))

@@ -19,9 +19,9 @@ import type { StoredStore } from '../stores/stores.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 import { currentPlan, syncPayables } from './payables.ts';
 import {
-  arrivingCostsOf,
   hasAllArrived,
   invoiceNumberKey,
+  landedUnitCostsOf,
   piecesToCome,
   purchases,
   type StoredPurchase,
@@ -99,8 +99,8 @@ export function savePurchase(
 
 /** Corrects the cost of pieces that have already arrived, if the change affects it. */
 function correctCosts(db: Db, before: StoredPurchase, after: StoredPurchase) {
-  const arriving = arrivingCostsOf(after);
-  if (isDeepStrictEqual(arriving, arrivingCostsOf(before))) return;
+  const arriving = landedUnitCostsOf(after);
+  if (isDeepStrictEqual(arriving, landedUnitCostsOf(before))) return;
   const costs = new Map(after.items.map(({ id }, index) => [id, arriving[index]]));
   const came = after.items.filter(({ receivedQty }) => receivedQty > 0);
   changeArrivals(db, new Set(came.map((item) => item.productId ?? '')), (all) =>

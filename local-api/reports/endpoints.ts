@@ -19,14 +19,14 @@ import { orders } from '../orders/orders.ts';
 import { linkedProduct, products, shortProducts } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
-import { momentsOf, wholeDays } from '../server/lists.ts';
+import { momentsOf, withExclusiveEnd } from '../server/lists.ts';
 import { type Span, spanBefore, spanOf } from '../server/spanOf.ts';
 import { coveredShop } from '../stock/stockCoverage.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { missingCosts } from './missingCosts.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
-import { daySales, salesReport, totalsOf, usualGranularity } from './salesReport.ts';
+import { salesReport, salesWithAvgTicket, totalsOf, usualGranularity } from './salesReport.ts';
 import { type SoldOrder, salesConditionFor, soldIn, soldOrders, sumOfSales } from './soldOrders.ts';
 import { stockInsights } from './stockInsights.ts';
 
@@ -103,7 +103,7 @@ const soldInStore = ({ id: companyId, timezone }: StoredStore, span: Span) =>
   salesConditionFor({ companyId, timezone }, span);
 
 function besideSales({ db }: Call, { id: companyId, timezone }: StoredStore, span: Span) {
-  const paidOn = wholeDays(span);
+  const paidOn = withExclusiveEnd(span);
   const [fees] = takings.groups(
     db,
     { companyId, kind: 'sale', paidOn },
@@ -131,7 +131,7 @@ function dashboard(call: Call): DashboardSummary {
     const date = addDays(today, -daysAgo);
     return {
       date,
-      sales: daySales(sumOfSales(db, salesConditionFor(sold, { from: date, to: date }))),
+      sales: salesWithAvgTicket(sumOfSales(db, salesConditionFor(sold, { from: date, to: date }))),
     };
   };
   const [latest, before] = [salesOf(0), salesOf(1)];

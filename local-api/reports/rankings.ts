@@ -13,7 +13,7 @@ import {
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { knownProfitOf } from './profit.ts';
-import { daySales } from './salesReport.ts';
+import { salesWithAvgTicket } from './salesReport.ts';
 import {
   lacksCost,
   type SalesCondition,
@@ -100,7 +100,7 @@ export function sellersReport(
     ...groupedBy(sums, ({ sellerId, sellerName }) => sellerId ?? `sem ${sellerName}`).values(),
   ].map((own) => {
     const { sellerId = null, sellerName = null } = own[0] ?? {};
-    const figures = daySales({
+    const figures = salesWithAvgTicket({
       revenueCents: sumOf(own, ({ revenueCents }) => revenueCents),
       salesCount: sumOf(own, ({ salesCount }) => salesCount),
     });

@@ -5,7 +5,7 @@ import {
   type DaySales,
   daysBetween,
   formatDayMonth,
-  formatMonthShort,
+  formatMonthYearShort,
   mondayOf,
   type ReportGranularity,
   roundQty,
@@ -33,7 +33,7 @@ export interface Beside {
   canceledCount: number;
 }
 
-export function daySales({ revenueCents, salesCount }: SalesSum): DaySales {
+export function salesWithAvgTicket({ revenueCents, salesCount }: SalesSum): DaySales {
   return {
     revenueCents,
     salesCount,
@@ -52,7 +52,7 @@ export function totalsOf(
   const profitCents = showsCosts ? knownProfitOf(sum) : null;
   const judgedCents = revenueCents - withoutCostCents;
   return {
-    ...daySales(sum),
+    ...salesWithAvgTicket(sum),
     profitCents,
     marginPercent:
       profitCents !== null && judgedCents > 0
@@ -100,7 +100,7 @@ const labelOf: Record<ReportGranularity, (key: string) => string> = {
   hour: (key) => `${Number(key.slice(11))}h`,
   day: formatDayMonth,
   week: formatDayMonth,
-  month: formatMonthShort,
+  month: formatMonthYearShort,
 };
 
 /** Returns the keys of all hours, days, weeks or months in a period, including those without sales. */

@@ -12,10 +12,10 @@ import {
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import {
-  costCentsOf,
-  goodsCentsByItem,
   keptDiscountsOf,
   soldCentsOf,
+  soldCostCentsOf,
+  soldGoodsCentsByItem,
   soldQtyOf,
 } from '../orders/returns/soldPieces.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
@@ -126,7 +126,7 @@ export type SalesCondition = ConditionOf<typeof soldOrders>;
 
 /** Returns the lines of an order without returned pieces. */
 function soldLinesOf(order: StoredOrder): SoldLine[] {
-  const goodsCents = goodsCentsByItem(order);
+  const goodsCents = soldGoodsCentsByItem(order);
   return order.items.flatMap((item, index) => {
     const quantity = soldQtyOf(item);
     if (quantity <= 0) return [];
@@ -160,7 +160,7 @@ export function syncSoldOrder(db: Db, order: StoredOrder) {
     customerId: order.customerId,
     source: order.source,
     revenueCents,
-    costCents: costCentsOf(order),
+    costCents: soldCostCentsOf(order),
     discountsCents: sumDiscountCents(keptDiscountsOf(order)),
     lines,
     payments: paymentsInForce(order)

@@ -9,7 +9,7 @@ import {
   type stockInsightsQuerySchema,
   sumOf,
 } from '@torvi/contracts';
-import { countableItems, type StockedItem, valueCentsOf } from '../products/stockedItems.ts';
+import { countableItems, retailValueCentsOf, type StockedItem } from '../products/stockedItems.ts';
 import { daysWithoutSale, idleItems, idleTotals } from '../stock/idleStock.ts';
 import {
   type CoveredItem,
@@ -76,7 +76,7 @@ function stalledProducts(
 ): Pick<StockInsightsReport, 'stalled' | 'stalledTotals'> {
   const idle = idleItems(shop, stocked, days);
   const stalled = [...groupedBy(idle, ({ product }) => product).entries()]
-    .map(([product, items]) => ({ product, items, valueCents: sumOf(items, valueCentsOf) }))
+    .map(([product, items]) => ({ product, items, valueCents: sumOf(items, retailValueCentsOf) }))
     .sort((a, b) => b.valueCents - a.valueCents);
   return {
     stalledTotals: { products: stalled.length, ...idleTotals(shop, idle) },

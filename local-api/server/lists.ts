@@ -40,9 +40,9 @@ interface Span {
 }
 
 /** Converts a period that includes its last day into one that ends before the following day, as queries need it. */
-export function wholeDays(days: Days & { to: DayKey }): Span & { before: DayKey };
-export function wholeDays(days: Days): Span;
-export function wholeDays({ from, to }: Days): Span {
+export function withExclusiveEnd(days: Days & { to: DayKey }): Span & { before: DayKey };
+export function withExclusiveEnd(days: Days): Span;
+export function withExclusiveEnd({ from, to }: Days): Span {
   return { from, before: to && addDays(to, 1) };
 }
 

@@ -13,7 +13,7 @@ import { encryptedTotpSecrets, encryptOldSecrets } from '../accounts/twoStep.ts'
 import { aiEndpoints } from '../ai/endpoints.ts';
 import { auditEndpoints } from '../audit/endpoints.ts';
 import { customerPages, setPublicOrigin } from '../catalog/catalogUrls.ts';
-import { serveCustomerPage } from '../catalog/customerPages.ts';
+import { servePlaceholderPage } from '../catalog/customerPages.ts';
 import { catalogEndpoints } from '../catalog/endpoints.ts';
 import { couponEndpoints } from '../coupons/endpoints.ts';
 import { customerAccountEndpoints } from '../customers/accountEndpoints.ts';
@@ -26,7 +26,7 @@ import { eventEndpoints } from '../events/endpoints.ts';
 import { exportEndpoints } from '../exports/endpoints.ts';
 import { feedbackEndpoints } from '../feedback/endpoints.ts';
 import { financeEndpoints } from '../finance/endpoints.ts';
-import { makeDueBills } from '../finance/recurrences/bills.ts';
+import { makeAllBills } from '../finance/recurrences/bills.ts';
 import { intelligenceEndpoints } from '../intelligence/endpoints.ts';
 import { inventoryEndpoints } from '../inventory/endpoints.ts';
 import { serveImages, uploadEndpoints } from '../media/endpoints.ts';
@@ -34,7 +34,7 @@ import { notificationEndpoints } from '../notifications/endpoints.ts';
 import { orderActionEndpoints } from '../orders/actionEndpoints.ts';
 import { orderEndpoints } from '../orders/endpoints.ts';
 import { expireUnpaid } from '../orders/status/expireUnpaid.ts';
-import { checkGateways } from '../payments/checkGateways.ts';
+import { checkDueGateways } from '../payments/checkDueGateways.ts';
 import { paymentEndpoints } from '../payments/endpoints.ts';
 import { followPending } from '../payments/followPending.ts';
 import { gatewayEndpoints } from '../payments/gatewayEndpoints.ts';
@@ -179,8 +179,8 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
     const outbox = new Outbox();
     inTransaction(db, () => {
       forgetExpired(db);
-      makeDueBills(db);
-      checkGateways({ db, outbox }, control.services);
+      makeAllBills(db);
+      checkDueGateways({ db, outbox }, control.services);
       house.presses.forgetOld();
     });
     house.deliver(outbox);
@@ -246,7 +246,7 @@ function addRoutes(app: App, house: ServerContext, options: LocalApiOptions) {
   app.route('/cep', postalCodes);
   app.get('/media/demo/*', serveFiles(demoPictures, '/media/demo'));
   app.get('/media/*', serveImages(house.db));
-  app.get(`${customerPages}/*`, serveCustomerPage);
+  app.get(`${customerPages}/*`, servePlaceholderPage);
   if (options.app) app.get('*', serveApp(options.app));
 }
 

@@ -73,5 +73,5 @@ export function tablePriceCents(
 const remote: readonly (string | null)[] = ['AM', 'RR', 'AP', 'AC'];
 
 /** Tells whether the surcharge for the far north applies, because the store or the customer is there. */
-export const isRemote = (store: Place, customer: Place) =>
+export const involvesRemoteState = (store: Place, customer: Place) =>
   remote.includes(store.state) || remote.includes(customer.state);

@@ -15,7 +15,13 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { kmBetween, type Place } from '../services/places.ts';
-import { chargedGrams, isRemote, levelBetween, parcelsOf, tablePriceCents } from './postage.ts';
+import {
+  chargedGrams,
+  involvesRemoteState,
+  levelBetween,
+  parcelsOf,
+  tablePriceCents,
+} from './postage.ts';
 import { referenceTable, remoteSurcharge } from './referenceTable.ts';
 import { type RuleCase, withRule } from './rules.ts';
 
@@ -187,7 +193,7 @@ function posted(
   if (!parcels) return refused('Passa do limite dos Correios: 30 kg, 100 cm por lado.');
 
   const level = levelBetween(store, customer, km);
-  const isFar = isRemote(store, customer);
+  const isFar = involvesRemoteState(store, customer);
   const weights = parcels.map(chargedGrams);
   const tableCents = sumOf(weights, (grams) => tablePriceCents(service, level, grams));
   const farCents = isFar ? percentOf(tableCents, remoteSurcharge.percent) : 0;

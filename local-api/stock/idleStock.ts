@@ -14,10 +14,10 @@ import {
   costCentsOf,
   itemKey,
   nameOf,
-  piecesOf,
+  retailValueCentsOf,
   type StockedItem,
   shelfKey,
-  valueCentsOf,
+  totalPieces,
 } from '../products/stockedItems.ts';
 import { netSoldPieces } from '../reports/netSoldPieces.ts';
 import { type SoldLine, soldOrders } from '../reports/soldOrders.ts';
@@ -41,7 +41,7 @@ export function idleStock(shop: Shop, stocked: readonly StockedItem[]): IdleStoc
   return {
     days: idleDays,
     ...idleTotals(shop, idle),
-    unitsWithoutCost: piecesOf(withoutCost),
+    unitsWithoutCost: totalPieces(withoutCost),
     itemsCount: idle.length,
     items: idle.slice(0, mostShown).map((item) => idleItem(shop, item)),
   };
@@ -69,7 +69,7 @@ export function idleItems(
       const key = itemKey(item);
       return item.stock > 0 && !sold.has(key) && !(moved.has(key) && wasOut(db, item, createdAt));
     })
-    .sort((a, b) => valueCentsOf(b) - valueCentsOf(a));
+    .sort((a, b) => retailValueCentsOf(b) - retailValueCentsOf(a));
 }
 
 /** Tells whether the item was out of stock when the period `createdAt` began. */
@@ -86,8 +86,8 @@ function wasOut(
 export function idleTotals({ showsCosts }: Shop, idle: readonly StockedItem[]) {
   const knowsCosts = idle.length === 0 || idle.some((item) => costCentsOf(item) !== null);
   return {
-    units: piecesOf(idle),
-    valueCents: sumOf(idle, valueCentsOf),
+    units: totalPieces(idle),
+    valueCents: sumOf(idle, retailValueCentsOf),
     costCents: showsCosts && knowsCosts ? sumOf(idle, costOf) : null,
   };
 }
@@ -107,7 +107,7 @@ function idleItem(shop: Shop, item: StockedItem): IdleStockItem {
     stock,
     unit: product.unit,
     costCents: shop.showsCosts && costCentsOf(item) !== null ? costOf(item) : null,
-    valueCents: valueCentsOf(item),
+    valueCents: retailValueCentsOf(item),
   };
 }
 

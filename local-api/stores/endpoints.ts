@@ -14,7 +14,7 @@ import { readPicture } from '../media/readPicture.ts';
 import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, currentStore } from './currentStore.ts';
-import { newMethods } from './paymentMethods.ts';
+import { paymentMethodsToSave } from './paymentMethods.ts';
 import { companyOf, stores } from './stores.ts';
 
 const access = 'settings.manage';
@@ -69,7 +69,7 @@ export const storeEndpoints = [
       [section]: { ...store.settings[section], ...changes },
     });
     if ('methods' in value && value.methods) {
-      const { methods, formerMethods } = newMethods(call.db, store, value.methods);
+      const { methods, formerMethods } = paymentMethodsToSave(call.db, store, value.methods);
       return changeStore(call, { settings: settingsWith({ ...value, methods }), formerMethods });
     }
     const settings = settingsWith(value);

@@ -12,7 +12,11 @@ export function knownMethods({ settings, formerMethods = [] }: StoredStore): Pay
 }
 
 /** Returns what to save when a store's payment methods are replaced: the new ones, and all others as former ones. */
-export function newMethods(db: Db, store: StoredStore, methods: readonly PaymentMethod[]) {
+export function paymentMethodsToSave(
+  db: Db,
+  store: StoredStore,
+  methods: readonly PaymentMethod[],
+) {
   const stays = new Set(methods.map(({ id }) => id));
   const accounts = new Set(financeAccounts.find(db, { companyId: store.id }).map(({ id }) => id));
   return {

@@ -17,7 +17,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { byName } from '../server/lists.ts';
 import { refuse } from '../server/refusal.ts';
 import { inviteRecord, openInvites, sendInvite, withdrawUnpermittedInvites } from './invites.ts';
-import { accessOf, demandMayManageRole } from './memberAccess.ts';
+import { demandMayManageRole, requireValidAccess } from './memberAccess.ts';
 
 const access = 'users.manage';
 
@@ -43,7 +43,7 @@ export const teamEndpoints = [
     const { permissions, status, ...limits } = call.body;
     // Members whose permissions were chosen one by one have the role "custom".
     const role = call.body.role ?? (permissions && 'custom');
-    const given = role && accessOf(role, permissions ?? permissionsOf(member));
+    const given = role && requireValidAccess(role, permissions ?? permissionsOf(member));
     const objection = given && objectionTo(given, call.member, member);
     if (objection) throw refuse.forbidden(objection);
 
@@ -62,7 +62,7 @@ export const teamEndpoints = [
 
   endpoint('POST /team/invites', { access, body: teamInviteSchema }, (call) => {
     const { email, role, permissions, maxDiscountPercent } = call.body;
-    const given = accessOf(role, permissions);
+    const given = requireValidAccess(role, permissions);
     const invite = sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
     // The log contains the offered permissions, because the invitation itself is deleted later.
     log(call, 'team.invite_sent', { of: invite, metadata: { ...given, maxDiscountPercent } });

@@ -6,7 +6,7 @@ import { refuse } from '../server/refusal.ts';
  * Returns a role with its permissions. Chosen permissions count only for the role `custom`, because all others have
  * fixed ones.
  */
-export function accessOf(
+export function requireValidAccess(
   role: AssignableRole,
   chosen: readonly PermissionKey[] = [],
 ): TeamAccess<AssignableRole> {

@@ -14,7 +14,7 @@ export function median(numbers: number[]): number {
 }
 
 /** Formats the median and the longest of some times, for a row of a report. */
-export const spread = (times: number[]) => ({
+export const medianAndWorst = (times: number[]) => ({
   median: `${Math.round(median(times))} ms`,
   worst: `${Math.round(Math.max(...times))} ms`,
 });

@@ -1,6 +1,6 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
@@ -25,7 +25,7 @@ export async function benchProductSearch(app: string, setup: BrowserSetup): Prom
     }
     return {
       title: 'A busca de produtos, sem o servidor e sem a pausa de digitação',
-      rows: [{ what: 'tecla até o primeiro quadro com a resposta', ...spread(times) }],
+      rows: [{ what: 'tecla até o primeiro quadro com a resposta', ...medianAndWorst(times) }],
     };
   });
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { PagedList, Product, ProductListItem, Purchase } from '@torvi/contracts';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { keysToFrames } from './keysToFrames.ts';
 import { ask, openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
@@ -25,7 +25,7 @@ export async function benchPurchase(app: string, setup: BrowserSetup): Promise<R
     ];
     return {
       title: `Digitação numa compra de ${items.length} linhas`,
-      rows: [{ what: 'tecla até aparecer na tela', ...spread(times) }],
+      rows: [{ what: 'tecla até aparecer na tela', ...medianAndWorst(times) }],
     };
   });
 }

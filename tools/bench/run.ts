@@ -7,8 +7,8 @@ import { startLocalApi } from '@torvi/local-api/server/localApi.ts';
 import { build } from 'vite';
 import { packedFiles } from '../packedFilesPlugin.ts';
 import { print } from './figures.ts';
-import { benchFrame } from './frame.ts';
 import { benchManySellers } from './manySellers.ts';
+import { benchNavigation } from './navigation.ts';
 import { benchProductSearch } from './productSearch.ts';
 import { benchPurchase } from './purchase.ts';
 import { benchSelling } from './selling.ts';
@@ -53,7 +53,7 @@ const [app, yardstick] = hosts.map((host) => host.url);
 try {
   if (!app || !yardstick) throw new Error('The servers did not start');
   print(await benchSignIn(app, yardstick, setup));
-  print(await benchFrame(app, setup));
+  print(await benchNavigation(app, setup));
   print(await benchProductSearch(app, setup));
   print(await benchVariantGrid(app, setup));
   print(await benchPurchase(app, setup));

@@ -1,6 +1,6 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Locator, Page } from '@playwright/test';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { withLargeShop } from './largeShop.ts';
 import { openSignedIn } from './signedIn.ts';
 import { visit } from './signIn.ts';
@@ -9,7 +9,7 @@ import {
   newProfile,
   processorSlowdown,
   type SlowPage,
-  scriptUntil,
+  scriptSizeUntil,
   withPage,
   withSlowPage,
 } from './slowBrowser.ts';
@@ -35,7 +35,7 @@ export async function benchSelling(
   return withLargeShop(app, setup.certificate, async (address) => {
     const sellAtFirst = async ({ page }: SlowPage) => {
       await openSignedIn(page, address, '/vender');
-      const size = await scriptUntil(page, firstTileSelector);
+      const size = await scriptSizeUntil(page, firstTileSelector);
       const results = { keys: await typeSearches(page), tiles: await tapTiles(page) };
       // The offline test below needs the stored products and the service worker's files. Both are saved shortly after
       // loading.
@@ -58,11 +58,11 @@ export async function benchSelling(
     return {
       title: 'O balcão com 5.000 produtos (processador 4 vezes mais lento)',
       rows: [
-        { what: 'tecla na busca até o resultado na tela', ...spread(keys) },
-        { what: 'toque no produto até a linha na venda', ...spread(tiles) },
-        { what: 'toque em "Concluir venda" até a confirmação', ...spread(presses) },
-        { what: 'abrir /vender sem internet até poder tocar', ...spread(openings) },
-        { what: 'página React mínima, com internet', ...spread(floorOpenings) },
+        { what: 'tecla na busca até o resultado na tela', ...medianAndWorst(keys) },
+        { what: 'toque no produto até a linha na venda', ...medianAndWorst(tiles) },
+        { what: 'toque em "Concluir venda" até a confirmação', ...medianAndWorst(presses) },
+        { what: 'abrir /vender sem internet até poder tocar', ...medianAndWorst(openings) },
+        { what: 'página React mínima, com internet', ...medianAndWorst(floorOpenings) },
         { what: 'script para abrir /vender', median: script },
         { what: `memória após ${sales} vendas, contra após 10`, median: `${growth.toFixed(2)}x` },
       ],

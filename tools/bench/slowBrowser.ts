@@ -81,7 +81,7 @@ export async function withPage<Result>(
  * Returns the compressed size of all scripts that the page had loaded when the element appeared. Scripts that the
  * service worker loaded in the meantime may be included.
  */
-export async function scriptUntil(page: Page, selector: string): Promise<string> {
+export async function scriptSizeUntil(page: Page, selector: string): Promise<string> {
   const bytes = await page.waitForFunction(
     (wanted) =>
       document.querySelector(wanted) &&

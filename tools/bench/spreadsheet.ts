@@ -1,4 +1,4 @@
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
@@ -36,7 +36,7 @@ export async function benchSpreadsheet(app: string, setup: BrowserSetup): Promis
     }
     return {
       title: 'Planilha de 5.000 produtos',
-      rows: [{ what: 'lida e conferida, até a prévia', ...spread(times) }],
+      rows: [{ what: 'lida e conferida, até a prévia', ...medianAndWorst(times) }],
     };
   });
 }

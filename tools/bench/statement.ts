@@ -1,5 +1,5 @@
 import { readStatement } from '@torvi/local-api/finance/statements/readStatement.ts';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 
 const rounds = 5;
 const line = (_: unknown, at: number) =>
@@ -19,6 +19,6 @@ export function benchStatement(): Report {
   });
   return {
     title: 'Extrato em CSV com 15.000 linhas',
-    rows: [{ what: 'lido pelo servidor', ...spread(times) }],
+    rows: [{ what: 'lido pelo servidor', ...medianAndWorst(times) }],
   };
 }

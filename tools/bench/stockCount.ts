@@ -3,7 +3,7 @@ import type { InventoryCount } from '@torvi/contracts';
 import { products } from '@torvi/local-api/products/products.ts';
 import type { LocalApi } from '@torvi/local-api/server/localApi.ts';
 import { barcodeReader } from '../../e2e/barcodeReader.ts';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { withLargeShop } from './largeShop.ts';
 import { ask, openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
@@ -30,8 +30,8 @@ export async function benchStockCount(app: string, setup: BrowserSetup): Promise
       return {
         title: `Contagem com ${lines} carregados (processador 4 vezes mais lento)`,
         rows: [
-          { what: 'tecla na quantidade até aparecer na tela', ...spread(keys) },
-          { what: 'leitura de um código até aparecer na tela', ...spread(scans) },
+          { what: 'tecla na quantidade até aparecer na tela', ...medianAndWorst(keys) },
+          { what: 'leitura de um código até aparecer na tela', ...medianAndWorst(scans) },
         ],
       };
     }),

@@ -1,4 +1,4 @@
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { keysToFrames } from './keysToFrames.ts';
 import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
@@ -30,7 +30,7 @@ export async function benchVariantGrid(app: string, setup: BrowserSetup): Promis
     times.push(...(await keysToFrames(page, 'Código de barras de 20 / 15')));
     return {
       title: 'Digitação na grade de 300 variações',
-      rows: [{ what: 'tecla até aparecer na tela', ...spread(times) }],
+      rows: [{ what: 'tecla até aparecer na tela', ...medianAndWorst(times) }],
     };
   });
 }

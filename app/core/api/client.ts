@@ -3,7 +3,7 @@ import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
-import { clientHeaders, serverSupportsOurHeaders } from './headers.ts';
+import { commonRequestHeaders, serverSupportsOurHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 import { responseTimeoutMs, sendRequest } from './sendRequest.ts';
 import { untilAnswered } from './untilAnswered.ts';
@@ -92,13 +92,13 @@ function write<T>(
   const hasKey = isKnown || apiOrigin === location.origin;
   const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
   // Expected time for sending the data, in milliseconds, at 4 kB/s.
-  const wayMs = sizeOf(payload) / 4;
+  const uploadMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
   writesOnTheirWay += 1;
   // Writes are retried before any error appears, because users who see an error too early save again.
-  const lasting = () => (isKnown ? untilAnswered(send, wayMs) : send());
-  return (options.once ? send(responseTimeoutMs + wayMs) : lasting()).finally(() => {
+  const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
+  return (options.once ? send(responseTimeoutMs + uploadMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;
   });
 }
@@ -116,7 +116,7 @@ async function request<T>(
   { headers, signal, silent, patienceMs }: RequestOptions,
 ): Promise<T> {
   const startedIn = sessionNumber;
-  const { authorization, ...ours } = clientHeaders();
+  const { authorization, ...ours } = commonRequestHeaders();
   const init = {
     method,
     headers: {

@@ -1,5 +1,5 @@
 import { noConnection } from './errors.ts';
-import { clientHeaders } from './headers.ts';
+import { commonRequestHeaders } from './headers.ts';
 import { sendRequest } from './sendRequest.ts';
 import { apiUrl } from './url.ts';
 
@@ -11,7 +11,7 @@ export async function download(
 ): Promise<void> {
   const [file, name] = await sendRequest(
     apiUrl(path, query),
-    { headers: clientHeaders() },
+    { headers: commonRequestHeaders() },
     async (_readText, response) => {
       const file = await response.blob();
       // A Wi-Fi network has answered with its own sign-in page.

@@ -20,7 +20,7 @@ export function noteSupportedHeaders(answer: Headers) {
 }
 
 /** Returns the headers that every request has: client type, store and session token. */
-export function clientHeaders(): Record<string, string> {
+export function commonRequestHeaders(): Record<string, string> {
   const token = tokenStore.get();
   const storeId = pageStoreId();
   return {

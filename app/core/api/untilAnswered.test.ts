@@ -7,10 +7,10 @@ import {
 } from '@torvi/contracts';
 import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { claimPageFor } from '../session/pageOwner.ts';
+import { tryClaimPage } from '../session/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
-import { isLateAnswer } from './untilAnswered.ts';
+import { isFromRetry } from './untilAnswered.ts';
 
 const fetched = vi.fn<typeof fetch>();
 let store = 'store-1';
@@ -23,7 +23,7 @@ const fromServer = (status: number, body: object = {}) =>
 
 beforeAll(async () => {
   vi.stubGlobal('fetch', fetched);
-  claimPageFor({ user: { id: 'ana' }, company: { id: store } } as SessionRecord);
+  tryClaimPage({ user: { id: 'ana' }, company: { id: store } } as SessionRecord);
   fetched.mockResolvedValueOnce(fromServer(200));
   await api.get('/auth/me');
 });
@@ -84,7 +84,7 @@ test.each([
   const answer = await outcomeOf(api.post('/bills', { cents: 50_00 }));
 
   expect(answer).toEqual({ id: 'bill' });
-  expect(isLateAnswer(answer)).toBe(true);
+  expect(isFromRetry(answer)).toBe(true);
   expect(fetched).toHaveBeenCalledTimes(3);
   expect(sent(idempotencyKeyHeader).size).toBe(1);
   expect([...sent(storeHeader)]).toEqual(['store-1']);

@@ -25,7 +25,7 @@ let waiting = 0;
 const lateAnswers = new WeakSet<object>();
 
 /** Tells whether a response came only after a retry. The record in it may be outdated, and should be read again. */
-export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as object);
+export const isFromRetry = (answer: unknown) => lateAnswers.has(answer as object);
 
 /**
  * Sends a request again and again until the server answers, while the user stays on the page. With its idempotency key,
@@ -33,7 +33,7 @@ export const isLateAnswer = (answer: unknown) => lateAnswers.has(answer as objec
  */
 export async function untilAnswered<Answer>(
   send: (patienceMs: number) => Promise<Answer>,
-  wayMs: number,
+  uploadMs: number,
 ): Promise<Answer> {
   // Waits until the click has been handled, so that a sheet closed by this click doesn't count as leaving the page.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
@@ -49,7 +49,7 @@ export async function untilAnswered<Answer>(
       duration: Number.POSITIVE_INFINITY,
     });
   }
-  const doubt = setTimeout(() => tell(slow), doubtMs + wayMs);
+  const doubt = setTimeout(() => tell(slow), doubtMs + uploadMs);
   let isOver = false;
   let farewell: ReturnType<typeof setTimeout> | undefined;
   void place.then((left) =>
@@ -63,7 +63,7 @@ export async function untilAnswered<Answer>(
     for (let tries = 1; ; tries++) {
       try {
         // Each retry doubles the time for sending the data, for connections that are slower than expected.
-        const answer = await send(responseTimeoutMs + wayMs * 2 ** (tries - 1));
+        const answer = await send(responseTimeoutMs + uploadMs * 2 ** (tries - 1));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {

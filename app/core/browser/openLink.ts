@@ -8,16 +8,16 @@ export function openLink(address: string) {
  * Opens a URL that has to be requested first. The new tab opens at once, since browsers block tabs that open after a
  * wait. If it is blocked anyway, the URL opens in the current tab.
  */
-export async function openAsyncUrl(findAddress: () => Promise<string>): Promise<void> {
+export async function openAsyncUrl(requestUrl: () => Promise<string>): Promise<void> {
   const tab = window.open('', '_blank');
   try {
-    const address = await findAddress();
+    const url = await requestUrl();
     if (!tab) {
-      location.assign(address);
+      location.assign(url);
       return;
     }
     tab.opener = null;
-    tab.location.replace(address);
+    tab.location.replace(url);
   } catch (error) {
     tab?.close();
     throw error;

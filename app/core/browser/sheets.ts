@@ -7,7 +7,7 @@ const closers =
 
 const closerOnTop = () => [...document.querySelectorAll<HTMLElement>(closers)].at(-1);
 
-export const isSheetOpen = () => closerOnTop() !== undefined;
+export const isSheetOrMenuOpen = () => closerOnTop() !== undefined;
 
 /** Closes the topmost sheet or menu by clicking its own button, so that the sheet can ask about unsaved work first. */
-export const closeTopSheet = () => closerOnTop()?.click();
+export const closeTopSheetOrMenu = () => closerOnTop()?.click();

@@ -1,7 +1,7 @@
 import { IconButton, Input } from '@torvi/ui';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
-import { useCopyText } from '../browser/useCopyText.ts';
+import { useCopyWithToast } from '../browser/useCopyWithToast.ts';
 
 interface CopyFieldProps {
   value: string;
@@ -31,7 +31,7 @@ export function CopyField({ id, ...copy }: CopyFieldProps) {
 
 /** Shows only the button that copies a text, for screens that show the text in another way. */
 export function CopyButton({ value, label, copiedText = 'Copiado!' }: Omit<CopyFieldProps, 'id'>) {
-  const { wasCopied, copyText } = useCopyText();
+  const { wasCopied, copyText } = useCopyWithToast();
   return (
     <IconButton
       variant="outline"

@@ -1,11 +1,11 @@
-import { pageOwner } from '../session/pageOwner.ts';
+import { pageOwnerKey } from '../session/pageOwner.ts';
 import type { FormDraft } from './useForm.ts';
 
 interface InterruptedWork {
   /** Path of the page that the form was on. */
   path: string;
   /** User and store that the form belonged to. */
-  owner: ReturnType<typeof pageOwner>;
+  owner: ReturnType<typeof pageOwnerKey>;
   draft: FormDraft<object>;
 }
 
@@ -14,7 +14,7 @@ let ofEndedSession: InterruptedWork | undefined;
 
 /** Keeps a draft until the next sign-in on this page. Undefined: deletes the kept draft. */
 export function keepForSignIn(path: string, draft?: FormDraft<object>) {
-  ofEndedSession = draft && { path, owner: pageOwner(), draft };
+  ofEndedSession = draft && { path, owner: pageOwnerKey(), draft };
 }
 
 /**
@@ -26,7 +26,7 @@ export function keepInHistory(path: string, draft?: FormDraft<object>) {
   if (location.pathname !== path) return;
   const { work, ...entry } = readEntry();
   if (!work && !draft) return;
-  const next = draft ? { ...entry, work: { path, owner: pageOwner(), draft } } : entry;
+  const next = draft ? { ...entry, work: { path, owner: pageOwnerKey(), draft } } : entry;
   try {
     history.replaceState(next, '');
   } catch {
@@ -38,7 +38,7 @@ let wasFound = false;
 
 /** Returns the unfinished draft of the form on this path, if it belongs to the same user and store. */
 export function findInterrupted(path: string): FormDraft<object> | undefined {
-  const isOurs = (work?: InterruptedWork) => work?.path === path && work.owner === pageOwner();
+  const isOurs = (work?: InterruptedWork) => work?.path === path && work.owner === pageOwnerKey();
   const found = [ofEndedSession, readEntry().work].find(isOurs);
   wasFound ||= found !== undefined;
   return found?.draft;

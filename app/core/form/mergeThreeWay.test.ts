@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mergeThreeWay, withEdited } from './mergeThreeWay.ts';
+import { mergeThreeWay, withUpserted } from './mergeThreeWay.ts';
 
 const cash = { id: 'cash', fee: 0, account: 'A' };
 const pix = { id: 'pix', fee: 0, account: 'A' };
@@ -78,9 +78,9 @@ test('of a list of choices, only those that the user has changed stay', () => {
 
 test('a record that is edited apart keeps what somebody changes in it meanwhile', () => {
   const routed = { ...pix, account: 'B' };
-  expect(withEdited([cash, routed], { ...pix, fee: 3 }, pix)).toEqual([
+  expect(withUpserted([cash, routed], { ...pix, fee: 3 }, pix)).toEqual([
     cash,
     { ...routed, fee: 3 },
   ]);
-  expect(withEdited([cash], pix, pix)).toEqual([cash, pix]);
+  expect(withUpserted([cash], pix, pix)).toEqual([cash, pix]);
 });

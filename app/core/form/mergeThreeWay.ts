@@ -23,7 +23,7 @@ export function mergeThreeWay<Values extends object>(
  * Puts an edited record back into its list, or adds a new one at the end. Changes that others have made to the record
  * since it was opened stay.
  */
-export function withEdited<Entry extends { id: string }>(
+export function withUpserted<Entry extends { id: string }>(
   entries: readonly Entry[],
   edited: Entry,
   opened: Entry,

@@ -136,7 +136,7 @@ export function useForm<Values extends object>(
   }
 
   const isOfForm = (path: string) =>
-    path === '' || Object.hasOwn(latest.current.values, fieldOf(path));
+    path === '' || Object.hasOwn(latest.current.values, topLevelField(path));
 
   /** Takes over the values of a newly loaded record, except in fields that the user has changed. */
   function follow(fresh: Values) {
@@ -202,12 +202,14 @@ const untouched: FieldHistory = { left: new Set(), wasSubmitted: false, refused:
  */
 function toldFaults(faults: FieldMessages, { wasSubmitted, left }: FieldHistory): FieldMessages {
   if (wasSubmitted) return faults;
-  return Object.fromEntries(Object.entries(faults).filter(([path]) => left.has(fieldOf(path))));
+  return Object.fromEntries(
+    Object.entries(faults).filter(([path]) => left.has(topLevelField(path))),
+  );
 }
 
 function withoutFields(messages: FieldMessages, fields: object): FieldMessages {
   return Object.fromEntries(
-    Object.entries(messages).filter(([path]) => !Object.hasOwn(fields, fieldOf(path))),
+    Object.entries(messages).filter(([path]) => !Object.hasOwn(fields, topLevelField(path))),
   );
 }
 
@@ -226,4 +228,4 @@ async function tellUnseen(messages: readonly string[]) {
 }
 
 /** Returns the name of the field that a path begins with: "options.1.name" → "options". */
-export const fieldOf = (path: string) => path.split('.', 1)[0] ?? path;
+export const topLevelField = (path: string) => path.split('.', 1)[0] ?? path;

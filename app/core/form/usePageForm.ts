@@ -3,7 +3,7 @@ import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
 import { isPageHidden } from '../browser/pageVisibility.ts';
-import { addNavigationBlocker, isHeld } from '../navigation/appHistory.ts';
+import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
 import { meKey } from '../session/sessionCache.ts';
 import { findInterrupted, keepForSignIn, keepInHistory } from './interruptedWork.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
@@ -53,7 +53,7 @@ export function usePageForm<Values extends object>(
     // one shows whether that has happened.
     const hold = () => undefined;
     const release = addNavigationBlocker(hold);
-    const keep = () => keepWhileHidden(!isHeld(hold));
+    const keep = () => keepWhileHidden(!isBlockerActive(hold));
     keep();
     document.addEventListener('visibilitychange', keep);
     unsavedWorkEvents.addEventListener('change', keep);

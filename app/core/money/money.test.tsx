@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { meKey } from '../session/sessionCache.ts';
 import { Money } from './Money.tsx';
-import { maskMoney } from './maskMoney.ts';
+import { maskAmounts } from './maskAmounts.ts';
 import { useHideValuesByDefault } from './useHideValuesByDefault.ts';
 import { useMoney } from './useMoney.ts';
 import { usePrivacyStore } from './usePrivacyStore.ts';
@@ -58,7 +58,7 @@ test.each([
   ['Faltam R$ 50.', 'Faltam R$ ••••.'],
   ['R$ 5 milhas, 3 peças', 'R$ •••• milhas, 3 peças'],
 ])('"%s" is masked as "%s"', (sentence, masked) => {
-  expect(maskMoney(sentence)).toBe(masked);
+  expect(maskAmounts(sentence)).toBe(masked);
 });
 
 test('a store that hides its values does so once in a page, and later the switch counts', () => {

@@ -1,4 +1,4 @@
-import { abortLeaveSignals, goToNextTitle } from '@torvi/ui';
+import { abortLeaveSignals, focusNextScreenTitle } from '@torvi/ui';
 import {
   createPath,
   type Location,
@@ -8,7 +8,7 @@ import {
   parsePath,
   type To,
 } from 'react-router';
-import { closeTopSheet, isSheetOpen } from '../browser/sheets.ts';
+import { closeTopSheetOrMenu, isSheetOrMenuOpen } from '../browser/sheets.ts';
 
 /** Navigation to a URL of the app. */
 export interface Move {
@@ -52,7 +52,7 @@ export function addNavigationBlocker(hold: Hold): () => boolean {
 }
 
 /** Tells whether a navigation blocker is still active. `leaveWithoutAsking` removes all of them. */
-export const isHeld = (hold: Hold) => holds.has(hold);
+export const isBlockerActive = (hold: Hold) => holds.has(hold);
 
 /**
  * Creates the history for React Router. It asks the navigation blockers before the user leaves a page, and makes the
@@ -83,7 +83,7 @@ export function createAppHistory(): AppHistory {
     last = next;
     if (left.location.pathname !== next.location.pathname) {
       abortLeaveSignals();
-      goToNextTitle();
+      focusNextScreenTitle();
     }
     for (const hear of listeners) hear(left);
   }
@@ -110,7 +110,7 @@ export function createAppHistory(): AppHistory {
     const step = awaited;
     awaited = undefined;
     if (step === 'undone') return;
-    if (step === 'to sheet') return closeTopSheet();
+    if (step === 'to sheet') return closeTopSheetOrMenu();
 
     // Links to a section of the same page create history entries without `idx`.
     const idx = readEntry()?.idx ?? place + 1;
@@ -122,7 +122,7 @@ export function createAppHistory(): AppHistory {
       return;
     }
     // The back button closes an open sheet before it leaves the page.
-    if (!step && steps < 0 && isSheetOpen()) {
+    if (!step && steps < 0 && isSheetOrMenuOpen()) {
       awaited = 'to sheet';
       window.history.go(-steps);
       return;

@@ -90,13 +90,13 @@ export const paths = {
 } as const;
 
 /** Adds a query to a URL. Empty, null and undefined members are left out; lists are joined by commas. */
-export function withQuery(address: string, query: object): string {
+export function withQuery(url: string, query: object): string {
   const params = new URLSearchParams();
   for (const [name, value] of Object.entries(query)) {
     if (value != null && value !== '') params.set(name, String(value));
   }
   const text = params.toString();
-  return text ? `${address}?${text}` : address;
+  return text ? `${url}?${text}` : url;
 }
 
 const inside = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;

@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { ApiError, shownOnScreen, takeErrorMessage, UnknownOutcome } from '../api/errors.ts';
-import { isLateAnswer } from '../api/untilAnswered.ts';
+import { isFromRetry } from '../api/untilAnswered.ts';
 import { resetPageOwner } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
@@ -58,7 +58,7 @@ export function createQueryClient(): QueryClient {
       settleWrite(mutation);
       const record = recordIn(answer, mutation.meta);
       if (!record) return;
-      if (isLateAnswer(answer)) {
+      if (isFromRetry(answer)) {
         void client.invalidateQueries({ queryKey: record[0], exact: true });
         return;
       }
@@ -67,7 +67,7 @@ export function createQueryClient(): QueryClient {
       client.setQueryData(...record);
     },
     onSettled(answer, failure, _variables, _result, { meta }) {
-      const record = failure || isLateAnswer(answer) ? undefined : recordIn(answer, meta);
+      const record = failure || isFromRetry(answer) ? undefined : recordIn(answer, meta);
       refreshAfterWrite(client, meta?.changes ?? [], {
         failure,
         isFresh: record?.[0],

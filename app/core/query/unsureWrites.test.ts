@@ -2,7 +2,7 @@
 import { MutationObserver } from '@tanstack/react-query';
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
-import { claimPageFor } from '../session/pageOwner.ts';
+import { tryClaimPage } from '../session/pageOwner.ts';
 import { changedBy } from './changedBy.ts';
 import { createQueryClient } from './queryClient.ts';
 
@@ -10,7 +10,7 @@ const noted = () => Object.keys(localStorage).filter((key) => key.startsWith('tv
 
 test('a write is unsure until its answer is there, not until the screen has dealt with the answer', async () => {
   const client = createQueryClient();
-  claimPageFor({ user: { id: 'ana' }, company: { id: 'azul' } } as SessionRecord);
+  tryClaimPage({ user: { id: 'ana' }, company: { id: 'azul' } } as SessionRecord);
   let answer = () => {};
   const write = new MutationObserver(client, {
     mutationFn: () => new Promise<void>((resolve) => (answer = resolve)),

@@ -2,7 +2,7 @@ import { toast } from '@torvi/ui';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { appName } from '../platform/settings.ts';
-import { pageOwner } from '../session/pageOwner.ts';
+import { pageOwnerKey } from '../session/pageOwner.ts';
 
 /**
  * Write that the server hasn't answered. Kept on the device until the answer arrives, or until the user has closed the
@@ -31,7 +31,7 @@ let tell: ((write: UnansweredWrite) => void) | undefined;
 
 /** Saves a write on the device, because the app may be closed before the answer arrives. */
 export function noteWrite(mutation: object) {
-  const owner = pageOwner();
+  const owner = pageOwnerKey();
   if (!owner || waiting.has(mutation)) return;
   const page = document.title.replace(` | ${appName}`, '');
   const write = { key: prefix + newLocalId(), tab: thisTab, owner, page };
@@ -95,7 +95,7 @@ async function abandonedWrites(): Promise<UnansweredWrite[]> {
   const writes = deviceStorage
     .keys(prefix)
     .map((key): UnansweredWrite => JSON.parse(deviceStorage.get(key) ?? '{}'))
-    .filter(({ owner }) => owner === pageOwner());
+    .filter(({ owner }) => owner === pageOwnerKey());
   if (writes.length === 0) return [];
   const { held = [] } = (await globalThis.navigator?.locks?.query()) ?? {};
   const isAwaited = ({ key, tab }: UnansweredWrite) =>

@@ -4,7 +4,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { api, authEvents } from '../api/client.ts';
 import { leaveWithoutAsking } from '../navigation/appHistory.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
-import { claimPageFor } from './pageOwner.ts';
+import { tryClaimPage } from './pageOwner.ts';
 import {
   closeSession,
   dropAllButMe,
@@ -74,7 +74,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const context = {
     ...actions,
     me,
-    isLoading: isPending || isSwitching || !claimPageFor(me),
+    isLoading: isPending || isSwitching || !tryClaimPage(me),
     unreachable: isError && me === null,
     sessionsOpened,
   };

@@ -11,7 +11,7 @@ export function resetPageOwner() {
  * Tells whether this page can show a session. The page belongs to the first user and store that this function receives.
  * For any other user or store, the page has to be reloaded. Without a session, always returns true.
  */
-export function claimPageFor(me: SessionRecord | null | undefined) {
+export function tryClaimPage(me: SessionRecord | null | undefined) {
   owner ??= me;
   return !me || nameOf(me) === nameOf(owner);
 }
@@ -19,6 +19,6 @@ export function claimPageFor(me: SessionRecord | null | undefined) {
 export const pageStoreId = () => owner?.company?.id;
 
 /** Returns a text that identifies the user and store of the page. */
-export const pageOwner = () => nameOf(owner);
+export const pageOwnerKey = () => nameOf(owner);
 
 const nameOf = (me: SessionRecord | null | undefined) => me && `${me.user.id} ${me.company?.id}`;

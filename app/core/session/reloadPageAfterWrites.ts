@@ -20,7 +20,7 @@ interface Estate {
  * Reloads the page once all writes are answered, or have taken too long. `address`: path to open instead of the current
  * one.
  */
-export async function reloadPageAfterWrites(client: QueryClient, address?: string) {
+export async function reloadPageAfterWrites(client: QueryClient, path?: string) {
   const end = Date.now() + askAgainMs;
   const pause = () => new Promise((goOn) => setTimeout(goOn, lookAgainMs));
   // Waits at least once, because screens that close may still send changes.
@@ -31,7 +31,7 @@ export async function reloadPageAfterWrites(client: QueryClient, address?: strin
   await pause();
 
   const estate: Estate = { records: recordsOf(client), words: unreadToasts() };
-  history.replaceState({ ...history.state, usr: null, estate }, '', address);
+  history.replaceState({ ...history.state, usr: null, estate }, '', path);
   location.reload();
 }
 

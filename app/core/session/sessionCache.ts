@@ -4,13 +4,13 @@ import { abortLeaveSignals, toast } from '@torvi/ui';
 import { api, markNewSession } from '../api/client.ts';
 import { ApiError, LostAnswer } from '../api/errors.ts';
 import { shortResponseTimeoutMs } from '../api/sendRequest.ts';
-import { isLateAnswer } from '../api/untilAnswered.ts';
+import { isFromRetry } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
-import { claimPageFor, pageStoreId } from './pageOwner.ts';
+import { pageStoreId, tryClaimPage } from './pageOwner.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
@@ -105,7 +105,7 @@ export function dropAllButMe(client: QueryClient) {
 
 /** Shows the store from a response on all screens at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
-  if (isLateAnswer(company)) return client.invalidateQueries({ queryKey: meKey });
+  if (isFromRetry(company)) return client.invalidateQueries({ queryKey: meKey });
   // Cancelled, because a response that is still on its way may contain an older record.
   await client.cancelQueries({ queryKey: meKey });
   client.setQueryData<SessionRecord | null>(meKey, (me) =>
@@ -126,8 +126,8 @@ async function writeMe(client: QueryClient, me: SessionRecord | null) {
  */
 function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | undefined {
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
-  const isOnItsWay = !claimPageFor(last);
-  if (isOnItsWay || claimPageFor(me)) return undefined;
+  const isOnItsWay = !tryClaimPage(last);
+  if (isOnItsWay || tryClaimPage(me)) return undefined;
   abortLeaveSignals();
   dropAllButMe(client);
   // Only a screen in use is replaced by the home page. A sign-in page chooses the next path itself, and a page that is

@@ -2,7 +2,7 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
-import { claimPageFor } from './pageOwner.ts';
+import { tryClaimPage } from './pageOwner.ts';
 import { dropAllButMe, meKey } from './sessionCache.ts';
 import { firstRowsOf, forgetKeptLists, withDeviceCache } from './withDeviceCache.ts';
 
@@ -26,7 +26,7 @@ function start(user: string, store: string) {
   const client = createQueryClient();
   const me = { user: { id: user }, company: { id: store } } as SessionRecord;
   client.setQueryData(meKey, me);
-  claimPageFor(me);
+  tryClaimPage(me);
   return client;
 }
 

@@ -5,7 +5,7 @@ import { painted } from '../browser/painted.ts';
 import { msUntilTypingPause } from '../browser/typing.ts';
 import { withTimeout } from '../browser/withTimeout.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
-import { pageOwner } from './pageOwner.ts';
+import { pageOwnerKey } from './pageOwner.ts';
 
 interface SavedList {
   /** User and store that the list belongs to. Another tab may have signed in to another store. */
@@ -87,7 +87,7 @@ async function forget(isOver: (key: string) => boolean) {
 async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
   try {
     const saved = await get<SavedList>(keyOf(queryKey));
-    if (saved?.version !== cacheVersion || saved.owner !== pageOwner()) return undefined;
+    if (saved?.version !== cacheVersion || saved.owner !== pageOwnerKey()) return undefined;
     const readPortion = async (key: string): Promise<Row[]> => JSON.parse((await get(key)) ?? '');
     return (await Promise.all(saved.portions.map(readPortion))).flat();
   } catch {
@@ -98,7 +98,7 @@ async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
 
 /** Saves the list in parts. The previously saved list stays complete until all new parts are written. */
 async function saveList(client: QueryClient, queryKey: QueryKey) {
-  const owner = pageOwner();
+  const owner = pageOwnerKey();
   const rows = client.getQueryData<object[]>(queryKey);
   if (!owner || !rows) return;
   const key = keyOf(queryKey);

@@ -18,7 +18,7 @@ export interface SettingsFormState {
 
 interface SettingsFormOptions<Values> {
   /** Permission to change the settings. Users without it can only view them. */
-  right?: PermissionKey | undefined;
+  permission?: PermissionKey | undefined;
   /** Saves the values, and resolves to what is stored now. Resolves to `saved` itself if there was nothing to send. */
   save: (values: Values, saved: Values) => Promise<Values>;
   /** Cache areas that saving changes. Absent: those that depend on the store's record. */
@@ -39,14 +39,14 @@ export function useSettingsForm<Values extends object>(
   saved: Values,
   {
     save,
-    right = 'settings.manage',
+    permission = 'settings.manage',
     changes = changedBy.company,
     check,
     asked,
     savedText = 'Alterações salvas!',
   }: SettingsFormOptions<Values>,
 ) {
-  const canEdit = usePermission(right);
+  const canEdit = usePermission(permission);
   const form = usePageForm(() => saved, check, { ...(asked && { asked }) });
   const saving = useMutation({
     async mutationFn(values: Values) {

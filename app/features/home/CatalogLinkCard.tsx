@@ -1,6 +1,6 @@
 import { Badge, Button, Card, CardHeader, IconButton } from '@torvi/ui';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { useShareCatalogLink } from '#core/catalog/useShareCatalogLink.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
@@ -16,7 +16,7 @@ export function CatalogLinkCard() {
   const { catalog } = useMe();
   const canManage = usePermission('catalog.manage');
   const share = useShareCatalogLink();
-  const { wasCopied, copyText } = useCopyText();
+  const { wasCopied, copyText } = useCopyWithToast();
   if (!catalog?.isPublished) return null;
 
   const { url } = catalog;

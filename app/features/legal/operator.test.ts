@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { identityOf, withFinalPeriod } from './operator.ts';
+import { companyIdentityText, withFinalPeriod } from './operator.ts';
 
 const nobody = { name: '', cnpj: '', address: '' };
 const all = { name: 'Boa Loja Ltda.', cnpj: '11222333000181', address: 'Rua A, 10, Recife/PE. ' };
@@ -23,7 +23,7 @@ test.each([
     identity: 'Boa Loja Ltda., CNPJ 11.222.333/0001-81, com sede em Rua A, 10, Recife/PE',
   },
 ])('names an operator of whom $known is known', ({ operator, identity }) => {
-  expect(identityOf(operator)).toBe(identity);
+  expect(companyIdentityText(operator)).toBe(identity);
 });
 
 test('a sentence ends once', () => {

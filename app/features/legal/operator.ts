@@ -15,7 +15,7 @@ const ownPrivacyEmail = setting(settings['VITE_PRIVACY_EMAIL']);
 /** Version number and date of the legal documents. Change both whenever one of the texts changes. */
 export const legalVersion = 'Versão 1.0, outubro de 2026';
 
-export const operatorIdentity = identityOf({
+export const operatorIdentity = companyIdentityText({
   name: setting(settings['VITE_OPERATOR_NAME']),
   cnpj: setting(settings['VITE_OPERATOR_CNPJ']),
   address: setting(settings['VITE_OPERATOR_ADDRESS']),
@@ -30,7 +30,7 @@ export const dataAuthorityUrl =
   setting(settings['VITE_DATA_AUTHORITY_URL']) || 'https://www.gov.br/anpd';
 
 /** Returns name, tax id and address of the company, to be used within a sentence. Empty: none of them is set. */
-export function identityOf({ name, cnpj, address }: Operator): string {
+export function companyIdentityText({ name, cnpj, address }: Operator): string {
   const taxId = cnpj && `CNPJ ${formatTaxId(cnpj)}`;
   const seat = address.replace(/[\s.,;]+$/, '');
   const company = name ? joined(', ', [name, taxId]) : taxId && `empresa inscrita no ${taxId}`;

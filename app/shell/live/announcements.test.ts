@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { playChime } from '#core/browser/playChime.ts';
 import { onOrderActivity } from '#core/live/orderActivity.ts';
 import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
-import { announceOrder, announcePayment } from './announcements.ts';
+import { announceCatalogOrder, announcePayment } from './announcements.ts';
 
 vi.mock('#core/browser/playChime.ts');
 vi.mock('#core/navigation/navigateFullPage.ts');
@@ -27,10 +27,10 @@ afterEach(() => stopListening());
 
 test('an order of the catalogue is announced, a sale at the counter is not', () => {
   const order = { orderId: 'o1', number: 418 };
-  announceOrder({ ...order, source: 'pos' }, aloud);
+  announceCatalogOrder({ ...order, source: 'pos' }, aloud);
   expect(toasts).toHaveLength(0);
-  announceOrder({ ...order, source: 'catalog' }, aloud);
-  announceOrder({ orderId: '', number: 0, source: 'catalog' }, silent);
+  announceCatalogOrder({ ...order, source: 'catalog' }, aloud);
+  announceCatalogOrder({ orderId: '', number: 0, source: 'catalog' }, silent);
 
   expect(toasts.map(({ title }) => title)).toEqual([
     'Novo pedido #0418 no catálogo!',

@@ -24,7 +24,7 @@ export interface AnnouncementSettings {
  * Announces a new order from the online catalogue. Other orders aren't announced, because the person at the counter
  * already knows about them.
  */
-export function announceOrder(
+export function announceCatalogOrder(
   order: LiveEvents['order.created'],
   telling: AnnouncementSettings | null,
 ) {

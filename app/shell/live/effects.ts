@@ -1,7 +1,11 @@
 import type { QueryKey } from '@tanstack/react-query';
 import type { LiveEventName, LiveEvents } from '@torvi/contracts';
 import { meKey } from '#core/session/sessionCache.ts';
-import { type AnnouncementSettings, announceOrder, announcePayment } from './announcements.ts';
+import {
+  type AnnouncementSettings,
+  announceCatalogOrder,
+  announcePayment,
+} from './announcements.ts';
 
 export interface Effect<Data> {
   /** Beginnings of the query keys whose cached data is outdated after the event. */
@@ -24,7 +28,7 @@ const cashRegister = ['finance', 'cash'];
 export const effects: { readonly [Name in HandledLiveEvent]: Effect<LiveEvents[Name]> } = {
   'order.created': {
     outdated: [orders, customers, dashboard, cashRegister],
-    announce: announceOrder,
+    announce: announceCatalogOrder,
   },
   'order.updated': { outdated: [orders, payments, customers, dashboard, cashRegister] },
   'payment.received': {

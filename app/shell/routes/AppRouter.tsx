@@ -23,8 +23,8 @@ const SignedInApp = lateScreen(
   async () => {
     const code = await import('./SignedInApp.tsx');
     await Promise.all([
-      code.openOutbox(),
-      waitBriefly(loadScreenOf(code.routesAt(location.pathname))),
+      code.loadOutbox(),
+      waitBriefly(loadScreenOf(code.areaRoutes(location.pathname))),
     ]);
     return code.SignedInApp;
   },

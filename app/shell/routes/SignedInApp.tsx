@@ -71,7 +71,7 @@ const framedRoutes = areas.flatMap((area) => area.routes).map(withinFrame);
  * Returns the routes that begin like the path. Matching a path against all routes takes longer on an old phone than
  * opening the page.
  */
-export function routesAt(pathname: string): RouteObject[] {
+export function areaRoutes(pathname: string): RouteObject[] {
   const area = pathname.split('/')[1]?.toLowerCase();
   const isNear = ({ path }: RouteObject) => path?.split('/')[0] === area;
   return [
@@ -90,11 +90,11 @@ export function routesAt(pathname: string): RouteObject[] {
  * Loads the sales that are saved on the device. No screen may appear before it is known whether the last sale was
  * completed, or somebody might charge it again. Gives up after 3 seconds.
  */
-export const openOutbox = () =>
+export const loadOutbox = () =>
   withTimeout(useOutboxStore.getState().load()).catch(() => undefined);
 
 /** Shows all pages behind the sign-in. */
-export const SignedInApp = () => useRoutes(routesAt(useLocation().pathname));
+export const SignedInApp = () => useRoutes(areaRoutes(useLocation().pathname));
 
 /**
  * Prepares a route for display inside the app's frame. Another screen fades in, but the same screen with another record

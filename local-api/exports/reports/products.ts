@@ -32,7 +32,7 @@ export const productsReport = report<Listed>({
     }),
     money('Preço', ({ product }) => product.priceCents),
     money('Promoção', ({ product }) => product.promoPriceCents),
-    money('Custo', ({ product }) => product.costCents, { right: 'products.view_cost' }),
+    money('Custo', ({ product }) => product.costCents, { permission: 'products.view_cost' }),
     quantity('Estoque', ({ product }) => (product.manageStock ? product.stock : null)),
     quantity('Mínimo', ({ product }) => product.minStock, { inSheetsOnly: true }),
     unit('Unidade', ({ product }) => product.unit),

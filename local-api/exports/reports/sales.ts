@@ -10,7 +10,7 @@ import type { Db } from '../../database/database.ts';
 import { itemsPreview } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
 import { paymentStateOf } from '../../orders/payments/paymentState.ts';
-import { costCentsOf, returnedCentsOf } from '../../orders/returns/soldPieces.ts';
+import { returnedCentsOf, soldCostCentsOf } from '../../orders/returns/soldPieces.ts';
 import type { StoredOrder } from '../../orders/StoredOrder.ts';
 import { moment, money, type Period, quantity, report, text } from '../report.ts';
 
@@ -45,7 +45,7 @@ export const salesReport = report<StoredOrder>({
     money('Total', ({ totalCents }) => totalCents, { width: 14, isSummed: true }),
     money('Devolvido', returnedCentsOf, { isSummed: true }),
     money('Falta pagar', (order) => paymentStateOf(order).dueCents, { width: 14, isSummed: true }),
-    money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
+    money('Custo', soldCostCentsOf, { permission: 'products.view_cost', inSheetsOnly: true }),
   ],
 });
 

@@ -1,5 +1,5 @@
 import { formatOrderNumber, roundQty } from '@torvi/contracts';
-import { goodsCentsByItem, soldQtyOf } from '../../orders/returns/soldPieces.ts';
+import { soldGoodsCentsByItem, soldQtyOf } from '../../orders/returns/soldPieces.ts';
 import type { StoredOrder, StoredOrderItem } from '../../orders/StoredOrder.ts';
 import type { Call } from '../../server/call.ts';
 import { moment, money, type Period, quantity, report, text, unit } from '../report.ts';
@@ -34,7 +34,7 @@ export const soldItemsReport = report<SoldItem>({
     money('Preço', ({ item }) => item.unitPriceCents),
     money('Total', ({ goodsCents }) => goodsCents, { isSummed: true }),
     money('Custo unitário', ({ item }) => item.unitCostCents, {
-      right: 'products.view_cost',
+      permission: 'products.view_cost',
       inSheetsOnly: true,
     }),
     text('Cliente', ({ order }) => order.customerName, { width: 22, inSheetsOnly: true }),
@@ -44,7 +44,7 @@ export const soldItemsReport = report<SoldItem>({
 
 function* soldItems({ db, storeId }: Call, period: Period): Generator<SoldItem> {
   for (const order of salesOf(db, storeId, period)) {
-    const goodsCents = goodsCentsByItem(order);
+    const goodsCents = soldGoodsCentsByItem(order);
     for (const [index, item] of order.items.entries()) {
       yield { order, item, goodsCents: goodsCents[index] ?? 0 };
     }

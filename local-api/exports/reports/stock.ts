@@ -2,10 +2,10 @@ import { computeStockValueCents, stockStatusLabels, stockStatusOf } from '@torvi
 import { products } from '../../products/products.ts';
 import {
   costCentsOf,
-  priceCentsOf,
+  listPriceCentsOf,
+  retailValueCentsOf,
   type StockedItem,
   stockedItemsOf,
-  valueCentsOf,
 } from '../../products/stockedItems.ts';
 import { money, quantity, report, text, unit } from '../report.ts';
 
@@ -42,16 +42,16 @@ export const stockReport = report<StockedItem>({
       ifCounted(({ minStock }) => minStock),
     ),
     unit('Unidade', ({ product }) => product.unit),
-    money('Preço', priceCentsOf),
-    money('Valor em estoque', ifCounted(valueCentsOf), { width: 16, isSummed: true }),
-    money('Custo', costCentsOf, { right: 'products.view_cost', inSheetsOnly: true }),
+    money('Preço', listPriceCentsOf),
+    money('Valor em estoque', ifCounted(retailValueCentsOf), { width: 16, isSummed: true }),
+    money('Custo', costCentsOf, { permission: 'products.view_cost', inSheetsOnly: true }),
     money(
       'Custo em estoque',
       ifCounted((item) => {
         const costCents = costCentsOf(item);
         return costCents === null ? null : computeStockValueCents(item, costCents);
       }),
-      { right: 'products.view_cost', width: 16, isSummed: true },
+      { permission: 'products.view_cost', width: 16, isSummed: true },
     ),
   ],
 });

@@ -26,5 +26,5 @@ export const cashSessions = new Collection('cash_sessions', {
 });
 
 /** Returns the open cash session. A store has at most one. */
-export const openSession = (db: Db, companyId: string): StoredCashSession | undefined =>
+export const currentCashSession = (db: Db, companyId: string): StoredCashSession | undefined =>
   cashSessions.first(db, { companyId, isOpen: true });

@@ -5,7 +5,7 @@ import {
   creditMethod,
   formatOrderNumber,
   groupedBy,
-  isCreditPurchase,
+  isPaidWithCredit,
   paymentMethodLabels,
   sumOf,
 } from '@torvi/contracts';
@@ -96,7 +96,7 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
         ...sold,
         ...onAccount.map((entry) => ({
           method: 'store_credit' as const,
-          ...(isCreditPurchase(entry) && { label: creditMethod.label, isByCredit: true }),
+          ...(isPaidWithCredit(entry) && { label: creditMethod.label, isByCredit: true }),
           amountCents: -entry.deltaCents,
         })),
       ]),

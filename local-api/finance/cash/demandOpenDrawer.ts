@@ -2,7 +2,7 @@ import { type PaymentMethodType, readSettings } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
-import { openSession } from './cashSessions.ts';
+import { currentCashSession } from './cashSessions.ts';
 
 /** Refuses cash payments while no cash session is open, if the store's settings require one. */
 export function demandOpenDrawer(
@@ -13,6 +13,6 @@ export function demandOpenDrawer(
     ({ method, amountCents }) => method === 'cash' && amountCents > 0,
   );
   if (!takesCash || !readSettings(currentStore(call).settings).sales.requireOpenCashSession) return;
-  if (openSession(call.db, call.storeId)) return;
+  if (currentCashSession(call.db, call.storeId)) return;
   throw refuse.unprocessable('Abra o caixa para receber em dinheiro.');
 }

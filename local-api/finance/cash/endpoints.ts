@@ -16,7 +16,7 @@ import { endpoint } from '../../server/endpoint.ts';
 import { momentsOf } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
-import { cashSessions, openSession, type StoredCashSession } from './cashSessions.ts';
+import { cashSessions, currentCashSession, type StoredCashSession } from './cashSessions.ts';
 import { sessionRecord } from './sessionRecord.ts';
 
 const access = 'cash.operate';
@@ -24,12 +24,12 @@ const reading = { anyOf: ['cash.operate', 'finance.view'] } as const;
 
 export const cashEndpoints = [
   endpoint('GET /finance/cash/current', { access: reading }, (call) => {
-    const session = openSession(call.db, call.storeId);
+    const session = currentCashSession(call.db, call.storeId);
     return session ? sessionRecord(call, session) : null;
   }),
 
   endpoint('POST /finance/cash/open', { access, body: cashOpenSchema }, (call) => {
-    if (openSession(call.db, call.storeId)) {
+    if (currentCashSession(call.db, call.storeId)) {
       throw refuse.conflict('O caixa já está aberto. Atualize a tela.');
     }
     return keep(call, {
@@ -99,7 +99,7 @@ export const cashEndpoints = [
 ];
 
 function demandOpen(call: Call, expectedId: string | undefined): StoredCashSession {
-  const session = openSession(call.db, call.storeId);
+  const session = currentCashSession(call.db, call.storeId);
   if (!session) throw refuse.conflict('O caixa está fechado. Atualize a tela.');
   if (expectedId && expectedId !== session.id) {
     throw refuse.conflict('Este caixa já foi fechado e outro foi aberto. Atualize a tela.');

@@ -54,7 +54,7 @@ function termsOf(db: Db, recurrence: StoredRecurrence) {
 }
 
 /** Returns the unpaid bills of a recurrence that are due today or later. */
-export function openBills(db: Db, { id, companyId }: StoredRecurrence): StoredEntry[] {
+export function upcomingBills(db: Db, { id, companyId }: StoredRecurrence): StoredEntry[] {
   return entries
     .find(db, { recurrenceId: id, dueDate: { from: todayOf(db, companyId) } })
     .filter(({ status, reconciled }) => status === 'pending' && !reconciled);
@@ -71,7 +71,7 @@ export function changeRecurrence(
   applyToPending: boolean,
 ): RecurrenceResult {
   const today = todayOf(db, next.companyId);
-  const open = openBills(db, before);
+  const open = upcomingBills(db, before);
   const { setAside = [] } = before;
   const bills = [...open, ...setAside.filter(({ dueDate }) => dueDate >= today)];
   const kept = applyToPending ? followed(db, bills, before, next) : bills;
@@ -123,6 +123,6 @@ function followed(
 }
 
 /** Creates the missing bills of all stores. Runs every hour. */
-export function makeDueBills(db: Db) {
+export function makeAllBills(db: Db) {
   for (const recurrence of recurrences.find(db, { isActive: true })) makeBills(db, recurrence);
 }

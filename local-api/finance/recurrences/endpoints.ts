@@ -25,7 +25,7 @@ import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
 import { entries } from '../entries.ts';
 import { demandReferences, withoutFieldsOfOtherType } from '../saveEntry.ts';
-import { changeRecurrence, daysAhead, daysBack, makeBills, openBills } from './bills.ts';
+import { changeRecurrence, daysAhead, daysBack, makeBills, upcomingBills } from './bills.ts';
 import { monthsBetween, occurrencesIn, withoutBill } from './occurrences.ts';
 import { recurrences, type StoredRecurrence } from './recurrences.ts';
 
@@ -74,7 +74,7 @@ export const recurrenceEndpoints = [
     { access, query: recurrenceDeleteQuerySchema },
     (call) => {
       const recurrence = open(call);
-      const bills = call.query.keepPending ? [] : openBills(call.db, recurrence);
+      const bills = call.query.keepPending ? [] : upcomingBills(call.db, recurrence);
       for (const { id } of bills) entries.remove(call.db, id);
       recurrences.remove(call.db, recurrence.id);
       return resultOf({ removedPending: bills.length });
@@ -124,7 +124,7 @@ function recurrenceRecord({ db }: Call, recurrence: StoredRecurrence): Recurrenc
   const { companyId, billsFrom, billed, setAside, ...stored } = recurrence;
   const { endDate, frequency, amountCents } = stored;
   const today = todayOf(db, companyId);
-  const bills = openBills(db, recurrence);
+  const bills = upcomingBills(db, recurrence);
   // The next bill of a yearly recurrence may be more than a year away, if this year's bill already exists.
   const until = addDays(today, 366 + daysAhead);
   const coming = withoutBill(occurrencesIn(stored, laterDay(today, billsFrom), until), billed);

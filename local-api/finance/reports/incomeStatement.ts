@@ -24,7 +24,7 @@ import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { movements } from '../../products/stock.ts';
 import { missingCosts } from '../../reports/missingCosts.ts';
-import { momentsOf, wholeDays } from '../../server/lists.ts';
+import { momentsOf, withExclusiveEnd } from '../../server/lists.ts';
 import { type Span, spanBefore } from '../../server/spanOf.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { ensureCategories } from '../categories.ts';
@@ -148,7 +148,7 @@ function filedIn(db: Db, companyId: string, period: Span): Filed[] {
     companyId,
     status: { not: 'canceled' },
     transferId: null,
-    competence: wholeDays(period),
+    competence: withExclusiveEnd(period),
   } as const;
   for (const { type, origin, amountCents, ...group } of entries.groups(db, found, {
     by: ['categoryId', 'type', 'origin'],
@@ -185,7 +185,7 @@ function lossesIn(db: Db, { id: companyId, timezone }: StoredStore, period: Span
 }
 
 function feesIn(db: Db, companyId: string, period: Span): number {
-  const paidOn = wholeDays(period);
+  const paidOn = withExclusiveEnd(period);
   const [fees] = takings.groups(db, { companyId, paidOn }, { by: [], sum: ['feeCents'] });
   return fees?.feeCents ?? 0;
 }

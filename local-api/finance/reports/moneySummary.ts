@@ -1,11 +1,11 @@
 import { addDays, type DayKey, type FinanceSummary, sumOf } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { wholeDays } from '../../server/lists.ts';
+import { withExclusiveEnd } from '../../server/lists.ts';
 import type { Span } from '../../server/spanOf.ts';
 import { bookedWhere, receivedIn } from '../balances.ts';
 
 /** Adds up the money that came in and went out in a period. Card fees count as money that went out. */
-export function moneyOf(
+export function moneyInAndOut(
   db: Db,
   companyId: string,
   days: { from?: DayKey | undefined; before: DayKey },
@@ -36,7 +36,11 @@ export function moneyOf(
 
 /** Returns the money that came in and went out in a period, as totals and for each day. */
 export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
-  const { moved, sales, fiado, other, ...sums } = moneyOf(db, companyId, wholeDays(period));
+  const { moved, sales, fiado, other, ...sums } = moneyInAndOut(
+    db,
+    companyId,
+    withExclusiveEnd(period),
+  );
   const series = new Map<DayKey, FinanceSummary['series'][number]>();
   for (let date = period.from; date <= period.to; date = addDays(date, 1)) {
     series.set(date, { date, incomeCents: 0, expenseCents: 0 });

@@ -1,6 +1,6 @@
 import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
-import { daySales } from '../../reports/salesReport.ts';
+import { salesWithAvgTicket } from '../../reports/salesReport.ts';
 import { salesConditionFor, sumOfSales } from '../../reports/soldOrders.ts';
 import { momentsOf } from '../../server/lists.ts';
 import type { Span } from '../../server/spanOf.ts';
@@ -34,7 +34,7 @@ export function salesFigures(
   return {
     ordersCount: sold.salesCount,
     revenueCents: sold.revenueCents,
-    avgTicketCents: daySales(sold).avgTicketCents,
+    avgTicketCents: salesWithAvgTicket(sold).avgTicketCents,
     returnedCents: charged ? charged.totalCents - charged.soldCents : 0,
     costCents: sold.costCents,
   };

@@ -8,7 +8,7 @@ import {
   type SoldAnswer,
   todayInZone,
 } from '@torvi/contracts';
-import { debtsOf } from '../../customers/debts.ts';
+import { debtHistoryOf } from '../../customers/debts.ts';
 import type { Db } from '../../database/database.ts';
 import { inProgress } from '../../orders/orderFacts.ts';
 import { orders } from '../../orders/orders.ts';
@@ -124,7 +124,7 @@ function cardsUnderWay(db: Db, companyId: string, today: DayKey): Cards {
  * their way, and debts that the store has forgiven.
  */
 function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards): ToCome[] {
-  const debts = debtsOf(db, customerId);
+  const debts = debtHistoryOf(db, customerId);
   const goods = new Set(debts.map(({ paidBy }) => paidBy?.orderId));
   const spare = new Map([...goods].map((id) => [id, spareCards(db, id, cards)]));
   return debts.flatMap(({ orderId, amountCents, paidBy }): ToCome[] => {

@@ -24,7 +24,7 @@ import { bookedWhere, receivedIn } from '../balances.ts';
 import { entries } from '../entries.ts';
 import { monthlyGoal } from '../goals/goals.ts';
 import { percentOfRevenue, profitFigures, runningMonthNote } from './incomeStatement.ts';
-import { moneyOf } from './moneySummary.ts';
+import { moneyInAndOut } from './moneySummary.ts';
 import { soldAnswer } from './soldAnswer.ts';
 import { xrayChecks } from './xrayChecks.ts';
 
@@ -66,7 +66,7 @@ function cashAnswer(db: Db, companyId: string, month: MonthKey, today: DayKey): 
   const { from, to } = monthRange(month);
   const next = addDays(to, 1);
   const paidOn = { from, before: earlierDay(next, addDays(today, 1)) };
-  const { inCents, outCents, sales, fiado, other } = moneyOf(db, companyId, paidOn);
+  const { inCents, outCents, sales, fiado, other } = moneyInAndOut(db, companyId, paidOn);
   const billsOfMonths = (competence: { from?: DayKey; before?: DayKey }) => {
     const bills = bookedWhere(db, companyId, {
       paidOn,

@@ -20,10 +20,10 @@ import { products } from '../../products/products.ts';
 import { movements } from '../../products/stock.ts';
 import { costCentsOf, shelfKey, stockedItem } from '../../products/stockedItems.ts';
 import { missingCosts } from '../../reports/missingCosts.ts';
-import { momentsOf, wholeDays } from '../../server/lists.ts';
+import { momentsOf, withExclusiveEnd } from '../../server/lists.ts';
 import type { StoredStore } from '../../stores/stores.ts';
 import { receivedIn } from '../balances.ts';
-import { cashSessions, openSession } from '../cash/cashSessions.ts';
+import { cashSessions, currentCashSession } from '../cash/cashSessions.ts';
 import { drawerOf } from '../cash/cashTotals.ts';
 import { entries } from '../entries.ts';
 import type { ProfitFigures } from './incomeStatement.ts';
@@ -212,7 +212,7 @@ function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey
       categoryId: null,
       transferId: null,
       status: { not: 'canceled' },
-      competence: wholeDays(monthRange(month)),
+      competence: withExclusiveEnd(monthRange(month)),
     },
     { by: [], sum: ['amountCents'] },
   );
@@ -220,7 +220,7 @@ function withoutCategory(db: Db, { id: companyId }: StoredStore, month: MonthKey
 }
 
 function isDrawerForgotten(db: Db, { id, timezone }: StoredStore, month: MonthKey): boolean {
-  const session = openSession(db, id);
+  const session = currentCashSession(db, id);
   const day = session && localDayKey(session.openedAt, timezone);
   return day !== undefined && day < todayInZone(timezone) && monthOf(day) <= month;
 }

@@ -10,7 +10,7 @@ import {
   statementUploadSchema,
 } from '@torvi/contracts';
 import type { Call } from '../../server/call.ts';
-import { wholeDays } from '../../server/lists.ts';
+import { withExclusiveEnd } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import type { ApiContext } from '../../server/serverContext.ts';
 import { requireAccountFromUrl } from '../accounts.ts';
@@ -55,7 +55,7 @@ export function importStatement(call: Call<UploadedStatement>): StatementUploadR
   const { id: accountId } = requireAccountFromUrl(call);
 
   const days = lines.map(({ day }) => day);
-  const period = wholeDays({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
+  const period = withExclusiveEnd({ from: days.reduce(earlierDay), to: days.reduce(laterDay) });
   const savedLines = statementLines.find(call.db, { accountId, day: period });
   const { newLines, savedOnlyLines } = compareLines(lines, savedLines);
   if (newLines.length > 0) saveStatement(call, accountId, newLines);

@@ -1,6 +1,6 @@
 import { formatMoney, isLent, paymentName } from '@torvi/contracts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
-import { endOldCharges } from '../../payments/syncCharge.ts';
+import { cancelExcessCharges } from '../../payments/syncCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder, setStatus } from '../changeOrder.ts';
@@ -51,7 +51,7 @@ export function addPayments(
     type: 'payment_added',
     message: payments.map(paymentName).join(', '),
   });
-  const paid = endOldCharges(call, booked);
+  const paid = cancelExcessCharges(call, booked);
   const isDone = complete && paidCents === dueCents && isInProgress(paid);
   return isDone ? setStatus(call, paid, { status: 'completed' }) : paid;
 }

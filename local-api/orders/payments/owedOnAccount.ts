@@ -1,5 +1,5 @@
 import { isAtLeastPartlyPaid, sumOf } from '@torvi/contracts';
-import { type Debt, debtsOf } from '../../customers/debts.ts';
+import { type Debt, debtHistoryOf } from '../../customers/debts.ts';
 import type { Db } from '../../database/database.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { isOnAccount } from './paymentState.ts';
@@ -13,7 +13,7 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
   return (order) => {
     const { id, customerId } = order;
     if (!customerId || !isOnAccount(order)) return 0;
-    const debts = read.get(customerId) ?? debtsOf(db, customerId);
+    const debts = read.get(customerId) ?? debtHistoryOf(db, customerId);
     read.set(customerId, debts);
     return sumOf(debts, ({ orderId, paidBy, amountCents }) =>
       orderId === id && !paidBy ? amountCents : 0,
@@ -25,7 +25,7 @@ export function owedReader(db: Db): (order: StoredOrder) => number {
  * Returns a function that tells whether an order is at least partly paid. Fiado counts once the customer has settled it
  * on her account.
  */
-export function paidReader(db: Db): (order: StoredOrder) => boolean {
+export function anyPaymentReader(db: Db): (order: StoredOrder) => boolean {
   const owedOf = owedReader(db);
   return (order) => isAtLeastPartlyPaid(order) || (isOnAccount(order) && owedOf(order) === 0);
 }

@@ -46,7 +46,7 @@ export const keptCentsOf = (order: StoredOrder): number =>
  * Returns how much the store keeps of a canceled order's payments. Later payments don't raise this amount, but later
  * refunds reduce it.
  */
-export const depositCentsOf = (order: StoredOrder): number =>
+export const keptDepositCentsOf = (order: StoredOrder): number =>
   Math.max(0, Math.min(order.depositCents ?? 0, keptCentsOf(order)));
 
 export const isOnAccount = (order: Pick<StoredOrder, 'payments'>): boolean =>

@@ -9,10 +9,14 @@ import {
   type RefundMode,
   sumOf,
 } from '@torvi/contracts';
-import { bookAccountEntry, demandCredit, reverseEntry } from '../../customers/account.ts';
+import {
+  bookAccountEntry,
+  demandWithinCreditLimit,
+  reverseEntry,
+} from '../../customers/account.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
-import { bookRefund } from '../../finance/bookRefund.ts';
+import { bookCashRefund } from '../../finance/bookCashRefund.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
@@ -98,7 +102,7 @@ function creditFirst(
  * Returns the amount that should have been paid with the customer's credit, but exceeded it. She owes it on her
  * account.
  */
-export const beyondCreditCents = (sent: readonly SentPayment[], order: StoredOrder): number =>
+export const missingCreditCents = (sent: readonly SentPayment[], order: StoredOrder): number =>
   order.customerId
     ? sumOfPayments(sent.filter(isCreditOnly)) - sumOfPayments(order.payments.filter(isCreditOnly))
     : 0;
@@ -130,7 +134,7 @@ export function demandCreditFor(
   if (!methods.some(({ type, enabled }) => type === 'store_credit' && enabled)) {
     throw refuse.unprocessable('Esta loja não vende fiado.');
   }
-  demandCredit(customer, amountCents);
+  demandWithinCreditLimit(customer, amountCents);
 }
 
 /** Books fiado and credit payments on the customer's account. `bookTakings` books all other payments. */
@@ -177,7 +181,7 @@ export function refundExcess(
   const creditCents =
     refund === 'cash' ? Math.min(amountCents, owedReader(call.db)(order)) : amountCents;
   const cashCents = amountCents - creditCents;
-  if (cashCents > 0) bookRefund(call, order, cashCents);
+  if (cashCents > 0) bookCashRefund(call, order, cashCents);
   if (creditCents > 0 && order.customerId) {
     const what = refund === 'credit' ? 'Vale-troca' : 'Devolução';
     bookAccountEntry(call.db, order.customerId, {

@@ -14,13 +14,14 @@ interface PaymentBack {
 }
 
 /** Returns the part of a payment that the customer has yet to get back. */
-export const backOf = ({ payment, keptCents }: PaymentBack) => payment.amountCents - keptCents;
+export const remainingRefundCents = ({ payment, keptCents }: PaymentBack) =>
+  payment.amountCents - keptCents;
 
 /**
  * Returns what the customer got back in cash, without the part that belongs to reversed payments. Negative: a charge
  * was refunded only in part, because she already had credit for the rest.
  */
-export const cashBackCents = (db: Db, { id, payments }: StoredOrder): number =>
+export const refundedCashCentsOf = (db: Db, { id, payments }: StoredOrder): number =>
   sumOf(entries.find(db, { orderId: id }), ({ amountCents }) => amountCents) -
   sumOf(payments, ({ keptCents = 0 }) => keptCents);
 
@@ -35,7 +36,7 @@ export function reversalOf(db: Db, order: StoredOrder) {
     .sort((a, b) => b.amountCents - a.amountCents);
   const isOnSite = ({ reference }: StoredPayment) => charges.get(db, reference) !== undefined;
 
-  let hadBackCents = cashBackCents(db, order);
+  let hadBackCents = refundedCashCentsOf(db, order);
   const lessCash = (payment: StoredPayment): PaymentBack => {
     const keptCents = Math.min(Math.max(0, hadBackCents), payment.amountCents);
     hadBackCents -= keptCents;
@@ -55,12 +56,12 @@ export function reversalOf(db: Db, order: StoredOrder) {
 export function reversalRecord(db: Db, order: StoredOrder): OrderReversal {
   const { onAccount, paidInShop, paidOnSite, beyondCents } = reversalOf(db, order);
   return {
-    moneyCents: sumOf(paidInShop, backOf),
+    moneyCents: sumOf(paidInShop, remainingRefundCents),
     cashCents: sumOf(
       paidInShop.filter(({ payment }) => isCash(payment)),
-      backOf,
+      remainingRefundCents,
     ),
-    siteCents: sumOf(paidOnSite, backOf),
+    siteCents: sumOf(paidOnSite, remainingRefundCents),
     accountCents: -sumOf(onAccount, ({ deltaCents }) => deltaCents) - beyondCents,
   };
 }

@@ -1,10 +1,10 @@
 import {
+  computeSwapPrices,
   groupedBy,
   lineTotalCents,
   roundHalfUp,
   splitByWeight,
   sumOf,
-  swappedPieces,
 } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
@@ -20,7 +20,7 @@ export function priceSwap(
   returned: readonly StoredOrderItem[],
   items: readonly StoredOrderItem[],
 ): { items: StoredOrderItem[]; differenceCents: number } {
-  const { pieces, left, differenceCents } = swappedPieces(
+  const { pieces, left, differenceCents } = computeSwapPrices(
     returned.map((piece) => ({ ...piece, presentPriceCents: presentPriceCents(db, piece) })),
     items.map((item) => ({
       ...item,

@@ -6,19 +6,19 @@ import {
   type orderReturnSchema,
   returnRefundCents,
 } from '@torvi/contracts';
-import { endOldCharges } from '../../payments/syncCharge.ts';
+import { cancelExcessCharges } from '../../payments/syncCharge.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { itemsPreview } from '../orderFacts.ts';
-import { loseFromStock, movePieces } from '../orderStock.ts';
+import { movePieces, writeOffReturnedPieces } from '../orderStock.ts';
 import { paymentStateOf } from '../payments/paymentState.ts';
 import { refundExcess } from '../payments/payments.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 import { demandMayCancel } from '../status/cancelOrder.ts';
 import { priceSwap } from './priceSwap.ts';
 import { takeBack } from './returnedPieces.ts';
-import { goodsCentsOf, returnedCentsOf, soldPieces } from './soldPieces.ts';
+import { returnedCentsOf, soldGoodsCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
 /** Takes back pieces of a sent or completed order, and books a refund of what the customer has then paid too much. */
@@ -35,13 +35,13 @@ export function returnPieces(
   // Older apps send no `taken` with a swap: the customer then takes the same goods again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });
   const { userId } = call.member;
-  const move = restock ? movePieces : loseFromStock;
+  const move = restock ? movePieces : writeOffReturnedPieces;
   move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
   // If the customer keeps no piece with a price, the refund is all that is left of the goods' value, so that rounding
   // leaves no cents over.
-  const leftCents = goodsCentsOf(order);
+  const leftCents = soldGoodsCentsOf(order);
   const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);
   const worthCents = isSwap ? 0 : Math.min(piecesCents, leftCents);
@@ -62,5 +62,5 @@ export function returnPieces(
     returnedCents: returnedCentsOf(order) + worthCents,
   };
   const happening = { type: 'items_returned', message } as const;
-  return endOldCharges(call, changeOrder(call, order, change, happening));
+  return cancelExcessCharges(call, changeOrder(call, order, change, happening));
 }

@@ -1,4 +1,4 @@
-import { formatQuantity, piecesBack, remainingQty, roundQty } from '@torvi/contracts';
+import { formatQuantity, remainingQty, returnedPartOf, roundQty } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
 import type { StoredOrder, StoredOrderItem } from '../StoredOrder.ts';
 
@@ -34,7 +34,7 @@ export function takeBack(
     const returnedQty = roundQty(item.returnedQty + quantity);
     const swappedQty = roundQty((item.swappedQty ?? 0) + (isSwap ? quantity : 0));
     items.set(item.id, { ...item, returnedQty, swappedQty });
-    return piecesBack(item, quantity);
+    return returnedPartOf(item, quantity);
   });
   return { items: [...items.values()], pieces };
 }

@@ -24,7 +24,7 @@ export const soldCentsOf = (order: StoredOrder): number =>
   order.totalCents - returnedCentsOf(order);
 
 /** Returns the price of the goods that the customer kept, after discounts, without delivery fee and service charge. */
-export const goodsCentsOf = (order: StoredOrder): number =>
+export const soldGoodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
 /** Returns the discounts on the goods that the customer kept. */
@@ -41,14 +41,14 @@ export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderIt
   });
 
 /** Returns the price of the kept goods for each item, after discounts. The sum is exactly that of `goodsCentsOf`. */
-export const goodsCentsByItem = (order: StoredOrder): number[] =>
+export const soldGoodsCentsByItem = (order: StoredOrder): number[] =>
   splitByWeight(
-    goodsCentsOf(order),
+    soldGoodsCentsOf(order),
     soldPieces(order).map((item) => returnRefundCents(order, [item])),
   );
 
 /** Returns the cost of the goods that the customer kept. Items without a known cost count as 0. */
-export const costCentsOf = ({ items }: Pick<StoredOrder, 'items'>): number =>
+export const soldCostCentsOf = ({ items }: Pick<StoredOrder, 'items'>): number =>
   sumOf(items, (item) => lineTotalCents(soldQtyOf(item), item.unitCostCents ?? 0));
 
 /**

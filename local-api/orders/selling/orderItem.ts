@@ -42,7 +42,7 @@ export function orderItem(
 }
 
 /** Returns what goods cost now. For offline sales, `atFormerCost` replaces it by the cost at the time of the sale. */
-export const presentCost = (product: StoredProduct, variant: ProductVariant | null) => ({
+export const presentCostFields = (product: StoredProduct, variant: ProductVariant | null) => ({
   unitCostCents: costCentsOf({ product, variant }),
   costedAt: new Date().toISOString(),
 });

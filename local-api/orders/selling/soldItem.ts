@@ -11,7 +11,7 @@ import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
 import type { Draft } from './draft.ts';
-import { orderItem, presentCost, typedItem } from './orderItem.ts';
+import { orderItem, presentCostFields, typedItem } from './orderItem.ts';
 
 type SentItem = OutputOf<typeof orderItemSchema>;
 
@@ -43,7 +43,7 @@ export function soldItem(
     call.demand(mayDiscount);
     demandWithinLimit(call, sales, usualCents, usualCents - unitPriceCents, product.name);
   }
-  return { ...orderItem(call.db, product, variant, sent), ...presentCost(product, variant) };
+  return { ...orderItem(call.db, product, variant, sent), ...presentCostFields(product, variant) };
 }
 
 /**

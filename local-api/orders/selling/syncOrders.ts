@@ -12,7 +12,7 @@ import type { Call } from '../../server/call.ts';
 import { iterateWithPauses } from '../../server/iterateWithPauses.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
-import { beyondCreditCents } from '../payments/payments.ts';
+import { missingCreditCents } from '../payments/payments.ts';
 import { bookOrder } from './bookOrder.ts';
 
 type Sent = OutputOf<typeof orderSyncSchema>;
@@ -49,7 +49,7 @@ function resultOf(
   try {
     demandSellerThen(call, sent.createdOfflineAt);
     const order = call.attempt(() => bookOrder(call, sent));
-    const owedCents = beyondCreditCents(sent.payments, order);
+    const owedCents = missingCreditCents(sent.payments, order);
     return { clientRequestId, ok: true, ...(owedCents > 0 && { owedCents }) };
   } catch (failure) {
     if (failure instanceof Refusal) {

@@ -9,11 +9,11 @@ import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { keepOrder } from '../keepOrder.ts';
-import { loseFromStock, movePieces } from '../orderStock.ts';
+import { movePieces, writeOffReturnedPieces } from '../orderStock.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
 import { refundAsCredit, reversePayments } from '../payments/payments.ts';
-import { backOf, reversalOf } from '../payments/reversal.ts';
+import { remainingRefundCents, reversalOf } from '../payments/reversal.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 
@@ -47,7 +47,7 @@ export function cancelOrder(
   if (order.hasTakenStock) {
     const { userId } = call.member;
     const occasion = { type: 'sale_cancel', orderId: order.id, userId } as const;
-    const move = comesBack ? movePieces : loseFromStock;
+    const move = comesBack ? movePieces : writeOffReturnedPieces;
     move(call, remainingPieces(order), occasion);
   }
   const pixCents = refundPayments ? pixInShopCents(call.db, order) : 0;
@@ -92,7 +92,7 @@ function settlePayments(
 /** Returns the amount that the customer paid to the store's own Pix key and hasn't got back. */
 function pixInShopCents(db: Db, order: StoredOrder): number {
   const byPix = reversalOf(db, order).paidInShop.filter(({ payment }) => payment.method === 'pix');
-  return sumOf(byPix, backOf);
+  return sumOf(byPix, remainingRefundCents);
 }
 
 /** Asks the team to refund the online payments of a canceled order, because these aren't refunded automatically. */

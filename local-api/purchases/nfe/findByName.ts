@@ -1,6 +1,12 @@
-import { type GoodsText, groupedBy, isSameWord, readGoods, stemOf } from '@torvi/contracts';
+import {
+  firstThreeLetters,
+  type GoodsText,
+  groupedBy,
+  isSameWord,
+  readGoods,
+} from '@torvi/contracts';
 import type { StoredProduct } from '../../products/products.ts';
-import { articleOf, type Likeness, likenessOf } from './likeness.ts';
+import { comparableText, type Likeness, likenessOf } from './likeness.ts';
 
 /**
  * Returns a function that finds the product whose name is most similar to a text. Null: no product, or several that are
@@ -13,18 +19,18 @@ export function nameFinder(
 ): (text: GoodsText) => Likeness | null {
   const names = products.flatMap((product) => {
     const descriptions = learnt.get(product.id);
-    if (descriptions) return [...descriptions].map((each) => articleOf(product, each));
+    if (descriptions) return [...descriptions].map((each) => comparableText(product, each));
     const name = readGoods(product.name);
     return { name, compareTo: (text: GoodsText) => likenessOf(product, name, text) };
   });
   // Index from each word to the names that contain it, so that a text isn't compared with every name.
   const uses = names.flatMap((named) => named.name.words.map((word) => ({ word, named })));
   const byWord = groupedBy(uses, ({ word }) => word);
-  const byStem = groupedBy([...byWord.keys()], stemOf);
+  const byStem = groupedBy([...byWord.keys()], firstThreeLetters);
 
   return (text) => {
     const known = text.words.flatMap((word) =>
-      (byStem.get(stemOf(word)) ?? []).filter((other) => isSameWord(word, other)),
+      (byStem.get(firstThreeLetters(word)) ?? []).filter((other) => isSameWord(word, other)),
     );
     const shared = new Map<(typeof names)[number], number>();
     for (const word of new Set(known)) {

@@ -1,7 +1,7 @@
 import { codeKey, findVariant, groupedBy, type ProductVariant, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
-import { articleOf, type Likeness, likenessOf } from './likeness.ts';
+import { comparableText, type Likeness, likenessOf } from './likeness.ts';
 import { isSameText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
@@ -81,7 +81,7 @@ export function findGoods(
         rival?.product === product &&
         (other.supplierCode !== item.supplierCode || !isSameText(other, item)) &&
         rival.confidence >= confidence &&
-        !articleOf(product, item.description).compareTo(readGoods(other.description)),
+        !comparableText(product, item.description).compareTo(readGoods(other.description)),
     );
   return guesses.map(({ item, goods }) =>
     goods?.by === 'name' && isOutdone(item, goods) ? null : goods,

@@ -1,11 +1,11 @@
 import {
+  firstQuantityIn,
   formatMoney,
   groupedBy,
   isFractionalUnit,
   joinList,
   type NfeImportResult,
   normalizeTaxId,
-  quantityIn,
 } from '@torvi/contracts';
 import { log } from '../../audit/logRequest.ts';
 import { products, type StoredProduct } from '../../products/products.ts';
@@ -21,7 +21,7 @@ import { doublesOf, otherPartOf } from './findDoubles.ts';
 import { findGoods } from './findGoods.ts';
 import { findOrRegisterSupplier } from './findOrRegisterSupplier.ts';
 import { type AnsweredLine, packSizes } from './packSizes.ts';
-import { costsOf, type DraftLine, linesOf } from './purchaseDraft.ts';
+import { type DraftLine, extraCostsOf, linesOf } from './purchaseDraft.ts';
 import { type Invoice, type LaterSale, readInvoice } from './readInvoice.ts';
 
 interface UploadedInvoice {
@@ -67,7 +67,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
       issueDate: invoice.issueDate,
       installments: invoice.installments,
       items: lines.map(({ item }) => item),
-      ...costsOf(invoice, lines),
+      ...extraCostsOf(invoice, lines),
     },
   );
   log(call, 'purchase.imported_nfe', { of: purchase });
@@ -149,7 +149,7 @@ function warningsOf(invoice: Invoice, lines: readonly DraftLine[], ownDocument: 
   );
   const weighed = numbersOf(
     ({ sold }, index) =>
-      isFractionalUnit(unitOf(index)) && quantityIn(unitOf(index), [sold]) === null,
+      isFractionalUnit(unitOf(index)) && firstQuantityIn(unitOf(index), [sold]) === null,
   );
   const free = numbersOf(({ isFree }) => isFree);
   const { buyerDocument, isAuthorized, isTrial, isGift, unbilledCents } = invoice;

@@ -1,14 +1,14 @@
 import {
   type Amount,
+  amountNamesSize,
   amountsLeft,
-  areAlike,
   colours,
   distinctions,
   expandAbbreviatedStart,
   type GoodsText,
   goodsDistinguishedByColour,
+  isSameKind,
   isSameWord,
-  isSizeNamed,
   materials,
   readGoods,
   readValue,
@@ -94,7 +94,7 @@ const isColourCode = ({ value, unit }: Amount) => !unit && /^(c\d\d?|\d\d?(-\d\d
 
 /** Tells whether an amount is a size of the product, or looks like one that the product doesn't have yet. */
 const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
-  amounts.some((size) => isSizeNamed(size, amount) || areAlike(size, amount));
+  amounts.some((size) => amountNamesSize(size, amount) || isSameKind(size, amount));
 
 const variantTexts = new WeakMap<StoredProduct, GoodsText>();
 /** Returns all words, amounts and letters in the names of a product's variants. */
@@ -117,7 +117,7 @@ function variantsOf(product: StoredProduct): GoodsText {
  * Two texts match if they differ only in size, colour or number of pieces, unless the store's name for the product
  * contains these.
  */
-export function articleOf(product: StoredProduct, description: string) {
+export function comparableText(product: StoredProduct, description: string) {
   const shopName = readGoods(product.name);
   const hasColour = shopName.words.some(isColour);
   const hasCount = product.variants.length === 0 || shopName.amounts.some(isCount);

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { plainProduct, plainVariant } from '../../products/products.ts';
 import { invoiceXml } from '../../testing/invoiceXml.ts';
 import { findGoods } from './findGoods.ts';
-import { costsOf, linesOf } from './purchaseDraft.ts';
+import { extraCostsOf, linesOf } from './purchaseDraft.ts';
 import { readInvoice } from './readInvoice.ts';
 
 type InvoiceText = Parameters<typeof invoiceXml>[0];
@@ -15,7 +15,7 @@ const draftOf = (
 ) => {
   const invoice = readInvoice(Buffer.from(invoiceXml(text)));
   const lines = linesOf(invoice, findGoods(invoice.items, products, learnt));
-  return { invoice, lines, costs: costsOf(invoice, lines) };
+  return { invoice, lines, costs: extraCostsOf(invoice, lines) };
 };
 
 const shirts = { name: 'CAMISETA', quantity: '10', total: '300.00' };

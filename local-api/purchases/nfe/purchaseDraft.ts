@@ -1,7 +1,7 @@
 import {
+  firstQuantityIn,
   type NfeImportLine,
   purchaseLineTotalCents,
-  quantityIn,
   roundHalfUp,
   roundQty,
   sumOf,
@@ -72,7 +72,7 @@ function measureFor(
 ): InvoiceMeasure {
   const measures = measuresOf(item);
   const unit = goods?.product.unit ?? '';
-  const told = quantityIn(unit, item.pieces ? [item.pieces, ...measures] : measures);
+  const told = firstQuantityIn(unit, item.pieces ? [item.pieces, ...measures] : measures);
   const quantity =
     told ?? roundQty(item.sold.quantity * ((goods && packSize(item, goods.product)) ?? 0));
   if (!quantity) return item.pieces ?? item.sold;
@@ -86,7 +86,7 @@ function measureFor(
  * are those of the invoice; any difference that remains is added to the other costs or to the discount. For a gift, the
  * discount is the whole total, so that the user has to clear only one field if the supplier charges for it after all.
  */
-export function costsOf(invoice: Invoice, lines: readonly DraftLine[]) {
+export function extraCostsOf(invoice: Invoice, lines: readonly DraftLine[]) {
   const goodsCents = sumOf(lines, ({ item }) => purchaseLineTotalCents(item));
   const discountedCents = sumOf(lines, ({ item }) => item.discountCents);
   const discountCents = Math.max(0, invoice.discountCents - discountedCents);

@@ -3,8 +3,8 @@ import {
   ConfirmProvider,
   loadMenus,
   loadSheets,
+  loadSpringEasings,
   preventKeyRepeat,
-  readMotionSettings,
   restoreLostFocus,
   ThemeSwitch,
   Toaster,
@@ -37,7 +37,7 @@ function Gallery() {
   );
 }
 
-readMotionSettings();
+loadSpringEasings();
 restoreLostFocus();
 preventKeyRepeat();
 // Menus and sheets are separate chunks. The app loads them in the background; the gallery waits for them.

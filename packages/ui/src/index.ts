@@ -76,7 +76,10 @@ export * from './figures/Sparkline.tsx';
 export * from './figures/Stat.tsx';
 export { smoothPath } from './figures/sparklineShape.ts';
 export { useWidth } from './figures/useWidth.ts';
-export { goToNextTitle, restoreLostFocus } from './focus/restoreLostFocus.ts';
+export {
+  focusNextScreenTitle,
+  restoreLostFocus,
+} from './focus/restoreLostFocus.ts';
 export * from './forms/Form.tsx';
 export * from './forms/FormSheet.tsx';
 export * from './identity/Avatar.tsx';

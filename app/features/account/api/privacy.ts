@@ -8,7 +8,7 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
   the server may have carried out the request.
 */
 
-export function useAllowSupport() {
+export function useSetSupportAccess() {
   const { refresh } = useAuth();
   return useMutation({
     mutationFn: (allow: boolean) => api.patch<unknown>('/company/support-access', { allow }),
@@ -16,7 +16,7 @@ export function useAllowSupport() {
   });
 }
 
-export function useScheduleDeletion() {
+export function useScheduleStoreDeletion() {
   const { refresh } = useAuth();
   return useMutation({
     mutationFn: (wish: StoreDeletion) => api.post<unknown>('/company/deletion', wish),
@@ -24,7 +24,7 @@ export function useScheduleDeletion() {
   });
 }
 
-export function useCancelDeletion() {
+export function useCancelStoreDeletion() {
   const { refresh } = useAuth();
   return useMutation({
     mutationFn: () => api.del<unknown>('/company/deletion'),
@@ -33,7 +33,7 @@ export function useCancelDeletion() {
 }
 
 /** Downloads all data of the store as a JSON file. */
-export function useDownloadData() {
+export function useDownloadStoreData() {
   return useMutation({
     mutationFn: () => {
       const day = new Date().toISOString().slice(0, 10);

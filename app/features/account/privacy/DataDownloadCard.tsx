@@ -2,7 +2,7 @@ import { Button, toast } from '@torvi/ui';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import DownloadSimple from '~icons/ph/download-simple';
 import FileArrowDown from '~icons/ph/file-arrow-down-fill';
-import { useDownloadData } from '../api/privacy.ts';
+import { useDownloadStoreData } from '../api/privacy.ts';
 
 interface DataDownloadCardProps {
   isOwner: boolean;
@@ -10,7 +10,7 @@ interface DataDownloadCardProps {
 }
 
 export function DataDownloadCard({ isOwner, disabled }: DataDownloadCardProps) {
-  const download = useDownloadData();
+  const download = useDownloadStoreData();
   const start = () =>
     download.mutate(undefined, {
       onSuccess: () =>

@@ -8,7 +8,7 @@ import ArrowUUpLeft from '~icons/ph/arrow-u-up-left';
 import CalendarX from '~icons/ph/calendar-x-fill';
 import Trash from '~icons/ph/trash';
 import TrashFill from '~icons/ph/trash-fill';
-import { useCancelDeletion } from '../api/privacy.ts';
+import { useCancelStoreDeletion } from '../api/privacy.ts';
 import { StoreDeletionSheet } from './StoreDeletionSheet.tsx';
 
 interface StoreDeletionCardProps {
@@ -54,7 +54,7 @@ export function StoreDeletionCard(props: StoreDeletionCardProps) {
 function ScheduledDeletion({ isOwner, disabled, date }: StoreDeletionCardProps & { date: string }) {
   const { timezone } = useMe().company;
   const confirm = useConfirm();
-  const cancel = useCancelDeletion();
+  const cancel = useCancelStoreDeletion();
 
   async function askToCancel() {
     const isConfirmed = await confirm({

@@ -6,7 +6,7 @@ import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useScheduleDeletion } from '../api/privacy.ts';
+import { useScheduleStoreDeletion } from '../api/privacy.ts';
 import { BulletList } from './BulletList.tsx';
 
 const daysToThinkMs = 30 * 24 * 60 * 60 * 1000;
@@ -20,7 +20,7 @@ export function StoreDeletionSheet({ onClosed }: { onClosed: () => void }) {
   );
   const form = useForm(() => ({ reason: '', confirmation: '', password: '' }));
   const { reason, confirmation, password } = form.values;
-  const deletion = useScheduleDeletion();
+  const deletion = useScheduleStoreDeletion();
   const close = () => setOpen(false);
 
   async function send() {

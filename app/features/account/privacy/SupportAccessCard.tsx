@@ -2,12 +2,12 @@ import { SwitchRow, toast } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Headset from '~icons/ph/headset-fill';
-import { useAllowSupport } from '../api/privacy.ts';
+import { useSetSupportAccess } from '../api/privacy.ts';
 import { BulletList } from './BulletList.tsx';
 
 export function SupportAccessCard({ disabled }: { disabled: boolean }) {
   const { allowSupportAccess } = useMe().company;
-  const change = useAllowSupport();
+  const change = useSetSupportAccess();
   const allow = (isAllowed: boolean) =>
     change.mutate(isAllowed, {
       onSuccess: () =>

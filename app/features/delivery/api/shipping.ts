@@ -46,7 +46,7 @@ export function useShippingSimulation(
 }
 
 /** Searches products by name or code for a simulated parcel. Needs at least two characters. */
-export function useParcelProducts(q: string) {
+export function useParcelProductSearch(q: string) {
   return useQuery({
     queryKey: [...productKeys.products, 'shipping-sim', q],
     queryFn: ({ signal }) =>

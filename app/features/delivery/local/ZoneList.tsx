@@ -1,7 +1,7 @@
 import { type DeliveryZone, deliveryLimits, formatMoney } from '@torvi/contracts';
 import { IconButton, Notice } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/mergeThreeWay.ts';
+import { withUpserted } from '#core/form/mergeThreeWay.ts';
 import MapPin from '~icons/ph/map-pin';
 import Plus from '~icons/ph/plus-bold';
 import X from '~icons/ph/x-bold';
@@ -74,7 +74,7 @@ export function ZoneList({ zones, onChange, isMissing }: ZoneListProps) {
         open={edited !== null}
         onOpenChange={(open) => !open && setEdited(null)}
         zone={opened}
-        onApply={(zone) => onChange(withEdited(zones, zone, opened ?? zone))}
+        onApply={(zone) => onChange(withUpserted(zones, zone, opened ?? zone))}
       />
     </div>
   );

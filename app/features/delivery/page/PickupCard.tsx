@@ -1,6 +1,6 @@
 import { maxRemarkLength } from '@torvi/contracts';
 import { Button, TextareaField } from '@torvi/ui';
-import { storeAddress } from '#core/address/storeAddress.ts';
+import { formatStoreAddress } from '#core/address/formatStoreAddress.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Storefront from '~icons/ph/storefront-fill';
@@ -8,7 +8,7 @@ import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 
 /** Edits whether and where customers can pick up their orders. */
 export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>) {
-  const address = storeAddress(useMe().company);
+  const address = formatStoreAddress(useMe().company);
   return (
     <SettingsCard
       id="retirada"

@@ -6,7 +6,7 @@ import {
 } from '@torvi/contracts';
 import { Badge, Button, EmptyState, lateSheet, moveItem, SortableList } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/mergeThreeWay.ts';
+import { withUpserted } from '#core/form/mergeThreeWay.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
@@ -108,7 +108,7 @@ export function RulesSection({ rules, onChange, errors }: RulesSectionProps) {
         open={edited !== null}
         onOpenChange={(open) => !open && setEdited(null)}
         rule={edited ?? emptyRule}
-        onApply={(rule) => onChange(withEdited(rules, rule, edited ?? emptyRule))}
+        onApply={(rule) => onChange(withUpserted(rules, rule, edited ?? emptyRule))}
         onRemove={edited?.id ? () => replace(edited.id, []) : undefined}
       />
     </SettingsCard>

@@ -3,7 +3,7 @@ import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } 
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { useAnnounceResultCount } from '#core/page/useAnnounceResultCount.ts';
-import { useParcelProducts } from '../api/shipping.ts';
+import { useParcelProductSearch } from '../api/shipping.ts';
 import type { ChosenProduct } from './simulatorForm.ts';
 
 interface ProductPickerProps {
@@ -17,7 +17,7 @@ const mostPieces = 100;
 export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const text = useDebouncedValue(search.trim(), 300);
-  const found = useParcelProducts(text);
+  const found = useParcelProductSearch(text);
   const isSearching = text.length >= 2 && search.trim() !== '';
   useAnnounceResultCount(
     text,

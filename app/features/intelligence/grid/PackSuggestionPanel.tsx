@@ -1,7 +1,7 @@
 import { percentText, type SizeGridSuggestion, withNonBreakingSpaces } from '@torvi/contracts';
 import { InsightCard, SegmentedControl } from '@torvi/ui';
 import { gridPackSizes } from './gridScope.ts';
-import { packNote, packText } from './packTexts.ts';
+import { packBasisText, packText } from './packTexts.ts';
 
 interface PackSuggestionPanelProps {
   suggestion: SizeGridSuggestion;
@@ -56,7 +56,7 @@ export function PackSuggestionPanel({
           </div>
         ))}
       </div>
-      <p className="max-w-prose text-caption">{packNote(suggestion)}</p>
+      <p className="max-w-prose text-caption">{packBasisText(suggestion)}</p>
     </InsightCard>
   );
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { gridColorSwatch } from './ColorDot.tsx';
 import { gridScopeFromParams, packSizeFromParams } from './gridScope.ts';
-import { packNote, packText } from './packTexts.ts';
+import { packBasisText, packText } from './packTexts.ts';
 
 test.each([
   ['Azul marinho', '#1e2a4a'],
@@ -32,7 +32,7 @@ test('a pack is put in words, with what found no place in it', () => {
     ],
   };
   expect(packText(suggestion)).toBe('2 P, 5 M e 4 G');
-  expect(packNote(suggestion)).toBe(
+  expect(packBasisText(suggestion)).toBe(
     'A proporção segue as vendas de cada tamanho no período, 11 peças no total. GG (4%) ficou sem peça neste pacote: num pacote maior, entra.',
   );
 });

@@ -11,7 +11,7 @@ export const packText = ({ lines }: Pick<SizeGridSuggestion, 'lines'>) =>
   joinList(lines.filter(({ qty }) => qty > 0).map(({ value, qty }) => `${qty} ${value}`));
 
 /** Explains what the suggested pack is based on, and which sizes got no piece in it. */
-export function packNote({ lines, packSize, optionName }: SizeGridSuggestion): string {
+export function packBasisText({ lines, packSize, optionName }: SizeGridSuggestion): string {
   const pieces = sumOf(lines, ({ qty }) => qty);
   const total = pieces === packSize ? '' : `, ${countLabel(pieces, 'peça', 'peças')} no total`;
   const leftOut = lines

@@ -3,7 +3,7 @@ import {
   formatInteger,
   type PairOrder,
   type ProductPairs,
-  strongestFirst,
+  sortByConfidence,
 } from '@torvi/contracts';
 import { Card, EmptyState, IlloBoxes, SegmentedControl } from '@torvi/ui';
 import { useAffinities } from '../api/analyses.ts';
@@ -70,7 +70,7 @@ function Pairs({
   report: { items, days, totalOrders, minPairOrders, pairsCount },
   order,
 }: PairsProps) {
-  const [first, ...others] = order === 'fortes' ? strongestFirst(items) : items;
+  const [first, ...others] = order === 'fortes' ? sortByConfidence(items) : items;
   return (
     <>
       <p className="text-ink-2 text-label">

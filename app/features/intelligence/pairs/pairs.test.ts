@@ -1,4 +1,4 @@
-import { type ProductPair, pairDirection, strongestFirst } from '@torvi/contracts';
+import { type ProductPair, pairDirection, sortByConfidence } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { liftText } from './liftText.ts';
 
@@ -26,7 +26,7 @@ test('the strongest pairs come first, whichever way they read', () => {
     pair(5, 31),
   ];
   const asSent = [weak, rare, often, lifted, strong];
-  expect(strongestFirst(asSent)).toEqual([strong, lifted, often, rare, weak]);
+  expect(sortByConfidence(asSent)).toEqual([strong, lifted, often, rare, weak]);
 });
 
 test.each([

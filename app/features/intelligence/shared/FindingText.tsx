@@ -1,5 +1,5 @@
 import { cx, Highlight } from '@torvi/ui';
-import { amountPattern } from '#core/money/maskMoney.ts';
+import { amountPattern } from '#core/money/maskAmounts.ts';
 import { useMaskAmounts } from '#core/money/useMaskAmounts.ts';
 
 /** Matches amounts, and numbers with their unit. A number that is part of a word, such as "12x", doesn't match. */

@@ -1,6 +1,6 @@
 import { Button, lateSheet, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
+import { createNewPieceCheck } from '#core/barcode/newPieceCheck.ts';
 import { canScanNatively, scanBarcode } from '#core/platform/scanBarcode.ts';
 import Camera from '~icons/ph/camera';
 
@@ -18,7 +18,7 @@ export function CameraButton({ onRead }: CameraButtonProps) {
 
   async function readOn() {
     setReading(true);
-    const isNew = createRepeatFilter();
+    const isNew = createNewPieceCheck();
     for (let goesOn = true; goesOn; ) {
       const result = await scanBarcode();
       if (result.status === 'ok') {

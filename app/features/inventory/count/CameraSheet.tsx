@@ -1,7 +1,7 @@
 import { Sheet } from '@torvi/ui';
 import { useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
-import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
+import { createNewPieceCheck } from '#core/barcode/newPieceCheck.ts';
 
 const failureTexts = {
   denied: 'Permita o acesso à câmera nas configurações do navegador para ler códigos.',
@@ -17,7 +17,7 @@ interface CameraSheetProps {
 
 /** Counts every code that the camera reads, until the user closes the sheet. */
 export function CameraSheet({ open, onOpenChange, onRead }: CameraSheetProps) {
-  const [isNew] = useState(createRepeatFilter);
+  const [isNew] = useState(createNewPieceCheck);
   const [last, setLast] = useState<string>();
 
   async function read(code: string) {

@@ -20,7 +20,7 @@ import Check from '~icons/ph/check-bold';
 import XCircle from '~icons/ph/x-circle-fill';
 import { CameraButton } from './CameraButton.tsx';
 import type { Counting } from './counting.ts';
-import { useScanFieldKeys } from './useScanFieldKeys.ts';
+import { useScanFieldShortcuts } from './useScanFieldShortcuts.ts';
 
 const focusedLine = () => {
   const { activeElement } = document;
@@ -49,7 +49,7 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
     onSearch(typed.trim());
   }
 
-  useScanFieldKeys(field);
+  useScanFieldShortcuts(field);
   useScannedCode(
     (scanned) => {
       if (isDialogOpen()) {

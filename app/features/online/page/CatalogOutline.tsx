@@ -4,7 +4,7 @@ import { PageScaffold } from '#core/page/PageScaffold.tsx';
 import { RouteSkeleton } from '#core/page/RouteSkeleton.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { PanelGround } from './PanelGround.tsx';
-import { isCatalogPage } from './useCatalogSheet.ts';
+import { isMainPageOrSheet } from './useCatalogSheet.ts';
 
 /** Title and layout of the catalogue page, which its skeleton shares. */
 export const catalogFrame = { title: 'Catálogo Online', width: 'xl', bleed: true } as const;
@@ -48,7 +48,7 @@ export const sectionOutline = (name: string | undefined) =>
 /** Shows the skeleton that matches the URL while the code of a catalogue page loads. */
 export function CatalogRouteOutline() {
   const { secao: name } = useParams();
-  if (!isCatalogPage(name)) return <RouteSkeleton {...sectionOutline(name)} />;
+  if (!isMainPageOrSheet(name)) return <RouteSkeleton {...sectionOutline(name)} />;
   return (
     <PageScaffold {...catalogFrame}>
       <CatalogOutline />

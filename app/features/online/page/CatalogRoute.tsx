@@ -2,7 +2,7 @@ import { lateScreen } from '@torvi/ui';
 import { useParams } from 'react-router';
 import { CatalogRouteOutline } from './CatalogOutline.tsx';
 import { CatalogPage } from './CatalogPage.tsx';
-import { isCatalogPage } from './useCatalogSheet.ts';
+import { isMainPageOrSheet } from './useCatalogSheet.ts';
 
 const CatalogSectionPage = lateScreen(
   async () => (await import('../sections/CatalogSectionPage.tsx')).CatalogSectionPage,
@@ -11,5 +11,5 @@ const CatalogSectionPage = lateScreen(
 
 export function CatalogRoute() {
   const { secao: name } = useParams();
-  return isCatalogPage(name) ? <CatalogPage /> : <CatalogSectionPage name={name} />;
+  return isMainPageOrSheet(name) ? <CatalogPage /> : <CatalogSectionPage name={name} />;
 }

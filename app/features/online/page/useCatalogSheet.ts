@@ -13,7 +13,7 @@ type SheetName = (typeof sheetNames)[number];
  * Tells whether the last part of a catalogue URL belongs to the page itself or to one of its sheets. All others are
  * settings sections.
  */
-export const isCatalogPage = (name: string | undefined): name is SheetName | undefined =>
+export const isMainPageOrSheet = (name: string | undefined): name is SheetName | undefined =>
   !name || (sheetNames as readonly string[]).includes(name);
 
 /** Returns the props of a link from the catalogue page to one of its sheets. The page keeps its scroll position. */

@@ -26,7 +26,7 @@ export function useCatalogSection<Values extends SectionValues>(
 ) {
   const savePart = useSaveCatalogPart(select, requestOf);
   return useSettingsForm<Values>(select(catalog), {
-    right: 'catalog.manage',
+    permission: 'catalog.manage',
     check,
     async save(values, saved) {
       const mine = clean(values);

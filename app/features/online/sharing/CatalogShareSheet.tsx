@@ -1,7 +1,7 @@
 import { storeNameWithNoun, whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses, Notice, Sheet } from '@torvi/ui';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { CopyButton } from '#core/form/CopyField.tsx';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
@@ -32,7 +32,7 @@ export function CatalogShareSheet({
   ...link
 }: CatalogShareSheetProps) {
   const { url, storeName } = link;
-  const { wasCopied, copyText } = useCopyText();
+  const { wasCopied, copyText } = useCopyWithToast();
   const message = `Olá! Conheça o catálogo da ${storeNameWithNoun(storeName)} e faça seu pedido pelo link: ${url}`;
 
   return (

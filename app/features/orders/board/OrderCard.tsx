@@ -15,7 +15,7 @@ import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
 import { deliveryChipInfo } from '../shared/deliveryChip.ts';
 import { NoteLine } from '../shared/NoteLine.tsx';
-import { openPointsText } from '../shared/orderFacts.ts';
+import { openIssuesText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 
@@ -23,7 +23,7 @@ import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderA
 export function OrderCard(props: BoardOrderProps) {
   const { order, now, activity } = props;
   const { timezone } = useMe().company;
-  const openPoints = openPointsText(order);
+  const openPoints = openIssuesText(order);
   return (
     <li className="relative isolate grid grid-cols-1 content-start gap-1.5 border-b border-line bg-surface p-4 md:rounded-2xl md:border md:shadow-card">
       <ActivityHighlight kind={activity} />

@@ -9,7 +9,7 @@ import { OrderSourceIcon } from '../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../shared/badges/OrderStatusBadge.tsx';
 import { PaymentWords } from '../shared/badges/PaymentWords.tsx';
 import { NoteLine } from '../shared/NoteLine.tsx';
-import { openPointsText } from '../shared/orderFacts.ts';
+import { openIssuesText } from '../shared/orderFacts.ts';
 import { ActivityHighlight } from './ActivityHighlight.tsx';
 import { type BoardOrderProps, NextActionButton, WhatsappButton } from './OrderActions.tsx';
 import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx';
@@ -18,7 +18,7 @@ import { CustomerName, DeliveryLine, itemsText, linkName } from './OrderCard.tsx
 export function OrderTableRow(props: BoardOrderProps) {
   const { order, now, activity } = props;
   const { timezone } = useMe().company;
-  const openPoints = openPointsText(order);
+  const openPoints = openIssuesText(order);
   return (
     <tr
       onClick={followRowLink}

@@ -3,7 +3,7 @@ import { ListGroup, ListItem, Sheet } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
 import { canShareNatively, shareNatively } from '#core/browser/shareNatively.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import LinkSimple from '~icons/ph/link-simple';
@@ -23,7 +23,7 @@ interface ShareSheetProps {
 export function ShareSheet({ order, open, onOpenChange }: ShareSheetProps) {
   const navigate = useNavigate();
   const { company } = useMe();
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const { publicUrl, customerPhone, customerName } = order;
   const kind = orderKindLabel(order);
   const number = formatOrderNumber(order.number);

@@ -2,7 +2,7 @@ import { isLent, type Order, type OrderStatus, whatsappLink } from '@torvi/contr
 import { type ActionMenuItem, toast } from '@torvi/ui';
 import { useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useSetOrderStatus } from '../api/orderActions.ts';
@@ -24,7 +24,7 @@ export function useOrderActions(
 ) {
   const navigate = useNavigate();
   const { company } = useMe();
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const setStatus = useSetOrderStatus();
   const { step: steps, isHeld } = useStepFrozenWhileRunning(
     nextSteps(order, rights),

@@ -20,7 +20,7 @@ import { ReceiptDocument } from '../shared/receipt/ReceiptDocument.tsx';
 import { blankPage } from '../shared/receipt/receiptPrintStyles.ts';
 import { receiptWhatsappText } from './receiptWhatsappText.ts';
 import { useAutoPrint } from './useAutoPrint.ts';
-import { hasReceiptPrinter, useReceiptPrinter } from './useReceiptPrinter.ts';
+import { canPrintWithoutDialog, usePrintWithoutDialog } from './usePrintWithoutDialog.ts';
 
 const papers: { value: PaperWidth; label: string }[] = [
   { value: '58mm', label: '58mm' },
@@ -42,8 +42,8 @@ export function ReceiptPreview({ data, back }: ReceiptPreviewProps) {
   const page = pageRule(paper, useHeight(sheet));
   useStyleSheet(`${page}@media print{${blankPage}}`);
 
-  const printer = useReceiptPrinter();
-  const widthMm = hasReceiptPrinter() && paper !== 'a4' ? thermalPaperMm[paper] : undefined;
+  const printer = usePrintWithoutDialog();
+  const widthMm = canPrintWithoutDialog() && paper !== 'a4' ? thermalPaperMm[paper] : undefined;
   const openDialog = () => window.print();
   function printAtOnce() {
     if (!widthMm) return openDialog();

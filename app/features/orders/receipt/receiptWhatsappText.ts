@@ -1,6 +1,6 @@
 import { formatDateTime, formatOrderNumber, isLent, type ReceiptData } from '@torvi/contracts';
 import { orderKindLabel, requestedCents, returnByText } from '../shared/orderFacts.ts';
-import { type Sender, totalLines } from '../shared/orderMessages.ts';
+import { itemAndTotalLines, type Sender } from '../shared/orderMessages.ts';
 
 /** Returns the receipt as a WhatsApp message. Text between asterisks appears in bold. */
 export function receiptWhatsappText(
@@ -15,7 +15,7 @@ export function receiptWhatsappText(
   lines.push(formatDateTime(order.completedAt ?? order.createdAt, sender.timezone));
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, sender.timezone);
   if (returnBy) lines.push(returnBy);
-  lines.push('', ...totalLines(order, sender));
+  lines.push('', ...itemAndTotalLines(order, sender));
   if (pix && requestedCents(order) > 0) lines.push('', 'Pix copia e cola:', pix.payload);
   if (order.publicUrl) lines.push('', `Ver recibo: ${order.publicUrl}`);
   if (settings.footerText) lines.push('', settings.footerText);

@@ -61,7 +61,7 @@ export const needsFreightBefore = (
   awaitsFreight(order);
 
 /** Returns what an order in progress still needs: "Frete a combinar · Falta 1 Bolsa de palha". Undefined: nothing. */
-export function openPointsText(order: OrderListItem): string | undefined {
+export function openIssuesText(order: OrderListItem): string | undefined {
   const points = [awaitsFreight(order) && 'Frete a combinar', missingText(order)];
   return joined(' · ', points) || undefined;
 }

@@ -20,7 +20,7 @@ import {
   remainingQty,
   storeNameWithNoun,
 } from '@torvi/contracts';
-import { storeAddress } from '#core/address/storeAddress.ts';
+import { formatStoreAddress } from '#core/address/formatStoreAddress.ts';
 import { keptSums } from './keptSums.ts';
 import {
   amountDue,
@@ -99,7 +99,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   }[order.status];
 
   const lines = [`${greeting(order.customerName)} ${news}`];
-  const pickupAddress = store.settings.delivery.pickup.address || storeAddress(store);
+  const pickupAddress = store.settings.delivery.pickup.address || formatStoreAddress(store);
   if (order.status === 'ready' && pickupAddress) lines.push(`Endereço: ${pickupAddress}`);
   const due = requestedCents(order);
   if (due > 0) lines.push(`Valor a pagar: ${formatMoney(due)}.`);
@@ -150,7 +150,7 @@ export function orderSummaryText(order: Order, store: Sender): string {
   if (order.customerName) lines.push(`Cliente: ${order.customerName}`);
   const returnBy = isLent(order) && returnByText(order.conditionalDueAt, store.timezone);
   if (returnBy) lines.push(returnBy);
-  lines.push('', ...totalLines(order, store));
+  lines.push('', ...itemAndTotalLines(order, store));
   if (order.deliveryType !== 'none') {
     lines.push(`Entrega: ${deliveryTypeLabels[order.deliveryType]}`);
   }
@@ -161,7 +161,7 @@ export function orderSummaryText(order: Order, store: Sender): string {
 }
 
 /** Returns the lines of a message from the items to the amount that is still due. Returned pieces are left out. */
-export function totalLines(order: Order, { settings }: Sender): string[] {
+export function itemAndTotalLines(order: Order, { settings }: Sender): string[] {
   const { byCouponCents, byDiscountCents, totalCents } = keptSums(order);
   const { surchargeCents, deliveryFeeCents, refundedCents = 0, changeCents } = order;
   const payments = paymentsInForce(order).map(

@@ -5,9 +5,9 @@ import { formatDuration } from './formatDuration.ts';
 import { amountDue, orderKindLabel } from './orderFacts.ts';
 import {
   freightMessage,
+  itemAndTotalLines,
   orderStatusMessage,
   orderSummaryText,
-  totalLines,
 } from './orderMessages.ts';
 import { paymentChipState } from './paymentChip.ts';
 import { anItem, anOrder, aQuote, aStore } from './testing.ts';
@@ -272,7 +272,7 @@ test.each<{ sale: string; order: Partial<Order>; lines: string[] }>([
     lines: ['*Total: R$ 200,00*', 'O frete ainda vamos combinar.'],
   },
 ])('the lines of a message add up to its total: $sale', ({ order, lines }) => {
-  const told = totalLines(anOrder(order), aStore);
+  const told = itemAndTotalLines(anOrder(order), aStore);
   expect(told.slice(told.indexOf('') + 1)).toEqual(lines);
   const total = told.findIndex((line) => line.startsWith('*Total'));
   const centsOf = (line = '') =>

@@ -1,11 +1,11 @@
 import { Button, Field, Input } from '@torvi/ui';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import Check from '~icons/ph/check-bold';
 import Copy from '~icons/ph/copy';
 
 /** Shows the URL to which the provider sends payment notifications, with a button to copy it. */
 export function WebhookAddress({ url }: { url: string }) {
-  const { wasCopied, copyText } = useCopyText();
+  const { wasCopied, copyText } = useCopyWithToast();
   const hand = () =>
     copyText(
       url,

@@ -13,7 +13,7 @@ import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Globe from '~icons/ph/globe-hemisphere-west-fill';
 import { MinutesSelect } from './MinutesSelect.tsx';
 import { PayoutAccounts } from './PayoutAccounts.tsx';
-import { lacksReceiver, receiversOf, receiverWarnings } from './receivers.ts';
+import { isEnabledWithoutReceiver, receiversOf, receiverWarnings } from './receivers.ts';
 
 const expiryMinutes = [15, 30, 60, 120, 360, 720, 1_440, 2_880, 4_320, 10_080];
 const exampleCents = 200_00;
@@ -102,7 +102,7 @@ function Receivers({ online, onChange, accounts }: CheckoutCardProps) {
           );
         })}
       </div>
-      {lacksReceiver(online) && (
+      {isEnabledWithoutReceiver(online) && (
         <Notice tone="danger" role="alert">
           Escolha quem recebe pelo menos uma forma ou desligue o pagamento pelo site.
         </Notice>

@@ -19,7 +19,7 @@ import Lightning from '~icons/ph/lightning-fill';
 import { useGateways } from '../api/gateways.ts';
 import { AccountsCard } from './AccountsCard.tsx';
 import { CheckoutCard } from './CheckoutCard.tsx';
-import { lacksReceiver } from './receivers.ts';
+import { isEnabledWithoutReceiver } from './receivers.ts';
 
 const ConnectSheet = lateSheet(
   async () => (await import('../connect/ConnectSheet.tsx')).ConnectSheet,
@@ -39,7 +39,7 @@ export function OnlinePaymentsPage() {
   useScrollToHash(!list.isPending);
 
   const accounts = list.data?.gateways;
-  const cannotPay = lacksReceiver(online);
+  const cannotPay = isEnabledWithoutReceiver(online);
   // While the accounts load, the saved settings decide whether the link to the charges shows, so that the text below
   // doesn't jump later.
   const hasCharges = accounts?.some(({ isActive }) => isActive) ?? form.saved.online.enabled;

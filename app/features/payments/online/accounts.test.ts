@@ -1,7 +1,7 @@
 import { type OnlinePaymentSettings, type PaymentGateway, readSettings } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { accountStatus, formatMinutes } from './accountTexts.ts';
-import { lacksReceiver, receiversOf, receiverWarnings } from './receivers.ts';
+import { isEnabledWithoutReceiver, receiversOf, receiverWarnings } from './receivers.ts';
 
 const account = (changes: Partial<PaymentGateway> = {}) =>
   ({
@@ -75,7 +75,7 @@ test('the shop is told why a method is not offered although somebody receives it
     'Cartão de crédito: Mercado Pago está pausado, então a forma não aparece no site.',
     'Boleto: Mercado Pago está pausado, então a forma não aparece no site.',
   ]);
-  expect(lacksReceiver(chosen)).toBe(false);
-  expect(lacksReceiver(online({ enabled: true }))).toBe(true);
-  expect(lacksReceiver(online({ enabled: false }))).toBe(false);
+  expect(isEnabledWithoutReceiver(chosen)).toBe(false);
+  expect(isEnabledWithoutReceiver(online({ enabled: true }))).toBe(true);
+  expect(isEnabledWithoutReceiver(online({ enabled: false }))).toBe(false);
 });

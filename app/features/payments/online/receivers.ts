@@ -40,7 +40,7 @@ export function receiversOf(
 }
 
 /** Tells whether online payment is switched on without any payment method to offer. */
-export const lacksReceiver = (online: OnlinePaymentSettings) =>
+export const isEnabledWithoutReceiver = (online: OnlinePaymentSettings) =>
   online.enabled && onlineMethods.every((method) => online[onlineMethodSlots[method]] === null);
 
 /** Returns why some payment methods aren't offered although an account was selected for them. */

@@ -52,7 +52,7 @@ export function usePosProducts() {
  * Returns the complete product list, waiting for it if necessary. Empty: no list is saved on this device, or loading
  * failed.
  */
-export async function allPosProducts(client: QueryClient): Promise<readonly PosProduct[]> {
+export async function posProductsOnDevice(client: QueryClient): Promise<readonly PosProduct[]> {
   const isOnDevice = firstProducts(client) !== undefined;
   return isOnDevice ? client.ensureQueryData(posProductsQuery).catch(() => []) : [];
 }

@@ -33,7 +33,7 @@ export const readKeptCart = () =>
 /**
  * Returns the saved cart of a store, or an empty object if there is none. `storeId` null: returns the cart saved last.
  */
-export function keptFor(storeId: string | null, kept: KeptCart | undefined): Partial<CartState> {
+export function keptCartOf(storeId: string | null, kept: KeptCart | undefined): Partial<CartState> {
   if (!kept) return {};
   const { elsewhere, ...cart } = kept;
   return storeId === null || storeId === cart.companyId ? cart : (elsewhere?.[storeId] ?? {});

@@ -126,7 +126,7 @@ export function withLineRestored(
 export type SoldQuantity = Pick<CartLine, 'key' | 'quantity'>;
 
 /** Starts a new sale with the items that weren't sold: those added while the server was booking the last sale. */
-export function withoutSold(sale: Sale, sold: readonly SoldQuantity[]): Sale {
+export function newSaleFromUnsold(sale: Sale, sold: readonly SoldQuantity[]): Sale {
   const soldQuantities = new Map(sold.map(({ key, quantity }) => [key, quantity]));
   const lines = sale.lines.flatMap((line) => {
     const quantity = roundQty(line.quantity - (soldQuantities.get(line.key) ?? 0));

@@ -7,7 +7,7 @@ import {
   cartKey,
   cartStorage,
   type KeptCart,
-  keptFor,
+  keptCartOf,
   type PosView,
   readKeptCart,
 } from './cartOnDevice.ts';
@@ -15,11 +15,11 @@ import {
   addedLine,
   changedLine,
   customLine,
+  newSaleFromUnsold,
   type SoldQuantity,
   withLine,
   withLineRestored,
   withoutLine,
-  withoutSold,
   withQuantity,
 } from './lines.ts';
 import {
@@ -84,7 +84,7 @@ export const useCartStore = create<CartState & CartActions>()(
         const isFirstUse = before === null;
         const isChanged = before === companyId && wanted !== null && wanted !== storeView;
         if (before !== companyId) {
-          set({ ...newSale(), ...keptFor(companyId, readKeptCart()), companyId });
+          set({ ...newSale(), ...keptCartOf(companyId, readKeptCart()), companyId });
         }
         set({ storeView, ...((isFirstUse || isChanged) && { view: storeView }) });
       },
@@ -140,7 +140,7 @@ export const useCartStore = create<CartState & CartActions>()(
       forgetUnknownCodes: () => set({ unknownCodes: [] }),
 
       finishSale: ({ clientRequestId, lines }) =>
-        set((sale) => (sale.id === clientRequestId ? withoutSold(sale, lines) : {})),
+        set((sale) => (sale.id === clientRequestId ? newSaleFromUnsold(sale, lines) : {})),
       clear: () => set(newSale()),
     }),
     {
@@ -150,7 +150,7 @@ export const useCartStore = create<CartState & CartActions>()(
       // Each page keeps the cart of its own store, even if a tab with another store open was the last to save.
       merge: (kept, cart) => ({
         ...cart,
-        ...keptFor(cart.companyId, kept as KeptCart | undefined),
+        ...keptCartOf(cart.companyId, kept as KeptCart | undefined),
       }),
     },
   ),

@@ -3,7 +3,7 @@ import { api, type RequestOptions } from '#core/api/client.ts';
 import { ApiError, isRefusal, noConnection } from '#core/api/errors.ts';
 import { isServerSilent, shortResponseTimeoutMs } from '#core/api/sendRequest.ts';
 import { withTimeout } from '#core/browser/withTimeout.ts';
-import { withoutSold } from '../cart/lines.ts';
+import { newSaleFromUnsold } from '../cart/lines.ts';
 import type { PaymentEntry, Sale, SaleRequest } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { saveChargingSale, withdrawSale } from '../outbox/chargingSales.ts';
@@ -60,7 +60,7 @@ export async function recordSale(
   const kept = await keeping;
   if (kept.state !== 'charging') {
     // Another tab has already charged this cart. Only items added since then are still to be paid.
-    const rest = withoutSold(cart, kept.lines);
+    const rest = newSaleFromUnsold(cart, kept.lines);
     if (rest.lines.length === 0) return { sale: kept };
     useCartStore.setState(rest);
     const total = formatMoney(kept.totalCents);

@@ -1,5 +1,5 @@
 import { formatDateTime, formatOrderNumber, type Order } from '@torvi/contracts';
-import { type Sender, totalLines } from '#features/orders/shared/orderMessages.ts';
+import { itemAndTotalLines, type Sender } from '#features/orders/shared/orderMessages.ts';
 
 /** Builds the WhatsApp message with the receipt of a completed sale. WhatsApp shows text between asterisks in bold. */
 export function saleReceiptText(order: Order, store: Sender): string {
@@ -8,7 +8,7 @@ export function saleReceiptText(order: Order, store: Sender): string {
     `*${store.name}*`,
     `Recibo da venda ${formatOrderNumber(order.number)} · ${when}`,
     '',
-    ...totalLines(order, store),
+    ...itemAndTotalLines(order, store),
     '',
     'Obrigado pela preferência! 💚',
     `Recibo: ${order.publicUrl}`,

@@ -2,7 +2,7 @@ import { isLent, type Order, whatsappLink } from '@torvi/contracts';
 import { Button, buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { orderSummaryText } from '#features/orders/shared/orderMessages.ts';
@@ -13,7 +13,7 @@ import { saleReceiptText } from '../checkout/saleReceiptText.ts';
 
 export function ReceiptActions({ order }: { order: Order }) {
   const { company } = useMe();
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const what = isLent(order) ? 'condicional' : 'recibo';
   // Only completed sales get a receipt. Other orders get a summary.
   const text = (order.status === 'completed' ? saleReceiptText : orderSummaryText)(order, company);

@@ -36,12 +36,12 @@ import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { concludeSavedSale } from '../outbox/chargingSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
-import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
-import { type CompletedSale, fromDevice, fromOrder } from './completedSale.ts';
+import { useIgnoreEarlyClicks } from '../shared/useIgnoreEarlyClicks.ts';
+import { type CompletedSale, saleFromOrder, saleFromReceipt } from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
 import { SuccessCheckmark } from './SuccessCheckmark.tsx';
-import { useRedirectToReceipt } from './useRedirectToReceipt.ts';
+import { useAutoPrintReceipt } from './useAutoPrintReceipt.ts';
 
 /** Navigation state that the checkout passes to this page. */
 interface Handover {
@@ -104,7 +104,7 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
           {about && <span className="block font-medium">{about}</span>}
         </>
       }
-      sale={fromDevice(receipt, timezone)}
+      sale={saleFromReceipt(receipt, timezone)}
     />
   );
 }
@@ -125,13 +125,13 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
     // No cache needed: if the user comes back to this page, the navigation state still has the order.
     gcTime: 0,
   });
-  useRedirectToReceipt(order);
+  useAutoPrintReceipt(order);
 
   if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
   if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
-  const sale = fromOrder(order, timezone);
+  const sale = saleFromOrder(order, timezone);
   return (
     <Confirmation
       title={titles[sale.kind].recorded}
@@ -173,7 +173,7 @@ function Confirmation({
   children,
 }: ConfirmationProps) {
   const navigate = useNavigate();
-  const ignoreDoubleTap = useNoDoubleTap();
+  const ignoreDoubleTap = useIgnoreEarlyClicks();
   const titleId = useId();
   const beginSale = () => navigate(paths.sell, { replace: true });
   // Scanning a code on this page starts the next sale.

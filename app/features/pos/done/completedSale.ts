@@ -24,7 +24,7 @@ export interface CompletedSale {
   isUnconfirmed: boolean;
 }
 
-export function fromOrder(order: Order, timezone: string): CompletedSale {
+export function saleFromOrder(order: Order, timezone: string): CompletedSale {
   const { totalCents, changeCents, items, paymentStatus, paidCents } = order;
   const isSettled = paymentStatus === 'paid' || isLent(order);
   const sold = order.completedAt ? 'Venda' : 'Pedido';
@@ -40,7 +40,7 @@ export function fromOrder(order: Order, timezone: string): CompletedSale {
   };
 }
 
-export function fromDevice(receipt: OfflineReceipt, timezone: string): CompletedSale {
+export function saleFromReceipt(receipt: OfflineReceipt, timezone: string): CompletedSale {
   const payments = receipt.payments.map((payment) => ({ label: null, ...payment }));
   const returnBy = returnByText(receipt.conditionalDueAt, timezone);
   const paidCents = sumOf(payments, ({ amountCents }) => amountCents);

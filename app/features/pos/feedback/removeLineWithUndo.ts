@@ -1,4 +1,4 @@
-import { formatMoney, goodsText, isBrought, quantityPrefix, sumOf } from '@torvi/contracts';
+import { formatMoney, isBrought, posGoodsName, quantityPrefix, sumOf } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -70,5 +70,5 @@ export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
 export function removedLineLabel(
   line: Pick<CartLine, 'quantity' | 'unit' | 'name' | 'variantName'>,
 ): string {
-  return `${quantityPrefix(line.quantity, line.unit)} ${goodsText(line)}`;
+  return `${quantityPrefix(line.quantity, line.unit)} ${posGoodsName(line)}`;
 }

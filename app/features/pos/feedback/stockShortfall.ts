@@ -1,4 +1,4 @@
-import { formatQuantity, goodsText } from '@torvi/contracts';
+import { formatQuantity, posGoodsName } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
 
 /**
@@ -16,7 +16,7 @@ export function stockShortfallText(lines: readonly CartLine[]): string | undefin
 
 function leftOf(line: CartLine): string {
   const left = Math.max(line.stock ?? 0, 0);
-  const name = `“${goodsText(line)}”`;
+  const name = `“${posGoodsName(line)}”`;
   return left > 0
     ? `Só há ${formatQuantity(left, line.unit)} de ${name} no estoque.`
     : `${name} está sem estoque.`;

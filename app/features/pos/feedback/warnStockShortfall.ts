@@ -1,4 +1,4 @@
-import { formatQuantity, goodsText } from '@torvi/contracts';
+import { formatQuantity, posGoodsName } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import type { CartLine } from '../cart/sale.ts';
 
@@ -10,7 +10,7 @@ export function warnStockShortfall(line: CartLine, allowNegativeStock: boolean) 
   if (stock === null || quantity <= stock) return;
 
   const left = formatQuantity(Math.max(stock, 0), unit);
-  toast.warning(`Estoque de "${goodsText(line)}": ${left}.`, {
+  toast.warning(`Estoque de "${posGoodsName(line)}": ${left}.`, {
     id,
     description: allowNegativeStock
       ? 'A venda pode ser feita. O estoque fica negativo.'

@@ -3,7 +3,7 @@ import { cx, Field, MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { fitAmount } from '#core/money/fitAmount.ts';
-import { doubleTapMs } from '../shared/useNoDoubleTap.ts';
+import { doubleTapMs } from '../shared/useIgnoreEarlyClicks.ts';
 import { pressMainButton } from './paymentButtons.ts';
 import { QuickCashButtons } from './QuickCashButtons.tsx';
 import type { Payment } from './usePayment.ts';

@@ -1,7 +1,7 @@
 import { firstName, formatMoney } from '@torvi/contracts';
 import { Button, remountOnOpen, Sheet } from '@torvi/ui';
 import type { PaymentEntry } from '../cart/sale.ts';
-import { useNoDoubleTap } from '../shared/useNoDoubleTap.ts';
+import { useIgnoreEarlyClicks } from '../shared/useIgnoreEarlyClicks.ts';
 import { isByCredit } from './paymentDraft.ts';
 
 interface DepositQuestionProps {
@@ -37,7 +37,7 @@ export const DepositQuestion = remountOnOpen(
 );
 
 function Answers({ yes, onAnswer }: { yes: string; onAnswer: (isPaid: boolean) => void }) {
-  const ignoreDoubleTap = useNoDoubleTap();
+  const ignoreDoubleTap = useIgnoreEarlyClicks();
   const answer = (isPaid: boolean) => ({
     onClickCapture: ignoreDoubleTap,
     onClick: () => onAnswer(isPaid),

@@ -2,7 +2,7 @@ import { buildPixPayload } from '@torvi/contracts';
 import { Button, PriceTag, Skeleton } from '@torvi/ui';
 import { useDeferredValue } from 'react';
 import { Link } from 'react-router';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -45,7 +45,7 @@ function PixCode({ payload, receiver, amountCents }: PixCodeProps) {
   // Drawn after the rest of the screen, because the QR code takes 100 ms on a slow phone.
   const isOpen = useDeferredValue(true, false);
   const image = useQrDataUrl(isOpen ? payload : null, 360);
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const copy = () =>
     copyText(payload, 'Código Pix copiado.', 'Não foi possível copiar. Tente novamente.');
 

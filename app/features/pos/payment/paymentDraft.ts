@@ -89,7 +89,7 @@ export function entryOf(
   };
 }
 
-export function withPayment(draft: PaymentDraft, payment: PaymentEntry): PaymentDraft {
+export function addPayment(draft: PaymentDraft, payment: PaymentEntry): PaymentDraft {
   return { ...emptyDraft, payments: [...draft.payments, payment], isSplit: draft.isSplit };
 }
 

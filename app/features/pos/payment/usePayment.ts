@@ -18,6 +18,7 @@ import { useMaxDiscountPercent } from '../shared/useMaxDiscountPercent.ts';
 import { dayFromToday, dueInstant } from './conditionalDue.ts';
 import { mainActionOf } from './mainAction.ts';
 import {
+  addPayment,
   amountsOf,
   customerAfterPayments,
   emptyDraft,
@@ -25,7 +26,6 @@ import {
   isByCredit,
   type PaymentDraft,
   withoutPayment,
-  withPayment,
 } from './paymentDraft.ts';
 import type { PaymentMode } from './paymentMode.ts';
 import { useRefreshCartLines } from './useRefreshCartLines.ts';
@@ -109,7 +109,7 @@ export function usePayment(mode: PaymentMode) {
   function add() {
     if (!entry || !isAddable) return;
     vibrate(10);
-    setDraft(withPayment(draft, entry));
+    setDraft(addPayment(draft, entry));
   }
 
   /**
@@ -155,7 +155,7 @@ export function usePayment(mode: PaymentMode) {
   function answerDeposit(isPaid: boolean) {
     setDepositAsked(false);
     const answered =
-      isPaid && entry ? withPayment(draft, entry) : { ...emptyDraft, payments: draft.payments };
+      isPaid && entry ? addPayment(draft, entry) : { ...emptyDraft, payments: draft.payments };
     setDraft(answered);
     if (isPaid && isDebtorMissing) setPickerOpen(true);
     else saveOrder(answered);

@@ -1,4 +1,4 @@
-import { formatMoney, goodsText } from '@torvi/contracts';
+import { formatMoney, posGoodsName } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { usePosProducts } from '../api/catalog.ts';
@@ -26,7 +26,7 @@ export function useRefreshCartLines(isSending: boolean) {
     if (repriced.length === 0) return;
     const named = repriced
       .slice(0, mostNamed)
-      .map((line) => `${goodsText(line)}: ${formatMoney(line.unitPriceCents)}`);
+      .map((line) => `${posGoodsName(line)}: ${formatMoney(line.unitPriceCents)}`);
     if (repriced.length > mostNamed) named.push(`e mais ${repriced.length - mostNamed}`);
     toast.warning('O preço mudou. O total já foi atualizado.', {
       id: 'repriced',

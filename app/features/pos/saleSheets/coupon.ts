@@ -35,7 +35,7 @@ export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoup
 }
 
 /** Returns the coupon check that the cart still needs, as JSON. Null: no check is needed. */
-export function pendingCouponCheck(sale: Sale): string | null {
+export function pendingCouponRequestJson(sale: Sale): string | null {
   if (sale.couponCode === null || sale.lines.length === 0) return null;
   const question = JSON.stringify(couponRequest(sale, sale.couponCode));
   return question === sale.couponJudgedFor ? null : question;

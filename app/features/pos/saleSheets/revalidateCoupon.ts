@@ -1,6 +1,6 @@
 import { toast } from '@torvi/ui';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { applyCoupon, couponRequest, pendingCouponCheck, validateCoupon } from './coupon.ts';
+import { applyCoupon, couponRequest, pendingCouponRequestJson, validateCoupon } from './coupon.ts';
 
 /** Timeout in milliseconds. Short, because a customer is waiting to pay. */
 const patienceMs = 8_000;
@@ -13,17 +13,17 @@ const pauseMs = 250;
  */
 export async function revalidateCoupon(): Promise<void> {
   const sale = useCartStore.getState();
-  const question = pendingCouponCheck(sale);
+  const question = pendingCouponRequestJson(sale);
   const code = sale.couponCode;
   if (question === null || code === null) return;
 
   await new Promise((resolve) => setTimeout(resolve, pauseMs));
-  if (pendingCouponCheck(useCartStore.getState()) !== question) return;
+  if (pendingCouponRequestJson(useCartStore.getState()) !== question) return;
 
   const request = couponRequest(sale, code);
   const answer = await validateCoupon(request, { patienceMs });
   // If the cart has changed during the request, this answer is outdated, and another check follows.
-  if (pendingCouponCheck(useCartStore.getState()) !== question) return;
+  if (pendingCouponRequestJson(useCartStore.getState()) !== question) return;
 
   if (answer.valid) {
     applyCoupon(request, answer);

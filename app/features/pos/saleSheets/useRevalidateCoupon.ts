@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useCartStore } from '../cart/useCartStore.ts';
-import { pendingCouponCheck } from './coupon.ts';
+import { pendingCouponRequestJson } from './coupon.ts';
 import { revalidateCoupon } from './revalidateCoupon.ts';
 
 /**
@@ -8,7 +8,7 @@ import { revalidateCoupon } from './revalidateCoupon.ts';
  * change, so nothing should be charged yet.
  */
 export function useRevalidateCoupon(): boolean {
-  const question = useCartStore(pendingCouponCheck);
+  const question = useCartStore(pendingCouponRequestJson);
   const { isFetching } = useQuery({
     queryKey: ['coupons', 'revalidate', question],
     queryFn: () => revalidateCoupon().then(() => null),

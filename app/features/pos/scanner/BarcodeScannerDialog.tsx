@@ -1,7 +1,7 @@
 import { Button, Input, Sheet, vibrate } from '@torvi/ui';
 import { type FormEvent, useState } from 'react';
 import { BarcodeCamera } from '#core/barcode/BarcodeCamera.tsx';
-import { createRepeatFilter } from '#core/barcode/repeatFilter.ts';
+import { createNewPieceCheck } from '#core/barcode/newPieceCheck.ts';
 import { playTone } from '#core/browser/playTone.ts';
 import Keyboard from '~icons/ph/keyboard';
 
@@ -63,7 +63,7 @@ interface CodeReaderProps {
  */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();
-  const [isNew] = useState(createRepeatFilter);
+  const [isNew] = useState(createNewPieceCheck);
 
   function read(code: string) {
     // The camera may still read a code while the sheet is closing.

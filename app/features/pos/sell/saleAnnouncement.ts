@@ -1,4 +1,4 @@
-import { formatMoney, goodsText, joined, quantityPrefix } from '@torvi/contracts';
+import { formatMoney, joined, posGoodsName, quantityPrefix } from '@torvi/contracts';
 import type { CartCustomer, CartLine } from '../cart/sale.ts';
 
 export interface AnnouncedSale {
@@ -20,7 +20,7 @@ export function saleAnnouncement(
   const known = new Map(before.lines.map(({ key, quantity }) => [key, quantity]));
   const changed = lines
     .filter(({ key, quantity }) => known.get(key) !== quantity && key !== steppedKey)
-    .map((line) => `${quantityPrefix(line.quantity, line.unit)} ${goodsText(line)}`);
+    .map((line) => `${quantityPrefix(line.quantity, line.unit)} ${posGoodsName(line)}`);
   return joined(' ', [
     changed.length > 0 && `Na venda: ${changed.join(', ')}.`,
     customer?.id !== before.customer?.id &&

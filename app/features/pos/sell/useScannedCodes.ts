@@ -3,7 +3,7 @@ import type { CodeMatch, PosProduct } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
-import { allPosProducts, lookupProductByCode } from '../api/catalog.ts';
+import { lookupProductByCode, posProductsOnDevice } from '../api/catalog.ts';
 import { nextQuantity, type Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { findProductByCode } from '../catalog/search.ts';
@@ -48,7 +48,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
 
   async function lookUp(code: string) {
     try {
-      const match = findProductByCode(await allPosProducts(client), code);
+      const match = findProductByCode(await posProductsOnDevice(client), code);
       return add(match ?? (await lookupProductByCode(code)));
     } catch {
       // Text without digits is a name that someone searched for, not the code of an item to be sold.

@@ -7,7 +7,7 @@ import {
   serverSupportHeader,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
-import { claimPageFor, resetPageOwner } from '#core/session/pageOwner.ts';
+import { resetPageOwner, tryClaimPage } from '#core/session/pageOwner.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 
@@ -17,7 +17,7 @@ export const userId = 'a1b2c3d4-0000-4000-8000-000000000002';
 /** Makes the page belong to this store, as if a user had signed in there. */
 export function openPageOf(companyId = storeId) {
   resetPageOwner();
-  claimPageFor({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
+  tryClaimPage({ user: { id: userId }, company: { id: companyId } } as SessionRecord);
 }
 
 export const legging: PosProduct = {

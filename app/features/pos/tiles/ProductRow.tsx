@@ -4,7 +4,7 @@ import Plus from '~icons/ph/plus-bold';
 import type { ProductItemProps } from './ProductTile.tsx';
 import { posProductElementId } from './posProductElementId.ts';
 import { productInWords } from './productInWords.ts';
-import { productPrice } from './productPrice.ts';
+import { productPriceTexts } from './productPriceTexts.ts';
 import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
 
@@ -15,7 +15,7 @@ export const ProductRow = memo(function ProductRow({
   isActive,
   onPick,
 }: ProductItemProps) {
-  const { price, fullPrice } = productPrice(product);
+  const { price, fullPrice } = productPriceTexts(product);
   const hint = productStockHint(product);
 
   return (

@@ -3,7 +3,7 @@ import { cx, Kbd, Thumbnail } from '@torvi/ui';
 import { memo } from 'react';
 import { posProductElementId } from './posProductElementId.ts';
 import { productInWords } from './productInWords.ts';
-import { productPrice } from './productPrice.ts';
+import { productPriceTexts } from './productPriceTexts.ts';
 import { hintClasses, productStockHint } from './productStockHint.ts';
 import { QtyBadge } from './QtyBadge.tsx';
 
@@ -26,7 +26,7 @@ export const ProductTile = memo(function ProductTile({
   isActive,
   onPick,
 }: ProductItemProps) {
-  const { price, fullPrice, percentOff } = productPrice(product);
+  const { price, fullPrice, percentOff } = productPriceTexts(product);
   const hint = productStockHint(product);
   const isSoldOut = hint?.tone === 'danger';
   const isLong = price.length > 'R$ 99.999,99'.length;

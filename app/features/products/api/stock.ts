@@ -54,7 +54,7 @@ export function useProductMovements(productId: string | undefined, variantId: st
  * Loads the pieces that are still on the shelf, but already belong to orders. The product's stock doesn't include them.
  * Undefined id: nothing is loaded.
  */
-export function useOrderedPieces(productId: string | undefined) {
+export function useReservedPieces(productId: string | undefined) {
   return useQuery({
     queryKey: productKeys.orderedPieces(productId ?? ''),
     queryFn: productId

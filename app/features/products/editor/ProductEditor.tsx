@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { SaveBar } from '#core/form/SaveBar.tsx';
-import { fieldOf } from '#core/form/useForm.ts';
+import { topLevelField } from '#core/form/useForm.ts';
 import { leaveWithoutAsking } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useBackTarget } from '#core/navigation/useBackTarget.ts';
@@ -102,7 +102,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
     },
     onFaults(paths) {
       if (paths.length === 0) return;
-      if (paths.some((path) => optionalFieldNames.includes(fieldOf(path)))) openOptionals();
+      if (paths.some((path) => optionalFieldNames.includes(topLevelField(path)))) openOptionals();
       openDetails();
       showFault();
     },

@@ -17,7 +17,7 @@ const sameText = (text: string) => text.trim().toLowerCase();
 /**
  * Adds an option. If an option with that name exists, adds the missing values to it. Null: there are too many options.
  */
-export function withOption(
+export function mergeOption(
   options: readonly ProductFormOption[],
   name: string,
   values: readonly string[] = [],

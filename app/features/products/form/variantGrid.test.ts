@@ -1,7 +1,7 @@
 import { combinationsOf } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { generateSkus, skuPrefix } from './generateSkus.ts';
-import { withOption } from './options.ts';
+import { mergeOption } from './options.ts';
 import { newFormVariant, type ProductFormOption, type ProductFormVariant } from './productForm.ts';
 import {
   countCombinations,
@@ -149,11 +149,11 @@ test('only saved rows with pieces in stock are worth a question', () => {
 
 test('a third option fits, a fourth does not, and a namesake takes the new values', () => {
   const two = [option('Cor', 'Azul'), option('Tamanho', 'P')];
-  const three = withOption(two, 'Modelo') ?? [];
+  const three = mergeOption(two, 'Modelo') ?? [];
   expect(three).toHaveLength(3);
-  expect(withOption(three, 'Sabor')).toBeNull();
-  expect(withOption(three, ' cor', ['AZUL', 'Preto'])?.[0]?.values).toEqual(['Azul', 'Preto']);
-  expect(countCombinations(withOption(two, 'cor', ['Preto']) ?? [])).toBe(2);
+  expect(mergeOption(three, 'Sabor')).toBeNull();
+  expect(mergeOption(three, ' cor', ['AZUL', 'Preto'])?.[0]?.values).toEqual(['Azul', 'Preto']);
+  expect(countCombinations(mergeOption(two, 'cor', ['Preto']) ?? [])).toBe(2);
 });
 
 test.each([

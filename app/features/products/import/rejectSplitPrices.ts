@@ -7,12 +7,13 @@ const isWhole = (cell = '') => /^(R\$ ?)?\d+(\.\d{3})*$/.test(cell);
  * Throws if commas separate the columns and also occur in prices: then 89,90 becomes two cells, 89 and 90, and all
  * later cells move by one. Doubtful files are refused too, because nobody would notice a wrong price or stock.
  */
-export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], price: number) {
+export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], priceColumn: number) {
   const columns = titles?.cells.length ?? 0;
   const longer = rows.filter(({ cells }) => cells.length > columns);
   const hasMore = longer.some(({ cells }) => hasText(cells.slice(columns)));
   const centsOf = ({ cells }: SheetRow) =>
-    cells.find((cell, at) => at > price && /^\d\d$/.test(cell) && isWhole(cells[at - 1])) ?? '';
+    cells.find((cell, at) => at > priceColumn && /^\d\d$/.test(cell) && isWhole(cells[at - 1])) ??
+    '';
   const areCut = (some: readonly SheetRow[]) => some.length > 0 && some.every(centsOf);
 
   // A row with more cells than titles isn't always split: some programs end each row with a comma. And a split row can
@@ -23,7 +24,8 @@ export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], price:
   // 99. Numbers such as 10, 15 and 20 are taken for stocks.
   const telling = rows.filter(
     ({ cells }) =>
-      /\d/.test(cells[price] ?? '') && (!isWhole(cells[price]) || hasText(cells.slice(price + 1))),
+      /\d/.test(cells[priceColumn] ?? '') &&
+      (!isWhole(cells[priceColumn]) || hasText(cells.slice(priceColumn + 1))),
   );
   const cents = telling.map(centsOf);
   const areCents =

@@ -24,7 +24,7 @@ import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import Plus from '~icons/ph/plus-bold';
 import { useProductList } from '../api/products.ts';
 import { NewProductSheet } from './NewProductSheet.tsx';
-import { useGoodsSearch } from './useGoodsSearch.ts';
+import { useProductSearchField } from './useProductSearchField.ts';
 
 interface PickerProps {
   open: boolean;
@@ -55,7 +55,7 @@ type ProductPickerSheetProps = SinglePickerProps | MultiplePickerProps;
 /** Lets the user choose one or several active products. The search covers name, code and barcode. */
 export const ProductPickerSheet = remountOnOpen((props: ProductPickerSheetProps) => {
   const { open, onOpenChange, title = 'Escolher produto', description } = props;
-  const { search, field } = useGoodsSearch();
+  const { search, field } = useProductSearchField();
   const [chosen, setChosen] = useState<readonly ProductListItem[]>(
     (props.multiple && props.initialSelected) || [],
   );

@@ -3,7 +3,7 @@ import { Button, Card, CardHeader, Fault, NewBadge, toast, useConfirm } from '@t
 import { useState } from 'react';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import Plus from '~icons/ph/plus-bold';
-import { withOption } from '../form/options.ts';
+import { mergeOption } from '../form/options.ts';
 import type { ProductFormOption, ProductFormVariant } from '../form/productForm.ts';
 import {
   countCombinations,
@@ -60,7 +60,7 @@ export function VariantsSection({
 
   function addOption(name: string, values?: readonly string[]) {
     setAdding(false);
-    const changed = withOption(options, name, values);
+    const changed = mergeOption(options, name, values);
     if (!changed) {
       toast.error(`Use no máximo ${maxOptions} variações (ex.: tamanho, cor e modelo).`);
       return;

@@ -1,4 +1,4 @@
-import { formatMoney, goodsLabel, pieceOf, roundHalfUp } from '@torvi/contracts';
+import { formatMoney, goodsLabel, roundHalfUp, singularUnit } from '@torvi/contracts';
 import { Badge, Card, Fault, MoneyInput, PriceTag } from '@torvi/ui';
 import { type ReactNode, useId } from 'react';
 import { PurchaseStatusBadge } from '#core/stock/statuses.tsx';
@@ -54,7 +54,7 @@ export function PurchaseSummaryCard({
         />
         {single && (
           <p className="text-label text-ink-2">
-            Custo final médio por {pieceOf(single.unit)}{' '}
+            Custo final médio por {singularUnit(single.unit)}{' '}
             <b className="font-semibold text-ink">
               {formatMoney(roundHalfUp(totalCents / single.quantity))}
             </b>

@@ -1,4 +1,4 @@
-import { invoiceKeyFault, isInvoiceKey, type Purchase } from '@torvi/contracts';
+import { hasInvoiceKeyLength, invoiceKeyFault, type Purchase } from '@torvi/contracts';
 import type { PurchaseDraft } from '../shared/purchaseDraft.ts';
 
 export interface EditorState {
@@ -28,7 +28,7 @@ interface OfferedActions {
   mustSaveFirst: boolean;
 }
 
-export const hasKeyFault = (key: string) => key !== '' && !isInvoiceKey(key);
+export const hasKeyFault = (key: string) => key !== '' && !hasInvoiceKeyLength(key);
 
 /** Returns the buttons for the present state of the form: the next step and, in some states, a second action. */
 export function offeredActions(state: EditorState): OfferedActions {

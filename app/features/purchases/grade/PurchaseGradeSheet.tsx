@@ -5,10 +5,10 @@ import {
   isFractionalUnit,
   joined,
   type Product,
-  pieceOf,
   piecesLabel,
   purchaseLineTotalCents,
   roundQty,
+  singularUnit,
   sumOf,
 } from '@torvi/contracts';
 import {
@@ -256,11 +256,11 @@ function CostField({ product, costs, onChange }: CostFieldProps) {
   ];
   return (
     <Field
-      label={`Custo por ${pieceOf(unit)}`}
+      label={`Custo por ${singularUnit(unit)}`}
       hint={
         isCommon
           ? (canViewCost && joined(' · ', known)) ||
-            `O valor de cada ${pieceOf(unit)} na nota, antes do frete.`
+            `O valor de cada ${singularUnit(unit)} na nota, antes do frete.`
           : 'As variações têm custos diferentes. O valor que você digitar vale para todas.'
       }
     >

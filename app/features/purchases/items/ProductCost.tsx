@@ -1,4 +1,4 @@
-import { formatMoney, pieceOf } from '@torvi/contracts';
+import { formatMoney, singularUnit } from '@torvi/contracts';
 import { MoneyInput, useIsDesktop } from '@torvi/ui';
 import type { DraftLineGroup } from '../shared/purchaseDraft.ts';
 import { finalCostText } from './ProductHead.tsx';
@@ -26,7 +26,7 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
     return (
       <p className="shrink-0 text-label text-ink-2">
         {isCommon
-          ? `${formatMoney(costCents)} por ${pieceOf(unit)}`
+          ? `${formatMoney(costCents)} por ${singularUnit(unit)}`
           : 'Custos diferentes por variação'}
         {final}
       </p>
@@ -35,11 +35,11 @@ export function ProductCost({ group, finalUnitCents, editable, onChange }: Produ
   return (
     <div className="flex shrink-0 items-center justify-between gap-3 lg:grid lg:w-34 lg:gap-1">
       <p className="text-label lg:text-caption lg:text-ink-2">
-        Custo por {pieceOf(unit)}
+        Custo por {singularUnit(unit)}
         {final}
       </p>
       <MoneyInput
-        aria-label={`Custo por ${pieceOf(unit)} de ${group.title}`}
+        aria-label={`Custo por ${singularUnit(unit)} de ${group.title}`}
         allowEmpty
         placeholder="–"
         value={costCents}

@@ -1,8 +1,8 @@
 import {
   formatMoney,
   type Measure,
-  pieceOf,
   piecesLabel,
+  singularUnit,
   withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { cx, PriceTag, RowMenu, Thumbnail, useIsDesktop } from '@torvi/ui';
@@ -65,4 +65,4 @@ export function ProductHead({
 }
 
 export const finalCostText = (cents: number, unit: string) =>
-  `custo final ${withNonBreakingSpaces(formatMoney(cents))}/${pieceOf(unit)}`;
+  `custo final ${withNonBreakingSpaces(formatMoney(cents))}/${singularUnit(unit)}`;

@@ -4,9 +4,9 @@ import {
   joined,
   type LandedCost,
   maxItemTextLength,
-  pieceOf,
   productUnits,
   purchaseLineTotalCents,
+  singularUnit,
 } from '@torvi/contracts';
 import {
   Button,
@@ -97,7 +97,7 @@ export const PurchaseLineSheet = remountOnOpen(
                 </dd>
               </div>
               <div className="flex items-baseline justify-between gap-3">
-                <dt className="text-ink-2">Custo final por {pieceOf(line.unit)}</dt>
+                <dt className="text-ink-2">Custo final por {singularUnit(line.unit)}</dt>
                 <dd className="tabular-nums">
                   {landed ? formatMoney(landed.landedUnitCostCents) : '–'}
                 </dd>

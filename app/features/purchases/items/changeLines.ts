@@ -1,9 +1,9 @@
 import {
   consistentGrossCents,
+  firstQuantityIn,
   isSinglePiece,
   lineTotalCents,
   type Measure,
-  quantityIn,
   roundHalfUp,
   roundQty,
 } from '@torvi/contracts';
@@ -32,7 +32,8 @@ function withQuantity<Line extends Priced>(line: Line, quantity: number): Line {
   return { ...line, quantity, grossCents, unitCostCents };
 }
 
-const knownIn = (unit: string, line: Priced) => quantityIn(unit, [line, ...(line.measures ?? [])]);
+const knownIn = (unit: string, line: Priced) =>
+  firstQuantityIn(unit, [line, ...(line.measures ?? [])]);
 
 /** Converts a line to the unit of its product. Returns the same line if the quantity in this unit is unknown. */
 export function inProductUnit<Line extends Priced>(line: Line, unit: string | null): Line {
@@ -57,7 +58,7 @@ function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
 
 /** Tells whether the invoice has no quantity in the line's unit. Then only the cost of the whole line is known. */
 const isPricedAsWhole = ({ measures, unit, grossCents }: Priced) =>
-  measures !== undefined && grossCents !== null && quantityIn(unit, measures) === null;
+  measures !== undefined && grossCents !== null && firstQuantityIn(unit, measures) === null;
 
 /**
  * Applies changes to a line. If the quantity or unit cost changes, the line's value on the invoice no longer applies

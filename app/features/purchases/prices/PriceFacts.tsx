@@ -5,11 +5,11 @@ import ArrowDown from '~icons/ph/arrow-down-bold';
 import ArrowUp from '~icons/ph/arrow-up-bold';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import {
-  adviceFor,
   costChange,
   coversTargetMargin,
   formatCostRange,
   formatMarginPercent,
+  priceAdviceCents,
   reachesTarget,
 } from './priceFacts.ts';
 import type { PriceRow } from './priceRows.ts';
@@ -147,7 +147,7 @@ export function UseSuggestion({
   label,
   otherwise,
 }: UseSuggestionProps) {
-  const advice = adviceFor(row, targetPercent);
+  const advice = priceAdviceCents(row, targetPercent);
   if (advice === null || advice === newPriceCents) return otherwise;
   return (
     <Button

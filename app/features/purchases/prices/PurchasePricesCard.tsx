@@ -28,7 +28,7 @@ import Warning from '~icons/ph/warning-fill';
 import { useApplyPurchasePrices } from '../api/prices.ts';
 import { usePurchasePricePreview } from '../api/purchases.ts';
 import { PriceList, PriceTable } from './PriceRows.tsx';
-import { adviceFor, formatMarginPercent } from './priceFacts.ts';
+import { formatMarginPercent, priceAdviceCents } from './priceFacts.ts';
 import { buildPriceRows, type PriceRow } from './priceRows.ts';
 
 interface PurchasePricesCardProps {
@@ -118,7 +118,7 @@ function NewPrices({ purchaseId, preview }: NewPricesProps) {
 
   const changed = rows.filter((row) => newPriceOf(row) !== row.currentPrice && newPriceOf(row) > 0);
   const advised = rows.flatMap((row) => {
-    const advice = adviceFor(row, targetMarginPercent);
+    const advice = priceAdviceCents(row, targetMarginPercent);
     return advice === null ? [] : [{ row, advice }];
   });
   const usable = advised.filter(({ row, advice }) => advice !== newPriceOf(row));

@@ -16,7 +16,7 @@ export function coversTargetMargin(row: PriceRow, targetPercent: number): boolea
  * Returns the suggested price if the present one doesn't reach the target margin. Null: it does, or there is no
  * suggestion.
  */
-export const adviceFor = (row: PriceRow, targetPercent: number) =>
+export const priceAdviceCents = (row: PriceRow, targetPercent: number) =>
   coversTargetMargin(row, targetPercent) ? null : row.suggested;
 
 export const formatMarginPercent = (percent: number | null) =>

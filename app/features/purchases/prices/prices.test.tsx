@@ -7,7 +7,7 @@ import { connectToastOutlet } from '@torvi/ui';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { PurchasePricesCard } from './PurchasePricesCard.tsx';
-import { adviceFor, costChange, coversTargetMargin, formatCostRange } from './priceFacts.ts';
+import { costChange, coversTargetMargin, formatCostRange, priceAdviceCents } from './priceFacts.ts';
 import { buildPriceRows, type PriceRow } from './priceRows.ts';
 
 vi.mock('#core/session/usePermission.ts', () => ({ usePermission: () => false }));
@@ -95,7 +95,7 @@ test.each([
   { row: { currentMargin: null }, covers: false },
 ])('whether $row covers a target of 40%', ({ row, covers }) => {
   expect(coversTargetMargin(priced(row), 40)).toBe(covers);
-  expect(adviceFor(priced(row), 40)).toBe(covers ? null : 20_90);
+  expect(priceAdviceCents(priced(row), 40)).toBe(covers ? null : 20_90);
 });
 
 test('costs are told as a range, and as changed when either end moved', () => {

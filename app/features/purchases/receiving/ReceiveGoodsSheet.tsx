@@ -10,7 +10,13 @@ import { useState } from 'react';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
-import { arrivedOf, isOne, noneArrived, planReceipt, receiptMessage } from './receipt.ts';
+import {
+  arrivedOf,
+  isSingular,
+  planReceipt,
+  receiptMessage,
+  zeroArrivalQuantities,
+} from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
 interface ReceiveGoodsSheetProps {
@@ -73,7 +79,7 @@ export function ReceiveGoodsSheet({
           <Button variant="outline" size="sm" onClick={() => keep({})}>
             Chegou tudo
           </Button>
-          <Button variant="outline" size="sm" onClick={() => keep(noneArrived(items))}>
+          <Button variant="outline" size="sm" onClick={() => keep(zeroArrivalQuantities(items))}>
             Zerar
           </Button>
         </div>
@@ -93,14 +99,14 @@ export function ReceiveGoodsSheet({
       {missing.length > 0 && (
         <SwitchRow
           title="Encerrar a compra mesmo faltando peças"
-          description={`${isOne(missing) ? 'Falta' : 'Faltam'} ${goodsLabel(missing)}. Ligue se o fornecedor não vai mandar o resto.`}
+          description={`${isSingular(missing) ? 'Falta' : 'Faltam'} ${goodsLabel(missing)}. Ligue se o fornecedor não vai mandar o resto.`}
           checked={finish}
           onCheckedChange={setFinish}
         />
       )}
       {entering.length > 0 && (
         <p role="status" className="rounded-xl bg-surface-2 px-3.5 py-3 tabular-nums">
-          {`${isOne(entering) ? 'Entra' : 'Entram'} ${goodsLabel(entering)}, `}
+          {`${isSingular(entering) ? 'Entra' : 'Entram'} ${goodsLabel(entering)}, `}
           <strong className="font-semibold">{formatMoney(enteringCents)}</strong> a custo.
           {lacksCost &&
             ' O que está a R$ 0,00 entra sem custo. Quando souber o valor, informe-o na compra.'}

@@ -22,7 +22,7 @@ export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLin
 export const fullArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
   Object.fromEntries(items.map(({ id, quantity }) => [id, quantity]));
 
-export const noneArrived = (items: readonly PurchaseItem[]): ArrivedQuantities =>
+export const zeroArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
   Object.fromEntries(items.map(({ id }) => [id, 0]));
 
 /**
@@ -66,13 +66,13 @@ export function planReceipt(
 /**
  * Tells whether the verb for these goods is singular: "Falta 1 peça" and "Falta 1,5 kg", but "Faltam 24 peças e 2 kg".
  */
-export const isOne = (goods: readonly Measure[]) =>
+export const isSingular = (goods: readonly Measure[]) =>
   goods.length === 1 && goods.every(({ quantity }) => quantity < 2);
 
 /** Formats received goods: "3 peças recebidas", "24 peças e 2 kg recebidos". */
 function receivedText(goods: readonly Measure[]): string {
   const gender = goods.every(({ unit }) => isFeminine(unit)) ? 'a' : 'o';
-  return `${goodsLabel(goods)} recebid${gender}${isOne(goods) ? '' : 's'}`;
+  return `${goodsLabel(goods)} recebid${gender}${isSingular(goods) ? '' : 's'}`;
 }
 
 const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));

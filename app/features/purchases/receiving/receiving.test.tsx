@@ -11,9 +11,9 @@ import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
 import {
   arrivedOf,
   fullArrivalQuantities,
-  noneArrived,
   planReceipt,
   receiptMessage,
+  zeroArrivalQuantities,
 } from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
@@ -134,7 +134,7 @@ test('a typed quantity stays on the device until some of its item is received, a
   const sheet = open([trousers, lace]);
   act(() => sheet.current.setOne('trousers', 7));
   expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 7, lace: 2.5 });
-  act(() => sheet.current.keep(noneArrived([trousers, lace])));
+  act(() => sheet.current.keep(zeroArrivalQuantities([trousers, lace])));
   expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 0, lace: 0 });
 
   act(() => sheet.current.setOne('trousers', 7));

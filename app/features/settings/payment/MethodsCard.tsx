@@ -1,7 +1,7 @@
 import type { PaymentMethod } from '@torvi/contracts';
 import { Button } from '@torvi/ui';
 import { useState } from 'react';
-import { withEdited } from '#core/form/mergeThreeWay.ts';
+import { withUpserted } from '#core/form/mergeThreeWay.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { useFinanceAccounts } from '#features/finance/api/accounts.ts';
@@ -66,7 +66,7 @@ export function MethodsCard({ list, canEdit }: { list: MethodList; canEdit: bool
         accounts={accounts}
         onClose={close}
         onApply={(edited) => {
-          if (opened) list.set(withEdited(list.methods, edited, opened));
+          if (opened) list.set(withUpserted(list.methods, edited, opened));
           close();
         }}
         onRemove={

@@ -2,8 +2,8 @@ import {
   type DayKey,
   type FinanceSummary,
   formatDayMonth,
-  formatMonthShort,
   formatMonthYear,
+  formatMonthYearShort,
   mondayOf,
   WEEKDAY_LONG,
   weekdayIndex,
@@ -43,5 +43,5 @@ function namesOf(date: DayKey, unit: Division) {
     const label = formatDayMonth(monday);
     return { key: monday, label, title: `Semana de ${label}` };
   }
-  return { key: date.slice(0, 7), label: formatMonthShort(date), title: formatMonthYear(date) };
+  return { key: date.slice(0, 7), label: formatMonthYearShort(date), title: formatMonthYear(date) };
 }

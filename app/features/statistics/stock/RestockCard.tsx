@@ -10,7 +10,7 @@ import { copyToClipboard } from '#core/browser/copyToClipboard.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
 import { piecesText } from '#core/quantity/quantities.ts';
 import { ProductName } from '#core/stock/ProductName.tsx';
-import { forecastText, suggestionNote } from '#features/stock/shared/suggestions.ts';
+import { forecastSettingsText, suggestionNote } from '#features/stock/shared/suggestions.ts';
 import Copy from '~icons/ph/copy';
 import { ChartEmptyState } from '../shared/ChartEmptyState.tsx';
 import { ShortList } from './ShortList.tsx';
@@ -39,7 +39,7 @@ export function RestockCard({ report, planning, loading }: RestockCardProps) {
     >
       <CardHeader
         title="Reposição sugerida"
-        subtitle={forecastText(days, planning)}
+        subtitle={forecastSettingsText(days, planning)}
         action={
           restock.length > 0 && (
             <Button variant="outline" size="sm" onClick={copyList}>

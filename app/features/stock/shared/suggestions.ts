@@ -42,7 +42,10 @@ export const purchaseLineOf = (item: StockCoverageItem, quantity: number): Prefi
 const daysText = (days: number) => withNonBreakingSpaces(countLabel(days, 'dia', 'dias'));
 
 /** Describes the settings behind purchase suggestions: sales period, lead time and target days. */
-export const forecastText = (days: number, { leadTimeDays, targetDays }: StockCoverageParams) =>
+export const forecastSettingsText = (
+  days: number,
+  { leadTimeDays, targetDays }: StockCoverageParams,
+) =>
   `Venda dos últimos ${daysText(days)}\u00a0· entrega em ${daysText(leadTimeDays)}\u00a0· estoque para ${daysText(targetDays)}`;
 
 /** Explains how purchase suggestions are calculated. `days`: length of the sales period. */

@@ -11,7 +11,7 @@ import { teamKeys } from './keys.ts';
  */
 const links = new Map<string, string>();
 
-export const inviteLinkOf = ({ id }: TeamInvite) => links.get(id);
+export const inviteLinkIfKnown = ({ id }: TeamInvite) => links.get(id);
 
 /** Loads the invitations that nobody has accepted yet. */
 export function useTeamInvites(enabled = true) {

@@ -15,7 +15,7 @@ import { useForm } from '#core/form/useForm.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useSendInvite } from '../api/invites.ts';
 import { roleOptions } from '../shared/roleOptions.ts';
-import { withRole } from '../shared/withRole.ts';
+import { roleFields } from '../shared/withRole.ts';
 import { InviteCreated, InviteCreatedActions } from './InviteCreated.tsx';
 import { PermissionsOfRole } from './PermissionsOfRole.tsx';
 
@@ -65,7 +65,7 @@ export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
 
   function choose(chosen: AssignableRole) {
     if (chosen === 'custom') setShowsPermissions(true);
-    form.set(withRole(chosen));
+    form.set(roleFields(chosen));
   }
 
   function send({ permissions: own, ...typed }: InviteForm) {

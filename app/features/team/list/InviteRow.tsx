@@ -10,7 +10,7 @@ import Copy from '~icons/ph/copy';
 import EnvelopeSimple from '~icons/ph/envelope-simple';
 import Trash from '~icons/ph/trash';
 import WhatsappLogo from '~icons/ph/whatsapp-logo';
-import { inviteLinkOf, useCancelInvite, useSendInvite } from '../api/invites.ts';
+import { inviteLinkIfKnown, useCancelInvite, useSendInvite } from '../api/invites.ts';
 import { inviteMessage } from '../shared/inviteMessage.ts';
 
 export function InviteRow({ invite }: { invite: TeamInvite }) {
@@ -30,7 +30,7 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
     });
 
   async function sendOnWhatsapp() {
-    const known = inviteLinkOf(invite);
+    const known = inviteLinkIfKnown(invite);
     if (known) openLink(chatWith(known));
     else if (await agreesToNewLink()) {
       // Errors are ignored here because `sendAgain` has already shown them.
@@ -39,7 +39,7 @@ export function InviteRow({ invite }: { invite: TeamInvite }) {
   }
 
   async function copyLink() {
-    const known = inviteLinkOf(invite);
+    const known = inviteLinkIfKnown(invite);
     if (!known && !(await agreesToNewLink())) return;
     const link = known ?? (await sendAgain().catch(() => null))?.inviteUrl;
     if (link) await copyOrShow(link);

@@ -13,7 +13,7 @@ import ShieldCheck from '~icons/ph/shield-check-fill';
 import { useChangeMember } from '../api/members.ts';
 import { PermissionPicker } from '../shared/PermissionPicker.tsx';
 import { roleOptions } from '../shared/roleOptions.ts';
-import { withRole } from '../shared/withRole.ts';
+import { roleFields } from '../shared/withRole.ts';
 import { LimitsCard } from './LimitsCard.tsx';
 import { MemberCard } from './MemberCard.tsx';
 import { accessOf, changeBetween } from './memberAccess.ts';
@@ -80,7 +80,7 @@ export function MemberEditor({ member }: { member: TeamMember }) {
           <OptionCards
             aria-label="Papel"
             value={role === 'owner' ? null : role}
-            onChange={(chosen) => form.set(withRole(chosen))}
+            onChange={(chosen) => form.set(roleFields(chosen))}
             options={roleOptions(membership, member)}
             className="max-sm:grid-cols-1"
           />

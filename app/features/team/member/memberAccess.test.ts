@@ -1,6 +1,6 @@
 import { rolePresets } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { withRole } from '../shared/withRole.ts';
+import { roleFields } from '../shared/withRole.ts';
 import { changeBetween, type MemberAccess } from './memberAccess.ts';
 
 const seller: MemberAccess = {
@@ -13,10 +13,10 @@ const fewer = rolePresets.seller.slice(1);
 
 test.each([
   { edit: 'nothing', changes: {}, sent: {} },
-  { edit: 'another role', changes: withRole('manager'), sent: { role: 'manager' } },
+  { edit: 'another role', changes: roleFields('manager'), sent: { role: 'manager' } },
   {
     edit: 'the same rights, chosen one by one',
-    changes: withRole('custom'),
+    changes: roleFields('custom'),
     sent: { role: 'custom', permissions: rolePresets.seller },
   },
   {

@@ -9,6 +9,6 @@ interface Choice {
  * Returns the form values for a chosen role, including its permissions. `custom` has none of its own, so the form keeps
  * the current ones.
  */
-export function withRole(role: AssignableRole): Choice {
+export function roleFields(role: AssignableRole): Choice {
   return role === 'custom' ? { role } : { role, permissions: [...rolePresets[role]] };
 }

@@ -20,11 +20,11 @@ type NamedEntry = Pick<CustomerAccountEntry, 'type'> &
  * Tells whether a purchase was paid with store credit. Older entries have no `isByCredit`: they are recognised by their
  * note, which users can't write on entries that belong to a sale.
  */
-export const isCreditPurchase = ({ isByCredit, orderId, note }: NamedEntry): boolean =>
+export const isPaidWithCredit = ({ isByCredit, orderId, note }: NamedEntry): boolean =>
   isByCredit ?? (Boolean(orderId) && note === creditPurchase);
 
 export const ledgerEntryName = (entry: NamedEntry): string =>
-  isCreditPurchase(entry) ? creditPurchase : ledgerEntryLabels[entry.type];
+  isPaidWithCredit(entry) ? creditPurchase : ledgerEntryLabels[entry.type];
 
 /** Entry of a customer account. A negative balance is the customer's debt. */
 export interface CustomerAccountEntry {

@@ -37,7 +37,7 @@ export function formatMonthYear(dayOrMonth: DayKey): string {
 }
 
 /** Formats a day key or a month key as "mar/25". */
-export function formatMonthShort(dayOrMonth: DayKey): string {
+export function formatMonthYearShort(dayOrMonth: DayKey): string {
   return `${monthName(dayOrMonth).slice(0, 3)}/${dayOrMonth.slice(2, 4)}`;
 }
 

@@ -36,7 +36,7 @@ export const verbOf = (quantity: number, one: string, several: string): string =
   quantity < 2 ? one : several;
 
 /** Returns the word for one unit, as in "R$ 5,00 por peça" or "R$ 23,69/kg". */
-export const pieceOf = (unit: string): string => (unit === 'un' ? 'peça' : unit);
+export const singularUnit = (unit: string): string => (unit === 'un' ? 'peça' : unit);
 
 /**
  * Tells whether a unit needs the feminine article: "as 2 cx", but "os 2 kg". Units that a store has added, such as

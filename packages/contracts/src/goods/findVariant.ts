@@ -1,9 +1,9 @@
 import {
+  amountNamesSize,
   amountsLeft,
-  areAlike,
   type GoodsText,
+  isSameKind,
   isSameWord,
-  isSizeNamed,
   readGoods,
   readValue,
 } from './goodsText.ts';
@@ -63,7 +63,7 @@ function isNamed(value: GoodsText, text: GoodsText): boolean {
   return (
     words.length + value.amounts.length + value.letters.length > 0 &&
     words.every((word) => text.words.some((other) => isSameWord(other, word))) &&
-    value.amounts.every((size) => text.amounts.some((amount) => isSizeNamed(size, amount))) &&
+    value.amounts.every((size) => text.amounts.some((amount) => amountNamesSize(size, amount))) &&
     value.letters.every((letter) => text.letters.includes(letter))
   );
 }
@@ -71,5 +71,5 @@ function isNamed(value: GoodsText, text: GoodsText): boolean {
 /** Tells whether the value and the text both name a size, or both a colour. */
 const isOfSameKind = (value: GoodsText, text: GoodsText): boolean =>
   (value.letters.length > 0 && text.letters.length > 0) ||
-  value.amounts.some((size) => text.amounts.some((amount) => areAlike(size, amount))) ||
+  value.amounts.some((size) => text.amounts.some((amount) => isSameKind(size, amount))) ||
   [value, text].every(({ words }) => words.some((word) => colours.has(word)));

@@ -1,5 +1,5 @@
 import { normalizeSearch } from '../format/text.ts';
-import { bySpelling, fillers, inFull, phrases, wholeWords } from './tradeWords.ts';
+import { bySpelling, fillers, normalizeWord, phrases, wholeWords } from './tradeWords.ts';
 
 /** Words and numbers of a product name or an invoice line, in a form that can be compared. */
 export interface GoodsText {
@@ -107,16 +107,16 @@ export function readGoods(text: string): GoodsText {
     if (token.startsWith('=')) letters.push(token.slice(1));
     else if (number) {
       // Separates a word from its number, so that "FPS30" equals "FPS 30", and "SR626SW" contains "SR626".
-      words.push(inFull(name), ...(kind ? [kind] : []));
+      words.push(normalizeWord(name), ...(kind ? [kind] : []));
       amounts.push({ value: String(Number.parseInt(number, 10)), unit: '' });
     } else if (/\d/.test(token)) {
       const amount = amountOf(token);
       // Letters after a number are a word if they are no known unit: "38AZUL" is size 38 in blue.
       const isWord = amount.unit.length > 2 && !units.has(amount.unit);
-      if (isWord) words.push(inFull(amount.unit));
+      if (isWord) words.push(normalizeWord(amount.unit));
       amounts.push(isWord ? { ...amount, unit: '' } : amount);
     } else if (sizeLetters.has(token)) letters.push(token);
-    else if (token.length > 1) words.push(inFull(token));
+    else if (token.length > 1) words.push(normalizeWord(token));
   }
   // Words for packaging are left out, except long ones at the beginning: "Caixa térmica" is a cool box, but "BR BONECA"
   // is a doll.
@@ -180,7 +180,7 @@ function inBaseUnit({ value, unit }: Amount) {
 }
 
 /** Returns the first three letters, which all forms and abbreviations of a word share. */
-export const stemOf = (word: string) => word.slice(0, 3);
+export const firstThreeLetters = (word: string) => word.slice(0, 3);
 
 /**
  * Tells whether two words mean the same: "cam" is short for "camiseta", and "branca" is a form of "branco". A word that
@@ -188,7 +188,7 @@ export const stemOf = (word: string) => word.slice(0, 3);
  */
 export function isSameWord(one: string, other: string): boolean {
   if (one === other) return true;
-  // Same result as comparing `stemOf`, but faster: this function runs thousands of times a second.
+  // Same result as comparing `firstThreeLetters`, but faster: this function runs thousands of times a second.
   if (one[0] !== other[0] || one[1] !== other[1] || one[2] !== other[2]) return false;
   const [short, long] = one.length < other.length ? [one, other] : [other, one];
   if (short.length < 3 || wholeWords.has(short)) return false;
@@ -212,7 +212,7 @@ export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsT
   const { start, words } = text;
   const meant = start && !words.includes(name.words[0] ?? '') ? wordsMeantBy(start, name.words) : 0;
   if (!start || meant === 0) return text;
-  const others = words[0] === inFull(start) ? words.slice(1) : words;
+  const others = words[0] === normalizeWord(start) ? words.slice(1) : words;
   return { ...text, words: [...new Set([...name.words.slice(0, meant), ...others])] };
 }
 
@@ -233,7 +233,7 @@ export function amountsLeft(some: readonly Amount[], others: readonly Amount[]):
 }
 
 /** Tells whether an amount in a text names a size: "12 anos" names the size 12, but "12 un" doesn't. */
-export const isSizeNamed = (size: Amount, { value, unit }: Amount): boolean =>
+export const amountNamesSize = (size: Amount, { value, unit }: Amount): boolean =>
   size.value === value &&
   (!unit ||
     unit === size.unit ||
@@ -245,7 +245,7 @@ export const isSizeNamed = (size: Amount, { value, unit }: Amount): boolean =>
  * Tells whether two amounts are of the same kind: sizes such as "38" and "33/34", models such as "A54" and "G84", or
  * voltages such as "127V" and "220V".
  */
-export const areAlike = (one: Amount, other: Amount): boolean =>
+export const isSameKind = (one: Amount, other: Amount): boolean =>
   one.unit === other.unit &&
   (one.unit !== '' ||
     [/^\d\d?(-\d\d?)?$/, /^[a-z]\d+$/, /^-/].some((kind) =>

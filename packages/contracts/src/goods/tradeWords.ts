@@ -186,7 +186,7 @@ export const wholeWords = setOf(
 );
 
 /** Returns the full, masculine form of a word: "pto" and "preta" → "preto". */
-export function inFull(word: string): string {
+export function normalizeWord(word: string): string {
   const masculine = word.replace(/a$/, 'o');
   if (colours.has(masculine) || distinctions.has(masculine)) return masculine;
   return fullWords.get(word) ?? word;

@@ -31,7 +31,7 @@ export type PairOrder = (typeof pairOrders)[number];
 type Paired = Pick<ProductPair, 'confidenceAB' | 'confidenceBA' | 'lift' | 'orders'>;
 
 /** Sorts pairs by how likely the buyers of one product are to buy the other too. The likelier direction counts. */
-export function strongestFirst<Pair extends Paired>(pairs: readonly Pair[]): Pair[] {
+export function sortByConfidence<Pair extends Paired>(pairs: readonly Pair[]): Pair[] {
   const strengthOf = ({ confidenceAB, confidenceBA }: Pair) => Math.max(confidenceAB, confidenceBA);
   return pairs.toSorted(
     (a, b) => strengthOf(b) - strengthOf(a) || b.lift - a.lift || b.orders - a.orders,

@@ -58,7 +58,7 @@ export const keptLineCents = (item: SoldItem): number =>
  * Returns a line for the pieces that are being returned, with their refund value. This value plus the price of the
  * remaining pieces is the item's price before the return.
  */
-export function piecesBack<Item extends SoldItem>(item: Item, quantity: number): Item {
+export function returnedPartOf<Item extends SoldItem>(item: Item, quantity: number): Item {
   const after = { ...item, returnedQty: roundQty(item.returnedQty + quantity) };
   return { ...item, quantity, totalCents: keptLineCents(item) - keptLineCents(after) };
 }

@@ -31,7 +31,7 @@ interface SwappedPieces<Returned, Taken> {
  * `left` holds the returned pieces that weren't matched. `differenceCents` is the value of the taken pieces minus that
  * of the returned ones, or 0 if a price is unknown.
  */
-export function swappedPieces<Returned extends ReturnedPieces, Taken extends TakenPieces>(
+export function computeSwapPrices<Returned extends ReturnedPieces, Taken extends TakenPieces>(
   returned: readonly Returned[],
   taken: readonly Taken[],
 ) {

@@ -72,7 +72,7 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
  * Returns the quantity of goods in a given unit, from the first measure that can be converted: 4 sacks that are also 60
  * kg are 60 in "kg". Null: no measure can be converted.
  */
-export function quantityIn(unit: string, measures: readonly Measure[]): number | null {
+export function firstQuantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
   for (const [at, measure] of measures.entries()) {
     // An invoice may list "3 boxes" also as "3 pieces". These are the boxes again, not the number of pieces in them.

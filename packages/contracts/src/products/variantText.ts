@@ -12,5 +12,5 @@ export const goodsName = ({ name, variantName }: Named): string =>
   variantName ? `${name} (${variantName})` : name;
 
 /** Formats product and variant for the counter: "Sandália (Preto · 37/38)". */
-export const goodsText = ({ name, variantName }: Named): string =>
+export const posGoodsName = ({ name, variantName }: Named): string =>
   goodsName({ name, variantName: variantText(variantName) });

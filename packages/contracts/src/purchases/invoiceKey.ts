@@ -7,6 +7,6 @@ export const invoiceKeyLength = 44;
 export const normalizeInvoiceKey = (text: string): string =>
   text.toUpperCase().replace(/^\D+|[^0-9A-Z]/g, '');
 
-export const isInvoiceKey = (key: string) => key.length === invoiceKeyLength;
+export const hasInvoiceKeyLength = (key: string) => key.length === invoiceKeyLength;
 
 export const invoiceKeyFault = 'A chave de acesso tem 44 números ou letras';

@@ -21,7 +21,7 @@ import {
   trimmedText,
   withDefault,
 } from '../schema/pieces.ts';
-import { invoiceKeyFault, isInvoiceKey, normalizeInvoiceKey } from './invoiceKey.ts';
+import { hasInvoiceKeyLength, invoiceKeyFault, normalizeInvoiceKey } from './invoiceKey.ts';
 import { purchaseStatuses } from './records.ts';
 
 export const maxPurchaseItems = 500;
@@ -32,7 +32,7 @@ export const maxInvoiceNumberLength = 20;
 const invoiceKeyField = v.pipe(
   v.string(),
   v.transform((text) => normalizeInvoiceKey(text) || null),
-  v.check((key) => key === null || isInvoiceKey(key), invoiceKeyFault),
+  v.check((key) => key === null || hasInvoiceKeyLength(key), invoiceKeyFault),
 );
 
 const amountDue = 'Informe o valor da parcela';

@@ -2,7 +2,7 @@ import { Dialog } from '@base-ui/react/dialog';
 import { type MouseEvent, useRef, useState } from 'react';
 import { useHotkey } from '../device/useHotkey.ts';
 import { useVisibleHeight } from '../device/useVisibleHeight.ts';
-import { useScrim } from '../overlays/useScrim.ts';
+import { useScrimAttribute } from '../overlays/useScrimAttribute.ts';
 import { CommandPanel, type CommandPanelProps } from './CommandPanel.tsx';
 import type { CommandItem } from './commands.ts';
 
@@ -21,7 +21,7 @@ export function CommandMenu({ open, onOpenChange, hotkey = true, ...panel }: Com
   const [ownOpen, setOwnOpen] = useState(false);
   const isOpen = open ?? ownOpen;
   const opening = useOpenings(isOpen);
-  useScrim(isOpen);
+  useScrimAttribute(isOpen);
   const searchField = useRef<HTMLInputElement>(null);
   const visibleHeight = useVisibleHeight();
 

@@ -67,7 +67,7 @@ const isSeen = (element: Element) => isOpen(element) && element.getClientRects()
  * Tells whether the control can have the focus. Visibility is only measured for controls that aren't focused, since
  * measuring takes time and this runs at every change of the page.
  */
-export const isFree = (control: Element) =>
+export const canTakeFocus = (control: Element) =>
   !control.matches(':disabled') &&
   (control === document.activeElement
     ? isOpen(control)
@@ -75,7 +75,7 @@ export const isFree = (control: Element) =>
 
 /** Tells whether the control can get the focus back. A button that does something else by now can't. */
 export const canRegainFocus = ({ control, verb }: FocusPosition) =>
-  isFree(control) && verbOf(control) === verb;
+  canTakeFocus(control) && verbOf(control) === verb;
 
 /** Returns the given position. If its sheet or menu has closed, returns the position that had the focus before. */
 export function positionBehindClosedLayers(stand: FocusPosition): FocusPosition {
@@ -119,5 +119,5 @@ export function nextAlike(place: HTMLElement, { verb }: FocusPosition): HTMLElem
     .slice(all.indexOf(place))
     .filter((row) => row.parentElement?.className === lists)
     .flatMap((row) => findIn(row, 'button'))
-    .find((button) => verbOf(button) === verb && isFree(button));
+    .find((button) => verbOf(button) === verb && canTakeFocus(button));
 }

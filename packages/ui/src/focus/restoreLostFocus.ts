@@ -1,10 +1,10 @@
 import { isTextEntry, noteTap } from '../device/textEntry.ts';
 import {
   canRegainFocus,
+  canTakeFocus,
   type FocusPosition,
   focusPositionOf,
   focusTargetOf,
-  isFree,
   nextAlike,
   positionBehindClosedLayers,
   rows,
@@ -86,7 +86,7 @@ function noteKey(event: KeyboardEvent) {
 }
 
 /** Gives the focus to the title of the next screen, unless a field takes it. Call before that screen is rendered. */
-export function goToNextTitle() {
+export function focusNextScreenTitle() {
   const title = document.querySelector('h1');
   // Without a title there is no earlier screen. Browsers announce the first screen of a page themselves.
   if (title && !isLeft()) leaving = { title, text: title.textContent };
@@ -111,7 +111,7 @@ function check() {
   if (isLeft()) {
     if (findTitle()) going ??= setTimeout(goOn, waitMs);
   } else if (stand && isNowhere(stand)) {
-    if (isAway ? !canRegainFocus(stand) : !isFree(stand.control)) {
+    if (isAway ? !canRegainFocus(stand) : !canTakeFocus(stand.control)) {
       isAway = true;
       if (!isPlaced()) going ??= setTimeout(goOn, waitMs);
     } else if (isAway) moveTo(stand.control);
@@ -199,7 +199,7 @@ export const currentFocusPosition = () =>
 export function prepareFocusReturn(last: FocusPosition): HTMLElement | undefined {
   const before = positionBehindClosedLayers(last);
   // The label doesn't matter here: the button may now show what was chosen in the sheet.
-  const heir = isFree(before.control) ? before.control : focusTargetOf(before);
+  const heir = canTakeFocus(before.control) ? before.control : focusTargetOf(before);
   if (heir && heir.tabIndex >= 0) return heir;
   stand = before;
   isAway = true;

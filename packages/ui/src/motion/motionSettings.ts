@@ -31,7 +31,7 @@ const easings = new Map<string, string>();
  * Reads the spring curves from the style sheet. Call before the first render: later, the browser would have to compute
  * the layout of the whole page for this.
  */
-export function readMotionSettings() {
+export function loadSpringEasings() {
   const theme = getComputedStyle(document.documentElement);
   for (const name of ['snappy', 'bouncy', 'gentle']) {
     easings.set(name, theme.getPropertyValue(`--ease-spring-${name}`).trim());

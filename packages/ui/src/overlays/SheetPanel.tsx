@@ -13,8 +13,8 @@ import { cx } from '../lib/cx.ts';
 import { unbrokenFigures } from '../lib/unbrokenFigures.ts';
 import { addSheetLeaveSignal } from './leaveSignals.ts';
 import { dismissOldSuccessToasts } from './toast.ts';
-import { useRestoreFocusOnClose } from './useRestoreFocusOnClose.ts';
-import { useScrim } from './useScrim.ts';
+import { useFinalFocus } from './useFinalFocus.ts';
+import { useScrimAttribute } from './useScrimAttribute.ts';
 
 const widths = {
   sm: 'k:max-w-96',
@@ -86,7 +86,7 @@ export function SheetPanel({
   // Questions to the user (`alertdialog`) get no leave signal of their own: they belong to the page or sheet that asks.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? addSheetLeaveSignal() : undefined), [isPlace]);
-  useScrim(open && isReady);
+  useScrimAttribute(open && isReady);
   useEffect(() => {
     if (open && !isDialog) dismissOldSuccessToasts();
   }, [open, isDialog]);
@@ -95,7 +95,7 @@ export function SheetPanel({
   useLayoutEffect(() => {
     if (!open) document.querySelector<HTMLElement>('[inert] :focus')?.blur();
   }, [open]);
-  const finalFocus = useRestoreFocusOnClose(open);
+  const finalFocus = useFinalFocus(open);
   const spokenDescription = typeof title === 'string' ? title : isDialog ? 'Diálogo' : 'Painel';
 
   return (

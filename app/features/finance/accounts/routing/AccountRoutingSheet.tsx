@@ -5,10 +5,10 @@ import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import {
+  currentRoutableMethods,
   type RoutableMethod,
-  routableMethodsWithAccounts,
   routingHint,
-  routingOf,
+  routingRequest,
 } from './routing.ts';
 import { usePaymentRouting } from './usePaymentRouting.ts';
 
@@ -29,7 +29,7 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
     // Applies only the boxes changed here to the latest settings, since other members may have changed the rest.
     route.mutate(
       (...stored) => [
-        routingOf(account.id, routableMethodsWithAccounts(...stored).filter(isTicked)),
+        routingRequest(account.id, currentRoutableMethods(...stored).filter(isTicked)),
       ],
       {
         onSuccess: () => {

@@ -4,10 +4,10 @@ import { ReadRecord } from '#core/page/ReadRecord.tsx';
 import { useAccountMutations } from '../../api/accounts.ts';
 import { OpeningDayNotice } from './OpeningDayNotice.tsx';
 import {
+  currentRoutableMethods,
   planRouting,
   type RoutableMethod,
   type RoutingChoices,
-  routableMethodsWithAccounts,
 } from './routing.ts';
 import { usePaymentRouting } from './usePaymentRouting.ts';
 
@@ -35,7 +35,7 @@ export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetP
   function send() {
     if (planRouting(ways, choices).length === 0) return onOpenChange(false);
     const planOn = (known: readonly RoutableMethod[]) => planRouting(known, choicesOn(known));
-    route.mutate((...stored) => planOn(routableMethodsWithAccounts(...stored)), {
+    route.mutate((...stored) => planOn(currentRoutableMethods(...stored)), {
       onSuccess: () => {
         toast.success('Contas das formas de pagamento salvas', {
           description: 'Os saldos já foram recalculados, inclusive do que foi vendido antes.',

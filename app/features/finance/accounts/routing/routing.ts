@@ -60,7 +60,7 @@ export function routableMethodsOf(
 }
 
 /** Returns the methods and providers, without assignments to accounts that no longer exist. */
-export function routableMethodsWithAccounts(
+export function currentRoutableMethods(
   settings: RoutedSettings,
   list: AccountOverview | undefined,
 ): RoutableMethod[] {
@@ -80,7 +80,7 @@ const wayOfMethod = ({ id, type, label, accountId }: PaymentMethod): RoutableMet
 });
 
 /** Builds the request that assigns exactly these methods and providers to an account. */
-export const routingOf = (id: string, ways: readonly RoutableMethod[]): AccountRouting => ({
+export const routingRequest = (id: string, ways: readonly RoutableMethod[]): AccountRouting => ({
   id,
   methodIds: ways.filter(({ provider }) => !provider).map(({ key }) => key),
   providers: ways.flatMap(({ provider }) => provider ?? []),
@@ -103,7 +103,7 @@ export function planRouting(
   return [...new Set(touched)]
     .filter((id) => id !== '')
     .map((id) =>
-      routingOf(
+      routingRequest(
         id,
         ways.filter((way) => chosenFor(way) === id),
       ),

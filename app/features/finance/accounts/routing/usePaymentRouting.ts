@@ -1,6 +1,6 @@
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useAccountList } from '../../api/accounts.ts';
-import { routableMethodsWithAccounts } from './routing.ts';
+import { currentRoutableMethods } from './routing.ts';
 
 /** Loads all payment methods and providers with their accounts. Archived accounts are included. */
 export function usePaymentRouting() {
@@ -9,6 +9,6 @@ export function usePaymentRouting() {
   return {
     list,
     accounts: list.data?.accounts ?? [],
-    ways: routableMethodsWithAccounts(payment, list.data),
+    ways: currentRoutableMethods(payment, list.data),
   };
 }

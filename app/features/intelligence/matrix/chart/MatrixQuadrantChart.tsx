@@ -14,7 +14,7 @@ import { matrixClassStyles } from '../../shared/matrixClasses.tsx';
 import { MatrixPointCard } from './MatrixPointCard.tsx';
 import { MatrixQuadrants } from './MatrixQuadrants.tsx';
 import { layoutMatrixPoints, type MatrixPoint } from './matrixPoints.ts';
-import { cardPlace, centerOf, matrixClassAt, pointAt } from './plot.ts';
+import { cardPlace, centerOf, classTitleAt, pointAt } from './plot.ts';
 import { placeLabels } from './pointLabels.ts';
 
 const wide = { radii: [5, 21], labels: { count: 7, length: 22 } } as const;
@@ -91,7 +91,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
           onClick={(event) => {
             slider.current?.focus({ preventScroll: true });
             const { x, y } = pointOf(event);
-            const title = matrixClassAt(plot, x, y);
+            const title = classTitleAt(plot, x, y);
             if (title) onPick(title);
             pin(pointAt(points, plot, x, y));
           }}

@@ -1,7 +1,7 @@
 import type { ProductMatrixClass, ProductMatrixItem } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { layoutMatrixPoints, type MatrixPoint, quadrantScale } from './matrixPoints.ts';
-import { cardPlace, matrixClassAt, pointAt } from './plot.ts';
+import { cardPlace, classTitleAt, pointAt } from './plot.ts';
 import { placeLabels, truncateLabel } from './pointLabels.ts';
 
 const product = (
@@ -120,9 +120,9 @@ test('a small bubble can be hit beside it, and the nearest one answers', () => {
 });
 
 test('the names of the classes can be pressed', () => {
-  expect(matrixClassAt(plot, 900, 10)).toBe('estrela');
-  expect(matrixClassAt(plot, 100, 390)).toBe('encalhe');
-  expect(matrixClassAt(plot, 100, 200)).toBeUndefined();
+  expect(classTitleAt(plot, 900, 10)).toBe('estrela');
+  expect(classTitleAt(plot, 100, 390)).toBe('encalhe');
+  expect(classTitleAt(plot, 100, 200)).toBeUndefined();
 });
 
 test.each([

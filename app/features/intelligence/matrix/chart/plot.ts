@@ -40,7 +40,7 @@ export function pointAt(
 export const titleHeight = 28;
 
 /** Returns the class whose name is at this position. Undefined: there is none. */
-export function matrixClassAt({ left, top, width, height }: Plot, x: number, y: number) {
+export function classTitleAt({ left, top, width, height }: Plot, x: number, y: number) {
   const isTop = y < top + titleHeight;
   if (!isTop && y < top + height - titleHeight) return undefined;
   const isRight = x > left + width / 2;

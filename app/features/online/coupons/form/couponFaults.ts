@@ -1,5 +1,5 @@
 import type { DayKey, FieldMessages } from '@torvi/contracts';
-import { fieldOf } from '#core/form/useForm.ts';
+import { topLevelField } from '#core/form/useForm.ts';
 import { couponCodeFault } from '../shared/couponCode.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 
@@ -57,7 +57,7 @@ export function toCouponFormFields(
   };
   const messages: Record<string, string> = {};
   for (const [path, message] of Object.entries(objections)) {
-    const field = fieldOf(path);
+    const field = topLevelField(path);
     messages[typedIn[field] ?? field] ??= message;
   }
   return messages;

@@ -3,7 +3,7 @@ import { Badge, cx, IconButton, ProgressBar, RowMenu, Switch, toast } from '@tor
 import { useId } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { Money } from '#core/money/Money.tsx';
 import { paths } from '#core/navigation/paths.ts';
 import { FactLine } from '#core/page/FactLine.tsx';
@@ -40,7 +40,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
   const { id, code, status, channel } = coupon;
   const { catalog } = useMe();
   const navigate = useNavigate();
-  const { wasCopied, copyText } = useCopyText();
+  const { wasCopied, copyText } = useCopyWithToast();
   const linkId = useId();
   const factsId = useId();
   const { label, tone, stub } = couponStatusMeta[status];

@@ -2,7 +2,7 @@ import { maxBanners } from '@torvi/contracts';
 import { Button, Fault, moveItem, SortableList, Spinner } from '@torvi/ui';
 import { useRef } from 'react';
 import { FileInput } from '#core/form/FileInput.tsx';
-import { fieldOf } from '#core/form/useForm.ts';
+import { topLevelField } from '#core/form/useForm.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Images from '~icons/ph/images';
 import Plus from '~icons/ph/plus-bold';
@@ -20,7 +20,9 @@ export function BannersCard({ form, batch: { progress, send } }: BannersCardProp
   const picker = useRef<HTMLInputElement>(null);
   const { banners } = form.values;
   const openPicker = () => picker.current?.click();
-  const objection = Object.entries(form.errors).find(([path]) => fieldOf(path) === 'banners')?.[1];
+  const objection = Object.entries(form.errors).find(
+    ([path]) => topLevelField(path) === 'banners',
+  )?.[1];
 
   const change = (next: BannerDraft[]) => form.set({ banners: next });
   const move = (from: number, to: number) => change(moveItem(banners, from, to));

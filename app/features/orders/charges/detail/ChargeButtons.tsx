@@ -1,7 +1,7 @@
 import type { Charge } from '@torvi/contracts';
 import { Button, buttonClasses } from '@torvi/ui';
 import { Link } from 'react-router';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { isClosedWithoutPayment } from '../../shared/chargeStatus.ts';
@@ -14,7 +14,7 @@ interface ChargeButtonsProps {
 
 export function ChargeButtons({ charge, actions }: ChargeButtonsProps) {
   const managesPayments = usePermission('payments.manage');
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const { id, status, method, pixCopyPaste, checkoutUrl, canRefund, orderId } = charge;
   const isPending = status === 'pending';
 

@@ -7,7 +7,7 @@ import {
 } from '@torvi/contracts';
 import { cx, IconButton, Timeline } from '@torvi/ui';
 import type { ReactNode } from 'react';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -61,7 +61,7 @@ export function ChargeDetail({ charge }: { charge: Charge }) {
 
 function ChargeFacts({ charge }: { charge: Charge }) {
   const money = useMoney();
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const { order, orderId, feeCents, netCents, providerChargeId } = charge;
   return (
     <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl bg-surface-2 p-4 sm:grid-cols-3">

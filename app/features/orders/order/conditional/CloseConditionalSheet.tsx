@@ -21,7 +21,7 @@ import {
   fullReturnQuantities,
   openItems,
   type ReturnedQuantities,
-  returnedLines,
+  returnedItemsToSend,
 } from '../returns/returned.ts';
 import { UncountedNotice } from '../returns/UncountedNotice.tsx';
 import { closingTotals } from './closingTotals.ts';
@@ -51,7 +51,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
     close.mutate(
       {
         id: order.id,
-        returned: returnedLines(items, returned),
+        returned: returnedItemsToSend(items, returned),
         payments,
       },
       { onSuccess: finish },

@@ -1,7 +1,7 @@
 import { goodsLabel } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { anItem, anOrder } from '../../shared/testing.ts';
-import { fullReturnQuantities, openItems, returnedLines } from '../returns/returned.ts';
+import { fullReturnQuantities, openItems, returnedItemsToSend } from '../returns/returned.ts';
 import { closingTotals } from './closingTotals.ts';
 
 const bag = anOrder({
@@ -71,7 +71,7 @@ test('with everything back there is nothing to pay', () => {
     returnedGoods: pieces(3),
     amountCents: 0,
   });
-  expect(returnedLines(items, returned)).toEqual([
+  expect(returnedItemsToSend(items, returned)).toEqual([
     { orderItemId: 'top', quantity: 2 },
     { orderItemId: 'saia', quantity: 1 },
   ]);

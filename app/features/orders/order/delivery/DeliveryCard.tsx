@@ -13,7 +13,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { openLink } from '#core/browser/openLink.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { correiosTrackingUrl } from '#core/platform/settings.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Copy from '~icons/ph/copy';
@@ -112,7 +112,7 @@ function Address({ address, zone }: AddressProps) {
 
 function Tracking({ order, onEdit }: { order: Order; onEdit: (() => void) | undefined }) {
   const { company } = useMe();
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const { trackingCode, carrier, customerPhone } = order;
   const message = () =>
     trackingMessage(order, { storeName: company.name, correiosUrl: correiosTrackingUrl });

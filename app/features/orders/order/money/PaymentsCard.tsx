@@ -1,6 +1,6 @@
 import { type Charge, type Order, type OrderPayment, paymentName } from '@torvi/contracts';
 import { Badge, Button, Card, CardBody, CardHeader, cx, IconTile } from '@torvi/ui';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paymentMethodIcons } from '#core/money/icons.ts';
 import { Money } from '#core/money/Money.tsx';
 import { useMoney } from '#core/money/useMoney.ts';
@@ -90,7 +90,7 @@ export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCar
 }
 
 function CopyPaymentLink({ order }: { order: Order }) {
-  const { copyText } = useCopyText();
+  const { copyText } = useCopyWithToast();
   const copy = () =>
     copyText(
       order.publicUrl,

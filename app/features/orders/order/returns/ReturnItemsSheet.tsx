@@ -47,10 +47,10 @@ import {
   openItems,
   type ReturnedQuantities,
   returnedGoods,
-  returnedLines,
+  returnedItemsToSend,
   swapDifferenceCents,
 } from './returned.ts';
-import { type TakenPiece, TakenPieces, takenLines } from './TakenPieces.tsx';
+import { type TakenPiece, TakenPieces, takenPiecesToSend } from './TakenPieces.tsx';
 import { UncountedNotice } from './UncountedNotice.tsx';
 import { useRefundToast } from './useRefundToast.ts';
 
@@ -68,9 +68,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const tell = useRefundToast(order);
 
   const items = openItems(order);
-  const lines = returnedLines(items, returned);
+  const lines = returnedItemsToSend(items, returned);
   const isSwap = refund === 'none';
-  const swappedFor = isSwap ? takenLines(taken) : [];
+  const swappedFor = isSwap ? takenPiecesToSend(taken) : [];
   const moreCents = isSwap ? swapDifferenceCents(items, returned, taken) : 0;
   const back = items
     .map((item) => ({ ...item, quantity: returned[item.id] ?? 0 }))

@@ -14,7 +14,7 @@ import { useRef } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { useStockItems } from '#features/products/api/stock.ts';
-import { useGoodsSearch } from '#features/products/shared/useGoodsSearch.ts';
+import { useProductSearchField } from '#features/products/shared/useProductSearchField.ts';
 import { PiecesField } from './PiecesField.tsx';
 
 type Goods = Pick<
@@ -30,7 +30,7 @@ type Goods = Pick<
 /** Product that the customer takes in exchange for returned pieces. */
 export type TakenPiece = Goods & { quantity: number };
 
-export const takenLines = (taken: readonly TakenPiece[]) =>
+export const takenPiecesToSend = (taken: readonly TakenPiece[]) =>
   taken
     .filter(({ quantity }) => quantity > 0)
     .map(({ productId, variantId, name, quantity }) => ({ productId, variantId, name, quantity }));
@@ -57,7 +57,7 @@ interface TakenPiecesProps {
 /** Asks which pieces the customer takes in exchange for the returned ones. */
 export function TakenPieces({ taken, onChange, back }: TakenPiecesProps) {
   const question = useRef<HTMLElement>(null);
-  const { search, field } = useGoodsSearch();
+  const { search, field } = useProductSearchField();
   const isAsked = taken.length === 0 || field.value !== '';
   const list = useStockItems(
     { q: search || (back[0]?.name ?? ''), filter: 'all', sort: 'name' },

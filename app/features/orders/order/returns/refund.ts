@@ -1,4 +1,4 @@
-import { type Order, piecesBack, type RefundMode, returnRefundCents } from '@torvi/contracts';
+import { type Order, type RefundMode, returnedPartOf, returnRefundCents } from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { ReturnedQuantities } from './returned.ts';
 
@@ -6,7 +6,7 @@ import type { ReturnedQuantities } from './returned.ts';
 const chargedCentsOf = (order: Order, returned: ReturnedQuantities): number =>
   returnRefundCents(
     order,
-    order.items.map((item) => piecesBack(item, returned[item.id] ?? 0)),
+    order.items.map((item) => returnedPartOf(item, returned[item.id] ?? 0)),
   );
 
 /**

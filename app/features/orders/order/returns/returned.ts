@@ -1,10 +1,10 @@
 import {
+  computeSwapPrices,
   type Order,
   type OrderItem,
-  piecesBack,
   remainingQty,
+  returnedPartOf,
   sumByUnit,
-  swappedPieces,
 } from '@torvi/contracts';
 
 /** Quantities that are being returned now, by the id of the order item. */
@@ -16,7 +16,7 @@ export const openItems = ({ items }: Pick<Order, 'items'>) =>
 export const fullReturnQuantities = (items: readonly OrderItem[]): ReturnedQuantities =>
   Object.fromEntries(items.map((item) => [item.id, remainingQty(item)]));
 
-export const returnedLines = (items: readonly OrderItem[], returned: ReturnedQuantities) =>
+export const returnedItemsToSend = (items: readonly OrderItem[], returned: ReturnedQuantities) =>
   items.flatMap(({ id }) => {
     const quantity = returned[id] ?? 0;
     return quantity > 0 ? [{ orderItemId: id, quantity }] : [];
@@ -29,9 +29,9 @@ export const returnedGoods = (items: readonly OrderItem[], returned: ReturnedQua
 export function swapDifferenceCents(
   items: readonly OrderItem[],
   returned: ReturnedQuantities,
-  taken: Parameters<typeof swappedPieces>[1],
+  taken: Parameters<typeof computeSwapPrices>[1],
 ): number {
   if (taken.length === 0) return 0;
-  const back = items.map((item) => piecesBack(item, returned[item.id] ?? 0));
-  return swappedPieces(back, taken).differenceCents;
+  const back = items.map((item) => returnedPartOf(item, returned[item.id] ?? 0));
+  return computeSwapPrices(back, taken).differenceCents;
 }

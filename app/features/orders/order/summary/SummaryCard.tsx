@@ -19,9 +19,9 @@ import { OrderSourceIcon } from '../../shared/badges/OrderSourceIcon.tsx';
 import { OrderStatusBadge } from '../../shared/badges/OrderStatusBadge.tsx';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderPermissions } from '../orderPermissions.ts';
-import { deadlineText } from './deadlineText.ts';
 import { OrderProgress } from './OrderProgress.tsx';
 import { originLine } from './originLine.ts';
+import { paymentDeadlineText } from './paymentDeadlineText.ts';
 
 interface SummaryCardProps {
   order: Order;
@@ -86,7 +86,7 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
         )}
         {showsProgress && <OrderProgress order={order} />}
         {rights.awaitsOnline && (
-          <Notice tone="warning">{deadlineText(order, now, timezone)}</Notice>
+          <Notice tone="warning">{paymentDeadlineText(order, now, timezone)}</Notice>
         )}
         {rights.needsFreight && (
           <Notice tone="warning" title="Frete a combinar">

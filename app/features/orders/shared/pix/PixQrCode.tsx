@@ -1,7 +1,7 @@
 import { formatMoney } from '@torvi/contracts';
 import { Button, cx, Skeleton } from '@torvi/ui';
 import { ApiError } from '#core/api/errors.ts';
-import { useCopyText } from '#core/browser/useCopyText.ts';
+import { useCopyWithToast } from '#core/browser/useCopyWithToast.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { useQrDataUrl } from '#core/qr/useQrDataUrl.ts';
@@ -61,7 +61,7 @@ export function PixQrCode({
 }
 
 function CopyCodeButton({ payload }: Pick<PixQrCodeProps, 'payload'>) {
-  const { wasCopied, copyText } = useCopyText(2_500);
+  const { wasCopied, copyText } = useCopyWithToast(2_500);
   const copy = () =>
     payload &&
     copyText(

@@ -1,12 +1,12 @@
 import { formatQuantity } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import { useRef } from 'react';
-import { useBump, useFlightTarget } from './useFlightTarget.ts';
+import { useBounceOnAdd, useFlightTarget } from './useFlightTarget.ts';
 
 export function CartCountBadge({ count }: { count: number }) {
   const badge = useRef<HTMLSpanElement>(null);
   useFlightTarget(badge);
-  useBump(badge, 1.35);
+  useBounceOnAdd(badge, 1.35);
   return (
     <span
       ref={badge}

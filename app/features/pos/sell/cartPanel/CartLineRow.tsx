@@ -2,8 +2,8 @@ import {
   discountPercentOff,
   formatMoney,
   formatQuantity,
-  goodsText,
   lineTotalCents,
+  posGoodsName,
   variantText,
 } from '@torvi/contracts';
 import { Thumbnail, useMediaQuery, usePrefersReducedMotion } from '@torvi/ui';
@@ -59,7 +59,7 @@ export function CartLineRow({ line, swipe, seenKeys, onEdit, onRemove }: CartLin
         {isFractionalLine(line) ? (
           <button
             type="button"
-            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${goodsText(line)}`}
+            aria-label={`${formatQuantity(line.quantity, line.unit)} de ${posGoodsName(line)}`}
             onClick={() => onEdit(line)}
             className="touch-area h-9 rounded-full bg-surface px-3.5 text-label font-semibold tabular-nums inset-ring inset-ring-line-strong hover:bg-surface-2"
           >

@@ -1,4 +1,4 @@
-import { goodsText } from '@torvi/contracts';
+import { posGoodsName } from '@torvi/contracts';
 import { QuantityStepper } from '@torvi/ui';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import type { CartLine } from '../../cart/sale.ts';
@@ -15,7 +15,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
   const setQuantity = useCartStore((cart) => cart.setQuantity);
   return (
     <QuantityStepper
-      label={`Quantidade de ${goodsText(line)}`}
+      label={`Quantidade de ${posGoodsName(line)}`}
       min={1}
       value={line.quantity}
       onChange={(quantity) => {
@@ -23,7 +23,7 @@ export function CartLineStepper({ line, onRemove }: CartLineStepperProps) {
         if (quantity > line.quantity) warnStockShortfall({ ...line, quantity }, allowNegativeStock);
       }}
       onRemove={() => onRemove(line.key)}
-      removeLabel={`Remover ${goodsText(line)}`}
+      removeLabel={`Remover ${posGoodsName(line)}`}
     />
   );
 }

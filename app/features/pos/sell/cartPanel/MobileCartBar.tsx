@@ -5,7 +5,7 @@ import { fitAmount } from '#core/money/fitAmount.ts';
 import ShoppingCart from '~icons/ph/shopping-cart-simple-fill';
 import { JudgedTotal } from '../../saleSheets/JudgedTotal.tsx';
 import { itemsLabel } from './itemsLabel.ts';
-import { useBump, useFlightTarget } from './useFlightTarget.ts';
+import { useBounceOnAdd, useFlightTarget } from './useFlightTarget.ts';
 
 interface MobileCartBarProps {
   count: number;
@@ -26,7 +26,7 @@ export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: Mobil
   const icon = useRef<HTMLSpanElement>(null);
   const badge = useRef<HTMLSpanElement>(null);
   useFlightTarget(icon, isShown);
-  useBump(badge, 1.45);
+  useBounceOnAdd(badge, 1.45);
 
   return (
     <div

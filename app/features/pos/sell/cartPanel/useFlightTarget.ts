@@ -13,7 +13,7 @@ export function useFlightTarget(element: RefObject<Element | null>, isShown = tr
 }
 
 /** Makes the element bounce whenever a product is added. `from` is the scale at which the animation starts. */
-export function useBump(element: RefObject<Element | null>, from: number) {
+export function useBounceOnAdd(element: RefObject<Element | null>, from: number) {
   const pulse = useFlightStore((flights) => flights.pulse);
   const lastPulse = useRef(pulse);
   const isStill = usePrefersReducedMotion();

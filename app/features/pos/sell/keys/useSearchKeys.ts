@@ -6,7 +6,7 @@ import { findProductByCode } from '../../catalog/search.ts';
 import { posProductElementId } from '../../tiles/posProductElementId.ts';
 import { findNow, type ProductSearch, searchFor } from '../productSearch.ts';
 import type { AddToSale } from '../useAddToSale.ts';
-import { forwardTypedQuantity } from './forwardTypedQuantity.ts';
+import { forwardToQuantityField } from './forwardToQuantityField.ts';
 
 /** Text of at least 4 characters without spaces may be a code that only the server knows. */
 const looksLikeCode = /^\S{4,}$/;
@@ -38,7 +38,7 @@ export function useSearchKeys({
     const isAdded = addProductToSale(product, { variantId, source });
     // A product chosen only with the arrow keys stays chosen, so that Enter can add one more.
     if (search.getState().q !== '') searchFor(search, { q: '' });
-    if (!isAdded && isFractionalUnit(product.unit)) forwardTypedQuantity(search);
+    if (!isAdded && isFractionalUnit(product.unit)) forwardToQuantityField(search);
   }
 
   function submit(field: HTMLInputElement, known = products) {

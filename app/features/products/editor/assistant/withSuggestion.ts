@@ -6,7 +6,7 @@ import {
   type ProductSuggestion,
   tagLimits,
 } from '@torvi/contracts';
-import { withOption } from '../../form/options.ts';
+import { mergeOption } from '../../form/options.ts';
 import type { ProductFormOption, ProductFormValues } from '../../form/productForm.ts';
 import { variantsAfterChange } from '../../form/variantGrid.ts';
 
@@ -81,7 +81,8 @@ function suggestedOptions(suggested: NonNullable<ProductSuggestion['variantOptio
     const keys = texts.map((text) => text.toLowerCase());
     const distinct = texts.filter((_, at) => keys.indexOf(keys[at] ?? '') === at).slice(0, max);
     if (distinct.length > 0) {
-      options = withOption(options, name.trim().slice(0, maxOptionNameLength), distinct) ?? options;
+      options =
+        mergeOption(options, name.trim().slice(0, maxOptionNameLength), distinct) ?? options;
     }
   }
   return options;

@@ -2,7 +2,7 @@ import { cx, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { type StockSettings, useSaveStockSettings } from '../../api/stock.ts';
 import type { ProductFormContext } from '../ProductFormContext.ts';
-import { stockOf } from './balances.ts';
+import { stockDetailsOf } from './balances.ts';
 import { CurrentStock } from './CurrentStock.tsx';
 import { MinStockSheet } from './MinStockSheet.tsx';
 import { StockIsOff } from './StockIsOff.tsx';
@@ -19,7 +19,7 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
   const isDesktop = useIsDesktop();
   const settings = useSaveStockSettings();
   const [isMinOpen, setMinOpen] = useState(false);
-  const stock = stockOf(product, values);
+  const stock = stockDetailsOf(product, values);
   const { manageStock, minStock, unit } = stock;
   const canChange = product ? canStock : !readOnly;
 

@@ -14,7 +14,7 @@ export function initialStockText(values: ProductFormValues): string {
 }
 
 /** Returns the stock data of the saved product, or of the form if the product is new. */
-export function stockOf(product: Product | undefined, values: ProductFormValues) {
+export function stockDetailsOf(product: Product | undefined, values: ProductFormValues) {
   const { manageStock, minStock, unit, variants } = product ?? values;
   return {
     manageStock,

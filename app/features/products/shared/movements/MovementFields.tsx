@@ -3,7 +3,7 @@ import { Chip, Field, Input, MoneyInput, Notice, SegmentedControl, useIsDesktop 
 import { QtyInput } from '#core/quantity/QtyInput.tsx';
 import { formatStockQty, parseMeasured } from '#core/quantity/quantities.ts';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useOrderedPieces } from '../../api/stock.ts';
+import { useReservedPieces } from '../../api/stock.ts';
 import { BalanceChange } from './BalanceChange.tsx';
 import {
   type ManualMovementKind,
@@ -45,7 +45,7 @@ export function MovementFields({
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
   const isAdjustment = type === 'adjustment';
-  const { data: ordered = [] } = useOrderedPieces(isAdjustment ? target.productId : undefined);
+  const { data: ordered = [] } = useReservedPieces(isAdjustment ? target.productId : undefined);
   const waiting = ordered.find(({ variantId }) => variantId === movement.variantKey);
 
   return (

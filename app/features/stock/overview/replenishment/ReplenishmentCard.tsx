@@ -23,7 +23,12 @@ import { usePermission } from '#core/session/usePermission.ts';
 import CheckCircle from '~icons/ph/check-circle-fill';
 import Sliders from '~icons/ph/sliders-horizontal';
 import { useStockCoverage } from '../../api/stock.ts';
-import { forecastText, isSuggested, keyOfItem, truncatedStatus } from '../../shared/suggestions.ts';
+import {
+  forecastSettingsText,
+  isSuggested,
+  keyOfItem,
+  truncatedStatus,
+} from '../../shared/suggestions.ts';
 import { type BuyList, useBuyList } from '../../shared/useBuyList.ts';
 import { BuyBar } from './BuyBar.tsx';
 import { CoverageParamsSheet } from './CoverageParamsSheet.tsx';
@@ -68,7 +73,7 @@ export function ReplenishmentCard({ todayKey, q, params, setParams }: Replenishm
       <Card className="max-lg:rounded-none max-lg:border-x-0">
         <CardHeader
           title="Reposição"
-          subtitle={forecastText(30, params)}
+          subtitle={forecastSettingsText(30, params)}
           action={
             <>
               {isDesktop && suggested.length > 0 && (

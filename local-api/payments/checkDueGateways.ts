@@ -31,7 +31,7 @@ export function checkGateway(
  * Checks all active payment accounts once a day, so that the store notices an expired credential before its customers
  * do. Accounts with an error are checked at every call, since it may have been a short outage.
  */
-export function checkGateways(sender: Sender, services: Services) {
+export function checkDueGateways(sender: Sender, services: Services) {
   const yesterday = new Date(Date.now() - dayMs).toISOString();
   for (const gateway of gateways.all(sender.db)) {
     if (!gateway.isActive) continue;

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { isTextEntry } from '../device/textEntry.ts';
-import { isFree } from '../focus/focusPosition.ts';
+import { canTakeFocus } from '../focus/focusPosition.ts';
 import { currentFocusPosition, prepareFocusReturn } from '../focus/restoreLostFocus.ts';
 
 /**
  * Returns a function for a sheet's `finalFocus`. It gives the focus back to the control that had it before the sheet
  * opened, unless another element has taken it.
  */
-export function useRestoreFocusOnClose(open: boolean) {
+export function useFinalFocus(open: boolean) {
   // Recorded at the first render, when the sheet is still closed and none of its fields has the focus.
   const [before] = useState(currentFocusPosition);
 
@@ -15,7 +15,7 @@ export function useRestoreFocusOnClose(open: boolean) {
   // the key that closes the sheet out of the field.
   useEffect(() => {
     const control = before?.control;
-    if (open || !control || !isTextEntry(control) || !isFree(control)) return;
+    if (open || !control || !isTextEntry(control) || !canTakeFocus(control)) return;
     const timer = setTimeout(() => isNowhere() && control.focus({ preventScroll: true }));
     return () => clearTimeout(timer);
   }, [open, before]);

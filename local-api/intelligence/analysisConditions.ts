@@ -27,7 +27,7 @@ const hourMs = 60 * 60_000;
 const calculatedAtHour = 4;
 const restMs = 2 * 60_000;
 
-interface AnalysedSales {
+interface AnalysisConditions {
   info: AnalysisInfo;
   lately: SalesCondition;
   /** Sales in the period of the same length directly before `lately`. */
@@ -38,7 +38,7 @@ interface AnalysedSales {
  * Returns the conditions for the sales that an analysis covers. They include whole days up to yesterday and change
  * every night. After a requested recalculation, they also include today's sales up to that moment.
  */
-export function analysedSales(call: StoreCall, days: IntelligencePeriod): AnalysedSales {
+export function analysisConditions(call: StoreCall, days: IntelligencePeriod): AnalysisConditions {
   const store = currentStore(call);
   const { id: companyId, timezone } = store;
   const { lastDay, until, ...info } = lastCalculation(call, store);

@@ -6,7 +6,7 @@ export const doubleTapMs = 500;
  * Returns a handler for `onClickCapture` that blocks clicks for 500 ms after the component appears. Without it, a
  * double click on one button could also press the button that takes its place.
  */
-export function useNoDoubleTap() {
+export function useIgnoreEarlyClicks() {
   const [shownAt] = useState(() => performance.now());
   return (event: MouseEvent) => {
     if (event.timeStamp - shownAt > doubleTapMs) return;

@@ -7,7 +7,7 @@ import { crc32 } from 'node:zlib';
 const folders = ['..', '../../packages/contracts/src'];
 
 /** Returns a checksum of the server's code. It is the same on every operating system. */
-export function codeMark(): number {
+export function codeChecksum(): number {
   const texts = folders.flatMap((folder) => {
     const path = fileURLToPath(new URL(folder, import.meta.url));
     return readdirSync(path, { recursive: true, encoding: 'utf8' })

@@ -4,7 +4,7 @@ import { discountPercentOff, formatMoney, type PosProduct } from '@torvi/contrac
  * Returns the current price of a product, and its price before the promotion. `fullPrice` is undefined without a
  * promotion.
  */
-export function productPrice({ priceCents, promoPriceCents }: PosProduct) {
+export function productPriceTexts({ priceCents, promoPriceCents }: PosProduct) {
   return {
     price: formatMoney(promoPriceCents ?? priceCents),
     fullPrice: promoPriceCents ? formatMoney(priceCents) : undefined,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { storeAddress } from './storeAddress.ts';
+import { formatStoreAddress } from './formatStoreAddress.ts';
 
 const nothing = {
   street: null,
@@ -25,5 +25,5 @@ test.each([
   { known: { number: ' ', city: 'Santos' }, text: 'Santos' },
   { known: {}, text: null },
 ])('$text', ({ known, text }) => {
-  expect(storeAddress({ ...nothing, ...known })).toBe(text);
+  expect(formatStoreAddress({ ...nothing, ...known })).toBe(text);
 });

@@ -1,8 +1,8 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
-import { type Report, spread } from './figures.ts';
+import { medianAndWorst, type Report } from './figures.ts';
 import { openSignedIn } from './signedIn.ts';
-import { type BrowserSetup, scriptUntil, withSlowPage } from './slowBrowser.ts';
+import { type BrowserSetup, scriptSizeUntil, withSlowPage } from './slowBrowser.ts';
 
 const rounds = 10;
 
@@ -10,12 +10,12 @@ const rounds = 10;
  * Measures the script size of the signed-in app's frame (menus and tabs), and the time from a tap on a tab to the next
  * page. The page's script is already loaded then.
  */
-export async function benchFrame(app: string, setup: BrowserSetup): Promise<Report> {
+export async function benchNavigation(app: string, setup: BrowserSetup): Promise<Report> {
   return withSlowPage(setup, async ({ page }) => {
     await page.setViewportSize({ width: 360, height: 800 });
     await openSignedIn(page, app, '/inicio');
     const tabs = page.getByRole('navigation', { name: 'Navegação rápida' });
-    const frameSize = await scriptUntil(page, '[aria-label="Navegação rápida"]');
+    const frameSize = await scriptSizeUntil(page, '[aria-label="Navegação rápida"]');
 
     // The first round isn't measured, because it still has to load the pages.
     const times: number[] = [];
@@ -30,7 +30,7 @@ export async function benchFrame(app: string, setup: BrowserSetup): Promise<Repo
       title: 'A moldura do app (celular, processador 4 vezes mais lento)',
       rows: [
         { what: 'script até a moldura de /inicio', median: frameSize },
-        { what: 'toque na aba até a próxima tela', ...spread(times) },
+        { what: 'toque na aba até a próxima tela', ...medianAndWorst(times) },
       ],
     };
   });

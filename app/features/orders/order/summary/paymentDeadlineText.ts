@@ -9,7 +9,7 @@ import {
 import { formatDuration } from '../../shared/formatDuration.ts';
 
 /** Explains until when the customer can pay online, and what happens to the order if she doesn't. */
-export function deadlineText(order: Order, now: number, timezone: string): string {
+export function paymentDeadlineText(order: Order, now: number, timezone: string): string {
   const { paymentExpiresAt, paidCents, charges } = order;
   if (awaitsFreight(order)) {
     return 'A cliente escolheu pagar pelo site. O prazo só começa quando você informar o frete.';

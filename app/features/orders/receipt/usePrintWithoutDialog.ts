@@ -12,10 +12,10 @@ interface ReceiptJob {
   copies: number;
 }
 
-export const hasReceiptPrinter = () => desktopBridge?.printHtml !== undefined;
+export const canPrintWithoutDialog = () => desktopBridge?.printHtml !== undefined;
 
 /** Prints receipts without a dialog. Works only in the desktop app. */
-export function useReceiptPrinter() {
+export function usePrintWithoutDialog() {
   return useExclusiveMutation({
     async mutationFn({ body, pageRule, widthMm, copies }: ReceiptJob) {
       const styles = `<style>${receiptPrintStyles}${pageRule}${blankPage}</style>`;

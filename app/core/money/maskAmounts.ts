@@ -4,6 +4,6 @@ import { MASKED_MONEY } from '@torvi/ui';
 export const amountPattern = String.raw`R\$\s?[-−]?\d+(?:\.\d+)*(?:,\d+)?(?:\s?(?:mil|mi|milhão|milhões|bi|bilhão|bilhões)(?![\p{L}\d]))?`;
 const amount = new RegExp(amountPattern, 'gu');
 
-export function maskMoney(text: string): string {
+export function maskAmounts(text: string): string {
   return text.replace(amount, MASKED_MONEY);
 }

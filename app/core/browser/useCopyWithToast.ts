@@ -2,7 +2,7 @@ import { toast } from '@torvi/ui';
 import { useCopy } from './useCopy.ts';
 
 /** Copies a text, and shows a toast that says whether that worked. */
-export function useCopyText(tellsForMs?: number) {
+export function useCopyWithToast(tellsForMs?: number) {
   const { wasCopied, copy } = useCopy(tellsForMs);
   async function copyText(
     text: string,

@@ -1,7 +1,7 @@
 import type { Order } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { aCharge, anOrder, aQuote } from '../../shared/testing.ts';
-import { deadlineText } from './deadlineText.ts';
+import { paymentDeadlineText } from './paymentDeadlineText.ts';
 
 const now = Date.parse('2024-03-05T15:00:00Z');
 const boleto = aCharge({ method: 'boleto', expiresAt: '2024-03-07T15:00:00Z' });
@@ -37,5 +37,5 @@ test.each<{ order: string; change: Partial<Order>; ends: string }>([
     paymentExpiresAt: '2024-03-05T14:59:00Z',
   } as const;
   const order = anOrder({ ...expired, ...change });
-  expect(deadlineText(order, now, 'America/Sao_Paulo')).toContain(ends);
+  expect(paymentDeadlineText(order, now, 'America/Sao_Paulo')).toContain(ends);
 });

@@ -11,7 +11,7 @@ function count(change: number) {
  * Sets `data-scrim` on the root element while an overlay darkens the page. The style sheet could find that out with
  * `:has()`, but browsers would then recompute the styles of the whole page at every DOM change.
  */
-export function useScrim(isOpen: boolean) {
+export function useScrimAttribute(isOpen: boolean) {
   useLayoutEffect(() => {
     if (!isOpen) return;
     count(1);

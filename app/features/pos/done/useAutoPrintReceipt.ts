@@ -9,7 +9,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
  * Opens the order's receipt, which prints itself, in the desktop app of stores that print receipts automatically. Does
  * so once: going back from the receipt shows the finished sale.
  */
-export function useRedirectToReceipt(order: Order | undefined) {
+export function useAutoPrintReceipt(order: Order | undefined) {
   const { autoPrint } = useMe().company.settings.receipt;
   const { pathname, state } = useLocation();
   const navigate = useNavigate();

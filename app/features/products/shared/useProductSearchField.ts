@@ -5,7 +5,7 @@ import { type KeyboardEvent, useState } from 'react';
  * Returns the props of a `SearchInput` for products, and the debounced search text. Codes from a barcode reader go into
  * this search, unless the focused field can keep them as text.
  */
-export function useGoodsSearch() {
+export function useProductSearchField() {
   const [value, onChange] = useState('');
   const isStillOpen = useStillOpen();
   useScannedCode((code, canStay) => {

@@ -3,7 +3,7 @@ import { type RefObject, useEffect } from 'react';
 import { isDialogOpen } from '#core/browser/sheets.ts';
 
 /** Moves the focus to the scan field when F2 or "/" is pressed. On other pages, "/" opens the command palette. */
-export function useScanFieldKeys(scanField: RefObject<HTMLInputElement | null>) {
+export function useScanFieldShortcuts(scanField: RefObject<HTMLInputElement | null>) {
   useEffect(() => {
     function listen(event: KeyboardEvent) {
       const isSlash =

@@ -2,7 +2,7 @@
 const repeatMs = 1_800;
 
 /** Returns a function that tells whether a barcode counts as another piece. False: it was counted a moment ago. */
-export function createRepeatFilter() {
+export function createNewPieceCheck() {
   const takenAt = new Map<string, number>();
   return (code: string): boolean => {
     const now = performance.now();

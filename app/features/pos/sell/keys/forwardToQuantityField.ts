@@ -9,7 +9,7 @@ const longestWayMs = 8_000;
  * After choosing a product sold by weight, users type the quantity at once. On slow devices, the first digits still end
  * up in the search field.
  */
-export function forwardTypedQuantity(search: ProductSearch) {
+export function forwardToQuantityField(search: ProductSearch) {
   const handOn = ({ target: field }: FocusEvent) => {
     if (!(field instanceof HTMLInputElement)) return;
     removeEventListener('focusin', handOn);

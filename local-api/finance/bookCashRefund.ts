@@ -8,7 +8,7 @@ import { builtInCategory } from './categories.ts';
 import { entries, plainEntry } from './entries.ts';
 
 /** Books cash that a customer gets back from an order as a paid expense. */
-export function bookRefund(call: Call, order: StoredOrder, amountCents: number) {
+export function bookCashRefund(call: Call, order: StoredOrder, amountCents: number) {
   const { db, storeId: companyId } = call;
   const today = todayInZone(currentStore(call).timezone);
   const now = new Date().toISOString();
