@@ -22,7 +22,7 @@ export type NewNotification = Pick<NotificationRecord, 'type' | 'title'> &
   Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>>;
 
 /** Permissions that members need to receive a kind of notification, because only they can act on it. */
-const rightsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> = {
+const permissionsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> = {
   new_order: ['orders.manage'],
   order_update: ['orders.manage'],
   low_stock: ['stock.manage'],
@@ -37,10 +37,10 @@ export function notify(
   sender: Sender,
   storeId: string,
   news: NewNotification,
-  rights = rightsToAct[news.type],
+  permissions = permissionsToAct[news.type],
 ) {
   for (const member of members.find(sender.db, { companyId: storeId, isActive: true })) {
-    if (hasAllPermissions(permissionsOf(member), rights)) notifyMember(sender, member, news);
+    if (hasAllPermissions(permissionsOf(member), permissions)) notifyMember(sender, member, news);
   }
 }
 

@@ -47,10 +47,10 @@ export function NextActionButton({
   advancing,
   activity,
   onAdvance,
-  ...rights
+  ...permissions
 }: Omit<BoardOrderProps, 'now'> & { compact: boolean }) {
   const { step: action, isHeld } = useStepFrozenWhileRunning(
-    nextAction(order, rights),
+    nextAction(order, permissions),
     order.status,
     advancing,
   );

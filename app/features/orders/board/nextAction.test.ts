@@ -10,25 +10,25 @@ const unpaid = { paidCents: 0, paymentStatus: 'unpaid' } as const;
 test.each<{
   order: string;
   change: Partial<OrderListItem>;
-  rights: typeof manager;
+  permissions: typeof manager;
   label: string | undefined;
 }>([
   {
     order: 'a lent bag, for who may sell',
     change: { isConditional: true, status: 'open' },
-    rights: seller,
+    permissions: seller,
     label: 'Fechar condicional',
   },
   {
     order: 'a lent bag, for who may not',
     change: { isConditional: true, status: 'open' },
-    rights: manager,
+    permissions: manager,
     label: undefined,
   },
   {
     order: 'one that waits for its payment on the site',
     change: { ...unpaid, status: 'open', payOnline: true },
-    rights: manager,
+    permissions: manager,
     label: 'Ver pagamento',
   },
   {
@@ -37,32 +37,32 @@ test.each<{
       ...unpaid,
       ...{ status: 'open', payOnline: true, shippingQuote: { toAgree: true } },
     },
-    rights: manager,
+    permissions: manager,
     label: 'Informar frete',
   },
   {
     order: 'a ready one with money due',
     change: { ...unpaid, status: 'ready' },
-    rights: manager,
+    permissions: manager,
     label: 'Receber e concluir',
   },
-  { order: 'a ready one', change: { status: 'ready' }, rights: manager, label: 'Concluir' },
+  { order: 'a ready one', change: { status: 'ready' }, permissions: manager, label: 'Concluir' },
   {
     order: 'a parcel',
     change: { status: 'in_progress', deliveryType: 'shipping' },
-    rights: manager,
+    permissions: manager,
     label: 'Enviado',
   },
   {
     order: 'a parcel whose freight is not agreed on, while it is prepared',
     change: { status: 'confirmed', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
-    rights: manager,
+    permissions: manager,
     label: 'Preparar',
   },
   {
     order: 'the same, before it is sent',
     change: { status: 'in_progress', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
-    rights: manager,
+    permissions: manager,
     label: 'Informar frete',
   },
   {
@@ -71,17 +71,22 @@ test.each<{
       ...unpaid,
       ...{ status: 'shipped', deliveryType: 'shipping', shippingQuote: { toAgree: true } },
     },
-    rights: manager,
+    permissions: manager,
     label: 'Informar frete',
   },
   {
     order: 'a new one, for a seller',
     change: { status: 'open' },
-    rights: seller,
+    permissions: seller,
     label: undefined,
   },
-  { order: 'a canceled one', change: { status: 'canceled' }, rights: manager, label: undefined },
-])('$order: $label', ({ change, rights, label }) => {
+  {
+    order: 'a canceled one',
+    change: { status: 'canceled' },
+    permissions: manager,
+    label: undefined,
+  },
+])('$order: $label', ({ change, permissions, label }) => {
   const order = { ...anOrder(), itemsPreview: '', paymentMethods: [], ...change };
-  expect(nextAction(order, rights)?.label).toBe(label);
+  expect(nextAction(order, permissions)?.label).toBe(label);
 });

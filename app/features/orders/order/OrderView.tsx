@@ -40,11 +40,11 @@ export function OrderView({ order }: { order: Order }) {
   const isDesktop = useIsDesktop();
   const { timezone } = useMe().company;
   const now = useNow();
-  const rights = useOrderRights(order);
+  const permissions = useOrderPermissions(order);
   const charges = useChargeActions();
   const [sheet, setSheet] = useState<OrderSheet | null>(null);
-  const { act, isBusy, menu, steps } = useOrderActions(order, rights, charges, setSheet);
-  useSheetOfAddress(rights, setSheet);
+  const { act, isBusy, menu, steps } = useOrderActions(order, permissions, charges, setSheet);
+  useSheetFromUrl(permissions, setSheet);
 
   const isOver = order.status === 'completed' || order.status === 'canceled';
   const back = useBackTarget(isOver ? paths.salesHistory : paths.orders);
@@ -64,20 +64,20 @@ export function OrderView({ order }: { order: Order }) {
   );
 
   const summary = (
-    <SummaryCard order={order} rights={rights} now={now} actions={isDesktop && buttons} />
+    <SummaryCard order={order} permissions={permissions} now={now} actions={isDesktop && buttons} />
   );
   const items = (
     <ItemsCard
       order={order}
-      due={rights.due}
-      onAgreeFreight={rights.mayAgreeFreight ? () => setSheet('freight') : undefined}
+      due={permissions.due}
+      onAgreeFreight={permissions.mayAgreeFreight ? () => setSheet('freight') : undefined}
     />
   );
   const payments = (
     <PaymentsCard
       order={order}
       now={now}
-      mayPay={rights.mayPay}
+      mayPay={permissions.mayPay}
       onPay={() => setSheet('pay')}
       actions={charges}
     />
@@ -85,12 +85,12 @@ export function OrderView({ order }: { order: Order }) {
   const customer = (
     <CustomerCard
       order={order}
-      onLink={rights.mayLink ? () => setSheet('customer') : undefined}
+      onLink={permissions.mayLink ? () => setSheet('customer') : undefined}
       onMessage={() => act({ does: 'message' })}
     />
   );
   const isDelivered = order.deliveryType !== 'none' || order.deliveryNotes || order.scheduledFor;
-  const delivery = isDelivered && <DeliveryCard order={order} canManage={rights.mayDeliver} />;
+  const delivery = isDelivered && <DeliveryCard order={order} canManage={permissions.mayDeliver} />;
 
   return (
     <PageScaffold
@@ -229,13 +229,13 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
  * Opens the sheet that the URL asks for in `acao`, as links on the board do. Users without permission don't get the
  * sheet.
  */
-function useSheetOfAddress(rights: OrderPermissions, open: (sheet: OrderSheet) => void) {
+function useSheetFromUrl(permissions: OrderPermissions, open: (sheet: OrderSheet) => void) {
   const [params, change] = useQueryParams();
   const wanted = params.get('acao');
   const follow = useEffectEvent((action: string) => {
-    if (action === 'receber' && rights.mayPay) open('complete');
-    if (action === 'frete' && rights.mayAgreeFreight) open('freight');
-    if (action === 'fechar' && rights.mayClose) open('conditional');
+    if (action === 'receber' && permissions.mayPay) open('complete');
+    if (action === 'frete' && permissions.mayAgreeFreight) open('freight');
+    if (action === 'fechar' && permissions.mayClose) open('conditional');
     change({ acao: null });
   });
   useEffect(() => {
@@ -243,7 +243,7 @@ function useSheetOfAddress(rights: OrderPermissions, open: (sheet: OrderSheet) =
   }, [wanted]);
 }
 
-function useOrderRights(order: Order): OrderPermissions {
+function useOrderPermissions(order: Order): OrderPermissions {
   return orderPermissions(order, {
     managesOrders: usePermission('orders.manage'),
     sells: usePermission('sales.create'),

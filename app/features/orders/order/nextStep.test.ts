@@ -88,37 +88,43 @@ test.each<{ order: string; change: Partial<Order>; keys: UserOrderPermissions; b
 });
 
 test('who may cancel and take back depends on how far the order is', () => {
-  const rights = (change: Partial<Order>, keys: Partial<UserOrderPermissions>) =>
+  const permissions = (change: Partial<Order>, keys: Partial<UserOrderPermissions>) =>
     orderPermissions(anOrder(change), { ...nothing, ...keys });
-  expect(rights({ status: 'open' }, { cancels: true }).mayCancel).toBe(true);
-  expect(rights({}, { managesOrders: true })).toMatchObject({ mayCancel: false, mayReturn: false });
-  const onTheWay = rights({ status: 'shipped' }, { managesOrders: true });
+  expect(permissions({ status: 'open' }, { cancels: true }).mayCancel).toBe(true);
+  expect(permissions({}, { managesOrders: true })).toMatchObject({
+    mayCancel: false,
+    mayReturn: false,
+  });
+  const onTheWay = permissions({ status: 'shipped' }, { managesOrders: true });
   expect(onTheWay).toMatchObject({ mayCancel: true, mayReturn: true });
-  expect(rights({ status: 'ready' }, { cancels: true }).mayReturn).toBe(false);
-  expect(rights({}, { cancels: true })).toMatchObject({ mayCancel: true, mayReturn: true });
+  expect(permissions({ status: 'ready' }, { cancels: true }).mayReturn).toBe(false);
+  expect(permissions({}, { cancels: true })).toMatchObject({ mayCancel: true, mayReturn: true });
   const allBack = { items: [anItem({ quantity: 2, returnedQty: 2 })] };
-  expect(rights(allBack, { cancels: true }).mayReturn).toBe(false);
-  expect(rights({ status: 'canceled' }, { cancels: true }).mayCancel).toBe(false);
+  expect(permissions(allBack, { cancels: true }).mayReturn).toBe(false);
+  expect(permissions({ status: 'canceled' }, { cancels: true }).mayCancel).toBe(false);
 });
 
 test('the freight of what is brought can change until the order is over, and then go back', () => {
-  const rights = (change: Partial<Order>, keys: Partial<UserOrderPermissions> = { sells: true }) =>
+  const permissions = (
+    change: Partial<Order>,
+    keys: Partial<UserOrderPermissions> = { sells: true },
+  ) =>
     orderPermissions(anOrder({ status: 'shipped', deliveryType: 'delivery', ...change }), {
       ...nothing,
       ...keys,
     });
-  expect(rights({}).mayAgreeFreight).toBe(true);
-  expect(rights({}, { managesOrders: true }).mayAgreeFreight).toBe(true);
-  expect(rights({}, { cancels: true }).mayAgreeFreight).toBe(false);
+  expect(permissions({}).mayAgreeFreight).toBe(true);
+  expect(permissions({}, { managesOrders: true }).mayAgreeFreight).toBe(true);
+  expect(permissions({}, { cancels: true }).mayAgreeFreight).toBe(false);
   const sold = { status: 'completed', deliveryFeeCents: 15_00 } as const;
-  expect(rights(sold).mayAgreeFreight).toBe(false);
-  expect(rights(sold, { cancels: true }).mayAgreeFreight).toBe(false);
-  expect(rights(sold, { sells: true, cancels: true }).mayAgreeFreight).toBe(true);
-  expect(rights({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
+  expect(permissions(sold).mayAgreeFreight).toBe(false);
+  expect(permissions(sold, { cancels: true }).mayAgreeFreight).toBe(false);
+  expect(permissions(sold, { sells: true, cancels: true }).mayAgreeFreight).toBe(true);
+  expect(permissions({ deliveryType: 'pickup' }).mayAgreeFreight).toBe(false);
 
   // An order can't be completed early while its delivery fee isn't agreed on.
   const early = { status: 'confirmed', deliveryType: 'shipping' } as const;
   const shippingQuote = aQuote({ toAgree: true });
-  expect(rights(early, manager).mayFinishEarly).toBe(true);
-  expect(rights({ ...early, shippingQuote }, manager).mayFinishEarly).toBe(false);
+  expect(permissions(early, manager).mayFinishEarly).toBe(true);
+  expect(permissions({ ...early, shippingQuote }, manager).mayFinishEarly).toBe(false);
 });

@@ -25,15 +25,15 @@ interface NextSteps {
 const latestPendingCharge = ({ charges }: Pick<Order, 'charges'>) =>
   charges.findLast(({ status }) => status === 'pending');
 
-export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
-  const { next, due } = rights;
-  if (rights.mayClose) {
+export function nextSteps(order: Order, permissions: OrderPermissions): NextSteps {
+  const { next, due } = permissions;
+  if (permissions.mayClose) {
     return { primary: { label: 'Fechar condicional', step: { does: 'close' } } };
   }
 
   const needsFreight = next !== null && needsFreightBefore(order, next);
-  if (rights.awaitsOnline && rights.mayAdvance && !needsFreight) {
-    const charge = rights.mayAskProvider && latestPendingCharge(order);
+  if (permissions.awaitsOnline && permissions.mayAdvance && !needsFreight) {
+    const charge = permissions.mayAskProvider && latestPendingCharge(order);
     return {
       primary: charge
         ? { label: 'Atualizar pagamento', step: { does: 'askProvider', charge } }
@@ -44,7 +44,7 @@ export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
     };
   }
 
-  if (rights.mayAdvance && next && next !== 'open' && next !== 'canceled') {
+  if (permissions.mayAdvance && next && next !== 'open' && next !== 'canceled') {
     if (next === 'completed' && due > 0 && !needsFreight) {
       return { primary: { label: 'Receber e concluir', step: { does: 'complete' } } };
     }
@@ -52,11 +52,12 @@ export function nextSteps(order: Order, rights: OrderPermissions): NextSteps {
       primary: needsFreight
         ? { label: 'Informar frete', step: { does: 'freight' } }
         : { label: statusActionLabels[next].label, step: { does: 'advance', to: next } },
-      ...(rights.mayPay && { secondary: { label: 'Receber', step: { does: 'pay' } } }),
+      ...(permissions.mayPay && { secondary: { label: 'Receber', step: { does: 'pay' } } }),
     };
   }
 
-  if (rights.mayPay) return { primary: { label: 'Registrar pagamento', step: { does: 'pay' } } };
+  if (permissions.mayPay)
+    return { primary: { label: 'Registrar pagamento', step: { does: 'pay' } } };
   if (order.status === 'completed' || order.status === 'canceled') {
     return {
       primary: { label: 'Compartilhar', step: { does: 'share' } },

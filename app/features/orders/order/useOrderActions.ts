@@ -18,7 +18,7 @@ import type { OrderPermissions } from './orderPermissions.ts';
 /** Returns the main buttons and the menu of the order page, and a function that runs their actions. */
 export function useOrderActions(
   order: Order,
-  rights: OrderPermissions,
+  permissions: OrderPermissions,
   charges: ChargeActions,
   openSheet: (sheet: OrderSheet) => void,
 ) {
@@ -27,7 +27,7 @@ export function useOrderActions(
   const { copyText } = useCopyWithToast();
   const setStatus = useSetOrderStatus();
   const { step: steps, isHeld } = useStepFrozenWhileRunning(
-    nextSteps(order, rights),
+    nextSteps(order, permissions),
     order.status,
     setStatus.isPending,
   );
@@ -64,7 +64,7 @@ export function useOrderActions(
     }
   }
 
-  const finish = () => (rights.due > 0 ? openSheet('complete') : advance('completed'));
+  const finish = () => (permissions.due > 0 ? openSheet('complete') : advance('completed'));
   const cancelLabel = isLent(order)
     ? 'Cancelar condicional'
     : order.status === 'completed'
@@ -74,27 +74,27 @@ export function useOrderActions(
   const menu: ActionMenuItem[] = [
     {
       label: 'Confirmar sem esperar o pagamento',
-      hidden: !(rights.awaitsOnline && rights.mayAdvance),
+      hidden: !(permissions.awaitsOnline && permissions.mayAdvance),
       onSelect: () => advance('confirmed'),
     },
     {
       label: 'Registrar pagamento',
-      hidden: !rights.mayPay,
+      hidden: !permissions.mayPay,
       onSelect: () => openSheet('pay'),
     },
     {
       label: 'Concluir pedido',
-      hidden: !rights.mayFinishEarly || rights.awaitsOnline,
+      hidden: !permissions.mayFinishEarly || permissions.awaitsOnline,
       onSelect: finish,
     },
     {
       label: 'Vincular cliente',
-      hidden: !rights.mayLink,
+      hidden: !permissions.mayLink,
       onSelect: () => openSheet('customer'),
     },
     {
       label: 'Trocar ou devolver itens',
-      hidden: !rights.mayReturn,
+      hidden: !permissions.mayReturn,
       onSelect: () => openSheet('return'),
     },
     { label: 'Recibo', onSelect: () => act({ does: 'receipt' }) },
@@ -107,7 +107,7 @@ export function useOrderActions(
     {
       label: cancelLabel,
       tone: 'danger',
-      hidden: !rights.mayCancel,
+      hidden: !permissions.mayCancel,
       onSelect: () => openSheet('cancel'),
     },
   ];

@@ -3,14 +3,14 @@ import { changesOf } from '#core/form/changesOf.ts';
 import type { ProductFormImage, ProductFormValues, ProductFormVariant } from './productForm.ts';
 import { joinVariantValues } from './variantGrid.ts';
 
-interface CostRights {
+interface CostPermissions {
   /** Whether the user may see costs. If not, the form holds no costs, so none are sent. */
   canViewCost: boolean;
 }
 
 export function productCreatePayload(
   values: ProductFormValues,
-  { canViewCost }: CostRights,
+  { canViewCost }: CostPermissions,
 ): ProductCreateInput {
   const { manageStock, variants } = values;
   return {
@@ -26,7 +26,7 @@ export function productCreatePayload(
   };
 }
 
-interface UpdateOptions extends CostRights {
+interface UpdateOptions extends CostPermissions {
   /** Form values of the saved product. Saving the form never changes whether the product has stock control. */
   saved: ProductFormValues;
   variantsChanged: boolean;
@@ -73,7 +73,7 @@ function productBasePayload(values: ProductFormValues, canViewCost: boolean) {
 
 function variantsPayload(
   { options, variants }: Pick<ProductFormValues, 'options' | 'variants'>,
-  { canViewCost, manageStock }: CostRights & { manageStock: boolean },
+  { canViewCost, manageStock }: CostPermissions & { manageStock: boolean },
 ) {
   const names = options.map((option) => option.name.trim());
   const variantPayload = (variant: ProductFormVariant) => ({

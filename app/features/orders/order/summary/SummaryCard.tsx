@@ -25,14 +25,14 @@ import { paymentDeadlineText } from './paymentDeadlineText.ts';
 
 interface SummaryCardProps {
   order: Order;
-  rights: OrderPermissions;
+  permissions: OrderPermissions;
   now: number;
   /** Buttons for the next step. False on phones, which show them in the bottom bar. */
   actions: ReactNode;
 }
 
 /** Shows the status, total and progress of an order, with warnings and the buttons for the next step. */
-export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
+export function SummaryCard({ order, permissions, now, actions }: SummaryCardProps) {
   const { timezone } = useMe().company;
   const isDesktop = useIsDesktop();
   const money = useMoney();
@@ -69,9 +69,9 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
             <span className="block text-caption text-ink-2">Total</span>
             <Money cents={order.totalCents} size="xl" className="text-[2.25rem]/tight" />
           </p>
-          {rights.due > 0 && !isCanceled && paidCents > 0 && (
+          {permissions.due > 0 && !isCanceled && paidCents > 0 && (
             <p className="pb-1 font-figures text-figure-lg font-semibold text-warning">
-              Falta {money(rights.due)}
+              Falta {money(permissions.due)}
             </p>
           )}
         </div>
@@ -85,10 +85,10 @@ export function SummaryCard({ order, rights, now, actions }: SummaryCardProps) {
           </Notice>
         )}
         {showsProgress && <OrderProgress order={order} />}
-        {rights.awaitsOnline && (
+        {permissions.awaitsOnline && (
           <Notice tone="warning">{paymentDeadlineText(order, now, timezone)}</Notice>
         )}
-        {rights.needsFreight && (
+        {permissions.needsFreight && (
           <Notice tone="warning" title="Frete a combinar">
             Informe o valor antes de enviar. Depois de concluir o pedido, não dá mais para cobrar o
             frete.
