@@ -77,12 +77,15 @@ test('after a restart, the user hears which payment may be missing, and nobody e
   await expect(unsure(second)).toHaveCount(0);
   await page.close();
 
+  // An open app reloads its page when somebody else signs in, which would interrupt the navigation of this test.
+  await second.goto('about:blank');
   await shop.signIn('gerente@loja.example');
   await second.goto(`${shop.api.url}/clientes`);
   await expect(second.getByRole('heading', { level: 1, name: 'Clientes' })).toBeVisible();
   await second.waitForTimeout(1_000);
   await expect(unsure(second)).toHaveCount(0);
 
+  await second.goto('about:blank');
   await shop.signIn();
   await second.goto(`${shop.api.url}/clientes`);
   await expect(unsure(second)).toBeVisible();
