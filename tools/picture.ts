@@ -12,8 +12,8 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const mostBytes = 200_000;
 
 /**
- * A fixed date, because the demo store's sales always end at the current time. So the picture changes only if the app
- * does. On this date, the store has had good sales.
+ * The demo store's sales always end at the current time. With a fixed date, the picture changes only if the app does.
+ * On this date, the store has had good sales.
  */
 const now = new Date('2026-09-17T16:20:00-03:00');
 mock.timers.enable({ apis: ['Date'], now });

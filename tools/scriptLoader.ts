@@ -27,7 +27,8 @@ function makeLoader() {
     const known = arriving.get(name);
     if (known) return known;
     const arrival = addScript(name).then(() => {
-      // The file may be incomplete, or a proxy may have sent an error page instead.
+      // A file counts as loaded only if it has registered its code. It may be incomplete, or a proxy may have sent an
+      // error page instead.
       if (codes.has(name)) return;
       // Allows another try, since the connection may be back by then.
       arriving.delete(name);

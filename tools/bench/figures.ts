@@ -13,7 +13,7 @@ export function median(numbers: number[]): number {
   return (low + high) / 2;
 }
 
-/** Formats the median and the longest of some times, for a row of a report. */
+/** Formats the median and the longest of the measured times, for a row of a report. */
 export const medianAndWorst = (times: number[]) => ({
   median: `${Math.round(median(times))} ms`,
   worst: `${Math.round(Math.max(...times))} ms`,

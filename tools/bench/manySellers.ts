@@ -69,7 +69,8 @@ export async function benchManySellers(folder: string): Promise<Report> {
 }
 
 /**
- * Includes the shortest time. It varies least, because other programs on the machine can only make a request slower.
+ * Formats measured times for a row of the report. The shortest time varies least between runs, because other programs
+ * on the machine can only make a request slower.
  */
 const spread = (times: number[]) => ({
   median: `${median(times).toFixed(1)} ms`,

@@ -5,8 +5,8 @@ import { openSignedIn } from './signedIn.ts';
 import { type BrowserSetup, withSlowPage } from './slowBrowser.ts';
 
 /**
- * Search words. Each finds another first product than the word before, so that the script can see when the results
- * change.
+ * Search words. Each word finds another first product than the word before it. A changed first product then shows that
+ * the new results have arrived.
  */
 const searches = ['legging', 'tênis', 'bolsa', 'shorts', 'meia', 'jaqueta', 'top', 'vestido'];
 /** Time that the search waits for another key before it sends the request. */

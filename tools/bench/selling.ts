@@ -211,7 +211,7 @@ async function memoryGrowth(app: string, setup: BrowserSetup) {
     await openSignedIn(page, app, '/vender');
     await firstTile(page).waitFor({ timeout: 60_000 });
     let early = Number.NaN;
-    // Clicks by event, without waiting for animations to end.
+    // Sends the click event directly, because Playwright's own `click` waits for animations to end.
     const press = (button: Locator) => button.dispatchEvent('click');
     for (let sale = 1; sale <= sales; sale++) {
       await press(firstTile(page));

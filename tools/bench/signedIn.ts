@@ -6,7 +6,8 @@ import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
  * accepts the self-signed certificate.
  */
 export async function openSignedIn(page: Page, app: string, path: string) {
-  // The request needs a page of the same origin. The manifest is one that doesn't start the app.
+  // The request must be sent from a page of the same origin. The manifest is used as that page, because it doesn't
+  // start the app.
   await page.goto(`${app}/manifest.webmanifest`, { timeout: 60_000 });
   await ask(page, '/auth/login', { email: 'dona@loja.example', password: demoPassword() });
   await page.goto(app + path, { timeout: 60_000 });

@@ -83,7 +83,10 @@ const timeKeys = `
   }, { capture: true });
 `;
 
-/** Types quantities into the lines that are visible. The text that should change is the line's difference. */
+/**
+ * Types quantities into the visible lines. Returns the milliseconds from each key press until the line's difference has
+ * changed.
+ */
 async function typeQuantities(page: Page): Promise<number[]> {
   await page.waitForTimeout(1_000);
   const inView = await page.evaluateHandle(() =>

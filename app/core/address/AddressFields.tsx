@@ -11,7 +11,7 @@ interface AddressValues extends AddressWithCep {
   number: string;
 }
 
-/** Members of a form that the address fields use. */
+/** Values, errors and functions of a form that `AddressFields` needs. */
 type FormWith<Values extends object> = Pick<Form<Values>, 'errors' | 'leave' | 'set'> & {
   values: Values;
 };

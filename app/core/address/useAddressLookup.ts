@@ -14,7 +14,7 @@ type Update<Address> = (change: (now: Address) => Address) => void;
 interface PostalCodeOptions {
   /** Whether the form's sheet is open. Closing the sheet cancels a running search. */
   isOpen?: boolean;
-  /** Whether the street and district are emptied when the CEP has none, even if the town stays the same. */
+  /** Whether street and district are cleared when the CEP has none, even if the city is the same as before. */
   emptiesFields?: boolean;
   /** Called with the result of each search. */
   onEnd?: (outcome: CepOutcome, cep: string) => void;
@@ -56,11 +56,11 @@ function withFound<Address extends AddressWithCep>(
   found: FoundAddress,
   emptiesFields: boolean,
 ): Address {
-  // The CEP has changed since the search began, for example because changes were discarded.
+  // Ignores the result if the CEP has changed since the search began, for example because changes were discarded.
   if (now.zipCode !== asked.zipCode) return now;
 
-  // Small towns have one CEP for all their streets, so no street is found. The street of the previous town must not
-  // stay.
+  // Small towns have one CEP for all their streets, so the service returns no street. If the city has changed, the old
+  // street is cleared.
   const isElsewhere = Boolean(asked.city && found.city) && cityText(asked) !== cityText(found);
   const pick = (field: keyof PostalAddress) => {
     const answer = found[field] ?? (isElsewhere ? '' : now[field]);

@@ -7,12 +7,12 @@ export type CepSearch = 'idle' | 'running' | CepOutcome;
 export type FormWithCep = Pick<Form<AddressWithCep>, 'values' | 'saved' | 'get' | 'set'>;
 
 /**
- * Manages a form's CEP field, which fills in the rest of the address. A CEP that the address already belongs to isn't
- * looked up again, so that corrections by hand stay.
+ * Manages a form's CEP field, which fills in the rest of the address. Doesn't search again for the CEP of the current
+ * address, so that the user's corrections stay.
  */
 export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
-  /** CEP that the other fields of the address belong to. */
+  /** CEP of the current address. Differs from the field's CEP while the user types another one. */
   const settled = useRef(form.values.zipCode);
   const lookUp = useAddressLookup<AddressWithCep>((change) => form.set(change(form.get().values)), {
     onEnd(outcome, cep) {
@@ -26,7 +26,7 @@ export function useCepField(form: FormWithCep, onFound: () => void) {
     const draft = form.get();
     if (hasSavedAddress(draft)) settled.current = draft.saved.zipCode;
   }
-  // Runs after every render, because the form may have been saved or reset, and then has the saved CEP.
+  // Runs after every render, because saving or resetting the form may change the saved address.
   useEffect(settleSaved);
 
   function change(zipCode: string) {

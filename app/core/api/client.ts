@@ -91,12 +91,12 @@ function write<T>(
   const isKnown = serverSupportsOurHeaders();
   const hasKey = isKnown || apiOrigin === location.origin;
   const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
-  // Expected time for sending the data, in milliseconds, at 4 kB/s.
+  // Upload time in milliseconds, assuming a slow connection of 4 kB/s.
   const uploadMs = sizeOf(payload) / 4;
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
   writesOnTheirWay += 1;
-  // Writes are retried before any error appears, because users who see an error too early save again.
+  // Retries before showing an error, because users who see an error would enter the same data again.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
   return (options.once ? send(responseTimeoutMs + uploadMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;
@@ -144,7 +144,7 @@ async function readBody(readText: () => Promise<string>): Promise<unknown> {
   const text = await readText();
   if (text === '') return undefined;
   const body = parseJson(text);
-  // Wi-Fi networks with a sign-in page answer every request with that page.
+  // The response isn't JSON: a Wi-Fi network has probably answered with its own sign-in page.
   if (body === undefined) throw noConnection();
   return body;
 }

@@ -24,7 +24,7 @@ export class ApiError extends Error {
   }
 }
 
-/** Failure without an answer from the server itself: whether it has carried out the request is unknown. */
+/** Failure of a request that the server itself hasn't answered. Whether it was carried out is unknown. */
 export class LostAnswer extends ApiError {}
 
 /** Failure of a write that is no longer retried. Whether the server has carried it out is unknown. */

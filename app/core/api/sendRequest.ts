@@ -9,7 +9,7 @@ export const responseTimeoutMs = 20_000;
 /** Shorter timeout in milliseconds, for requests that the app can do without. */
 export const shortResponseTimeoutMs = 8_000;
 
-/** Time at which the latest response from the server had arrived. */
+/** Time at which the latest response from the server arrived. */
 let lastAnswerAt = 0;
 /** Time at which the latest of the timed-out requests was sent. */
 let lastTimedOutRequestSentAt = 0;
@@ -37,7 +37,8 @@ export async function sendRequest<Answer>(
   { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: SendOptions = {},
 ): Promise<Answer> {
   signal?.throwIfAborted();
-  // Passes on the caller's abort. The oldest supported browsers have no `AbortSignal.any`.
+  // Aborts the request when the caller's signal aborts. `AbortSignal.any` would do this, but the oldest supported
+  // browsers lack it.
   const controller = new AbortController();
   signal?.addEventListener('abort', () => controller.abort(signal.reason));
 
@@ -77,7 +78,7 @@ function startTimeout(timeoutMs: number | undefined, onTimeout: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function handleTimeout() {
-    // A shorter timeout proves nothing, because the server may only be slow.
+    // After a shorter timeout, the server may only be slow, so it doesn't count as unreachable.
     const isLongEnough = timeoutMs !== undefined && timeoutMs >= shortResponseTimeoutMs;
     if (isLongEnough) lastTimedOutRequestSentAt = Math.max(lastTimedOutRequestSentAt, sentAt);
     onTimeout();
@@ -110,8 +111,8 @@ function noteAnswer({ headers }: Response) {
 }
 
 /**
- * Reads a response in chunks and calls `onChunk` after each, so that a connection that breaks halfway is noticed. The
- * browser's own `text()` also blocks the page twice as long: half a second more for a large shop's products on an old
+ * Reads a response in chunks and calls `onChunk` after each, so that the timeout starts again while data arrives. The
+ * browser's own `text()` would block the page twice as long: half a second more for a large shop's products on an old
  * phone.
  */
 async function readText({ body }: Response, onChunk: () => void): Promise<string> {

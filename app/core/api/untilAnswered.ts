@@ -8,8 +8,8 @@ import { responseTimeoutMs } from './sendRequest.ts';
 const doubtMs = 10_000;
 const longestPauseMs = 5_000;
 /**
- * Time in milliseconds after leaving the page until the user is told that the data is still being saved. Too short for
- * entering the same data again.
+ * Delay in milliseconds between leaving the page and the notice that the data is still being saved. Short enough for
+ * the notice to appear before the user has entered the same data again.
  */
 const returnMs = 1_000;
 
@@ -62,7 +62,7 @@ export async function untilAnswered<Answer>(
   try {
     for (let tries = 1; ; tries++) {
       try {
-        // Each retry doubles the time for sending the data, for connections that are slower than expected.
+        // Each retry doubles the time allowed for the upload, because the connection may be slower than expected.
         const answer = await send(responseTimeoutMs + uploadMs * 2 ** (tries - 1));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;

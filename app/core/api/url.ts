@@ -15,6 +15,6 @@ export function apiPath(texts: TemplateStringsArray, ...segments: (string | numb
 
 function encodeSegment(segment: string | number): string {
   const encoded = encodeURIComponent(segment);
-  // Browsers resolve "." and ".." as relative paths even when they are percent-encoded once.
+  // Browsers resolve "." and ".." as relative paths even when they are percent-encoded, so these are encoded twice.
   return /^\.{1,2}$/.test(encoded) ? encoded.replaceAll('.', '%252E') : encoded;
 }

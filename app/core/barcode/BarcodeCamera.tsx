@@ -7,7 +7,6 @@ import { TorchSwitch } from './TorchSwitch.tsx';
 import { type CameraFailure, useBarcodeCamera } from './useBarcodeCamera.ts';
 
 interface BarcodeCameraProps {
-  /** Whether the camera is on. */
   active: boolean;
   /** Barcode formats to read. Must be a constant, since a new array restarts the camera. Absent: the usual formats. */
   formats?: readonly BarcodeFormat[] | undefined;

@@ -58,7 +58,7 @@ function ownDetector() {
 
 async function loadOwnDetector() {
   const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill');
-  // By default, the library loads its WebAssembly file from a public server.
+  // Loads the WebAssembly file that comes with the app. By default, the library would load it from a public server.
   const overrides = { locateFile: () => wasmUrl };
   await prepareZXingModule({ overrides, fireImmediately: true });
   return BarcodeDetector;

@@ -22,8 +22,8 @@ interface CameraReading {
 }
 
 /**
- * Shows the camera in a video element and reports the barcode it sees, repeatedly while that stays in view. Fails when
- * the camera can't be used or the barcode detector can't be loaded.
+ * Shows the camera picture in a video element, and calls `onRead` again and again while a barcode is in view. Fails
+ * when the camera can't be used or the barcode detector can't be loaded.
  */
 export async function readFromCamera(
   video: HTMLVideoElement,

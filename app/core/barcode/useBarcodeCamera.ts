@@ -7,7 +7,6 @@ type CameraState = 'starting' | 'scanning' | CameraFailure;
 export type CameraFailure = 'denied' | 'missing' | 'failed';
 
 interface BarcodeCameraOptions {
-  /** Whether the camera is on. */
   active: boolean;
   /** Barcode formats to read. Must be a constant, since a new array restarts the camera. Absent: the usual formats. */
   formats?: readonly BarcodeFormat[] | undefined;

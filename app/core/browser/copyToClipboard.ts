@@ -15,7 +15,7 @@ function copySelected(text: string): boolean {
   area.value = text;
   area.readOnly = true;
   area.style.cssText = 'position: fixed; top: 0; opacity: 0';
-  // Placed next to the pressed button, because an open dialog doesn't let the focus leave.
+  // The field is added next to the pressed button, because an open dialog doesn't let the focus move out of it.
   (focused?.parentElement ?? document.body).append(area);
   try {
     area.select();

@@ -5,7 +5,8 @@ interface DeviceDescription {
   label: string;
 }
 
-// The first match counts, because nearly every browser also names Chrome or Safari in its user agent.
+// The first match counts, so Edge, Opera and Samsung Internet come first: their user agents also name Chrome and
+// Safari.
 const browsers: [RegExp, string][] = [
   [/Edg(A|iOS)?\//, 'Edge'],
   [/OPR\/|Opera/, 'Opera'],

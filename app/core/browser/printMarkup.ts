@@ -50,7 +50,8 @@ export async function printMarkup({ title, body, styles, widthMm }: PrintJob): P
   await whenLoaded(page.images);
   // When the app's fonts take too long, the document is printed in the browser's own font.
   await withTimeout(page.fonts.ready);
-  // Some browsers run on while their print dialog is open, and need the frame until it closes.
+  // The frame is removed late: some browsers don't wait in `print()`, but need the frame until their print dialog
+  // closes.
   setTimeout(() => frame.remove(), 60_000);
   view.focus();
   view.print();

@@ -8,7 +8,7 @@ export function wakeSpeaker(): AudioContext {
   const awake = speaker;
   void awake.resume().catch(() => {});
   clearTimeout(nextRest);
-  // A running audio context uses up the battery.
+  // Suspended after two seconds, because a running audio context uses up the battery.
   nextRest = setTimeout(() => void awake.suspend().catch(() => {}), 2_000);
   return awake;
 }
@@ -16,7 +16,7 @@ export function wakeSpeaker(): AudioContext {
 /** Starts the audio context after the first click on the page. Safari plays no sound before that. */
 function openAtFirstPress() {
   if (speaker?.state === 'running') return;
-  // Sounds that the browser has blocked so far must not be heard late.
+  // Discards an audio context that the browser has blocked. Otherwise, its earlier sounds would be played now.
   void speaker?.close().catch(() => {});
   speaker = undefined;
   try {

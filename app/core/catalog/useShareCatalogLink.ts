@@ -32,7 +32,7 @@ export function useShareCatalogLink(): () => Promise<void> {
     }
 
     const { url } = catalog;
-    // Only on touch devices: on a computer, users paste the link into a chat that is already open.
+    // Computers don't get the share sheet, because users there paste the link into a chat that is already open.
     if (matchMedia('(pointer: coarse)').matches) {
       const text = `Confira os produtos da ${storeNameWithNoun(company.name)}:`;
       const outcome = await shareNatively({ title: company.name, text, url });

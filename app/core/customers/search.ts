@@ -1,6 +1,6 @@
 import { type Customer, digitsOnly, normalizeSearch } from '@torvi/contracts';
 
-/** Tells whether a customer's name or phone number contains the search text. For searches without the server. */
+/** Tells whether a customer's name or phone number contains the search text. Used when the server can't be reached. */
 export function isFound({ name, phone }: Pick<Customer, 'name' | 'phone'>, search: string) {
   const digits = digitsOnly(search);
   const isNamed = normalizeSearch(name).includes(normalizeSearch(search));

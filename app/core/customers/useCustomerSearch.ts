@@ -25,7 +25,7 @@ function searchQuery(query: CustomerListQuery) {
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {
-      // Without a match on the device, the search fails: the server may still know such a customer.
+      // If no customer on the device matches, the search fails instead of finding nothing: the server may know others.
       if (isRefusal(failure) || !mayDoWithout) throw failure;
       return { items, total: items.length, page: 1, pageSize: items.length };
     }

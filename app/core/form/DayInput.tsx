@@ -32,7 +32,10 @@ export function DayInput({ value, onChange, today = '', ...inputProps }: DayInpu
     onChange(target.value || today);
   }
 
-  /** Shows the form's value again, and turns a year typed with two digits, such as 0026, into 2026. */
+  /**
+   * Replaces an incomplete date with the form's value. Also turns a year typed with two digits, which browsers report
+   * as 0026, into 2026.
+   */
   function finishTyping() {
     setIncomplete(false);
     const hasShortYear = value.startsWith('00');

@@ -9,7 +9,7 @@ interface InterruptedWork {
   draft: FormDraft<object>;
 }
 
-/** Draft whose session has ended. Restored when the user signs in again on the same page. */
+/** Draft with unsaved changes from a session that has ended. Restored when the user signs in again on the same page. */
 let ofEndedSession: InterruptedWork | undefined;
 
 /** Keeps a draft until the next sign-in on this page. Undefined: deletes the kept draft. */
@@ -22,7 +22,7 @@ export function keepForSignIn(path: string, draft?: FormDraft<object>) {
  * Undefined: deletes the saved draft.
  */
 export function keepInHistory(path: string, draft?: FormDraft<object>) {
-  // When the user goes to another page, the history entry belongs to that page before the form is unmounted.
+  // If the user has already gone to another page, the history entry belongs to that page, and must not be changed.
   if (location.pathname !== path) return;
   const { work, ...entry } = readEntry();
   if (!work && !draft) return;

@@ -30,9 +30,9 @@ export type TextName<Values> = {
 }[keyof Values & string];
 
 /**
- * Manages a form's values, saved values and visible errors. `check` returns a message for each invalid field, by its
- * path; `faultsIn` of the contracts gets these from a schema. A form that sends only its changes should check only
- * them, with `changesOf(values, saved)`, because older values may break newer rules.
+ * Manages a form's values, saved values and visible errors. `check` returns a message for each invalid field, by the
+ * field's path; `faultsIn` creates such messages from a schema. A form that sends only its changes should check only
+ * `changesOf(values, saved)`, because older values may break newer rules.
  */
 export function useForm<Values extends object>(
   start: () => Values,
@@ -51,7 +51,7 @@ export function useForm<Values extends object>(
   const latest = useRef(draft);
   const isStillOpen = useStillOpen();
 
-  // The object stays the same while the errors do, so that a large form doesn't render again.
+  // `errors` stays the same object until an error changes, so that a large form doesn't render again.
   const found = { ...toldFaults(check(draft.values, draft.saved), history), ...history.refused };
   const [errors, setErrors] = useState(found);
   if (!deepEqual(found, errors)) setErrors(found);
@@ -59,7 +59,6 @@ export function useForm<Values extends object>(
   /** Returns the latest draft, for code that runs after the render. */
   const get = () => latest.current;
 
-  /** Replaces the values and the saved values. */
   function replace(next: FormDraft<Values>) {
     latest.current = next;
     setDraft(next);

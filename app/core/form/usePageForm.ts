@@ -32,7 +32,7 @@ export function usePageForm<Values extends object>(
     const found = findInterrupted(pathname) as FormDraft<Values> | undefined;
     return { path: pathname, draft: found && revive(found) };
   });
-  // The draft may come from an older version of the app, which lacked some of the fields.
+  // An older version of the app may have saved the draft without some fields. These get their initial values.
   const form = useForm(() => ({ ...start(), ...draft?.values }), check, {
     ...options,
     saved: () => ({ ...(saved ?? start)(), ...draft?.saved }),
@@ -49,8 +49,8 @@ export function usePageForm<Values extends object>(
   });
   useEffect(() => {
     keepForSignIn(path);
-    // Never stops the user from leaving. When the user gives up the work, all navigation blockers are removed, so this
-    // one shows whether that has happened.
+    // This blocker never stops the user from leaving. It only shows whether the user has given up the work, because all
+    // navigation blockers are removed then.
     const hold = () => undefined;
     const release = addNavigationBlocker(hold);
     const keep = () => keepWhileHidden(!isBlockerActive(hold));

@@ -1,4 +1,4 @@
-/** Event that tells all screens with orders about a new or newly paid order. */
+/** Data of the event that tells all screens with orders about a new or newly paid order. */
 export interface OrderActivityDetail {
   orderId: string;
   kind: 'created' | 'paid';

@@ -4,7 +4,10 @@ import { useMe } from '../session/AuthProvider.tsx';
 import { meQuery } from '../session/sessionCache.ts';
 import { usePrivacyStore } from './usePrivacyStore.ts';
 
-/** Store setting when it was last applied. `isSure`: the setting came from the server, not from the device's cache. */
+/**
+ * Value of the store's setting when it was last applied. `isSure`: it came from the server, not from the device's
+ * cache.
+ */
 let opened: { hides: boolean; isSure: boolean } | undefined;
 
 /** Hides amounts when the app opens a store whose settings ask for that. Afterwards, the user can show them. */

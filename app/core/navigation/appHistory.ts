@@ -21,7 +21,7 @@ export interface AppHistory extends Navigator {
   /** Returns the latest navigation. */
   last: () => Move;
   /**
-   * Calls `hear` at each navigation, before the new page is rendered. `left` is the navigation before. Returns a
+   * Calls `hear` at each navigation, before the new page is rendered. `left` is the previous navigation. Returns a
    * function that stops listening.
    */
   subscribe: (hear: (left: Move) => void) => () => void;
@@ -116,7 +116,8 @@ export function createAppHistory(): AppHistory {
     const idx = readEntry()?.idx ?? place + 1;
     const steps = idx - place;
     if (writes.length > 0 && steps !== 0) {
-      // The back button was pressed again before the history entry of the current page was written.
+      // The user has pressed the back button again before the current page's history entry was written. The app returns
+      // to the current page first, to write the entry.
       awaited = 'undone';
       window.history.go(-steps);
       return;

@@ -42,7 +42,6 @@ import { paths } from './paths.ts';
 
 export type NavIcon = ComponentType<SVGProps<SVGSVGElement>>;
 
-/** Item of the main menu. */
 export interface NavItem {
   key: string;
   to: string;

@@ -30,7 +30,8 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
     const release = addNavigationBlocker((next) => ask(next, settled));
     return () => {
       removeEventListener('beforeunload', hold);
-      // False if the page itself has already gone on: the user then stays on the new page.
+      // `release()` returns false if the page has already opened another page, for example after saving. The user then
+      // stays there, and the navigation that the question was about is cancelled.
       settle(release());
     };
   }, [isActive]);

@@ -20,8 +20,8 @@ export function useSearchText(pauseMs = 300) {
   });
   useEffect(() => saveOnce(settled), [settled]);
 
-  // Typing only replaces the URL. Any other navigation is a link or the back button, which may have brought another
-  // search text.
+  // Typing only replaces the URL. After any other navigation, such as the back button, the URL may have another search
+  // text, which is then shown in the search box.
   const { key } = useLocation();
   const navigation = useNavigationType();
   const [readKey, setReadKey] = useState(key);

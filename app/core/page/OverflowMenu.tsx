@@ -4,7 +4,7 @@ import DotsThreeVertical from '~icons/ph/dots-three-vertical-bold';
 import { useHeaderTone } from './headerTone.ts';
 
 interface OverflowMenuProps {
-  /** Entries of the menu. Separators that hidden entries leave without a neighbour are hidden too. */
+  /** Entries of the menu. Separators are shown only between two visible entries. */
   items: readonly ActionMenuItem[];
   label?: string | undefined;
   disabled?: boolean | undefined;

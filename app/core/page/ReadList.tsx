@@ -33,9 +33,9 @@ interface ReadListProps<Row> {
 }
 
 /**
- * Shows a list, or in its place a placeholder, an error or a message that the list is empty. Rows on screen stay while
- * new ones load, and if that fails. Further pages load automatically. For lists that load in pages, screen readers hear
- * how many results a search has found.
+ * Shows a list, or in its place a placeholder, an error or a message that the list is empty. Rows stay on screen while
+ * new ones load, even if loading fails. Further pages load automatically. For lists that load in pages, screen readers
+ * hear how many results a search has found.
  */
 export function ReadList<Row>({
   list,
@@ -71,7 +71,7 @@ export function ReadList<Row>({
       aria-busy={list.isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // Delayed, because most responses arrive so soon that the list would only flicker.
+        // The list fades only after 300 ms. Most responses arrive earlier, and the list would only flicker.
         list.isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

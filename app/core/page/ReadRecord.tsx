@@ -34,7 +34,7 @@ export function ReadRecord<Record>({
       aria-busy={isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // Delayed, because most responses arrive so soon that the page would only flicker.
+        // The page fades only after 300 ms. Most responses arrive earlier, and the page would only flicker.
         isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

@@ -24,11 +24,11 @@ export function startNativeShell() {
   window.addEventListener('resize', apply);
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState !== 'visible') return;
-    applied = null; // The system may have changed the bars while the app was hidden.
+    applied = null; // Applies the style again, because the system may have changed it while the app was hidden.
     apply();
   });
   apply();
-  setTimeout(apply, 800); // Some phones report the height of their status bar late.
+  setTimeout(apply, 800); // Checks again, because some phones report the height of their status bar late.
 }
 
 let started = false;

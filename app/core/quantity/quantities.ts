@@ -29,7 +29,7 @@ export function parsePieces(text: string): number | null {
 
 /**
  * Parses a weight or length. Scales write 1,25 kg as "1.250", so a single dot in kilograms separates the decimals. If
- * the `balance` is 1,000 kg or more, the dot separates thousands instead.
+ * `expectedQty` is 1,000 kg or more, the dot separates thousands instead.
  */
 export function parseMeasured(text: string, unit: string, expectedQty = 0): number | null {
   const isOfScale = unit === 'kg' && expectedQty < 1000 && /^[^,.]*\.[^,.]*$/.test(text);

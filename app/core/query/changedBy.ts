@@ -58,8 +58,8 @@ export const changedBy = {
   count: ['inventory'],
   countApplied: ['inventory', ...goods, ...figures],
   /**
-   * Store record and settings. They also affect finance accounts, online payments, delivery costs, and the logo in the
-   * catalogue. `applyCompany` shows the response at once.
+   * Store record and settings. Finance accounts, online payments, delivery costs and the catalogue's logo depend on
+   * them. To show the changed store at once, call `applyCompany` too.
    */
   company: ['me', 'finance', 'payments', 'catalog', 'shipping'],
   /** Profile and sign-in methods of the user. */
@@ -103,8 +103,8 @@ export function refreshAfterWrite(
 /** Marks queries as outdated. Those on screen are loaded again at once, others at their next use. */
 export function outdate(cache: QueryClient, changed: InvalidateQueryFilters) {
   void cache.invalidateQueries(changed);
-  // Queries without a screen that are loading right now may return data from before the change, which would count as up
-  // to date. So they are marked as outdated once more when they finish.
+  // A request that is already on its way may return data from before the change, which would then count as up to date.
+  // So queries without a screen are marked as outdated again when their request ends.
   const onItsWay = { ...changed, type: 'inactive', fetchStatus: 'fetching' } as const;
   for (const { promise, queryKey } of cache.getQueryCache().findAll(onItsWay)) {
     const readAgain = () => cache.invalidateQueries({ ...changed, queryKey, exact: true });

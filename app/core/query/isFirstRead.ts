@@ -1,6 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 
-/** Tells whether a query is loading for the first time. After a first failure, further attempts don't count. */
+/**
+ * Tells whether a query is loading for the first time. False after a failure, even while the query is loading again.
+ */
 export const isFirstRead = ({
   isFetched,
   fetchStatus,

@@ -6,14 +6,14 @@ import { msUntilTypingPause } from '../browser/typing.ts';
 const lookEveryMs = 1_500;
 const minuteMs = 60_000;
 /**
- * Age in milliseconds from which the list is loaded again when the page is hidden or shown. The app isn't told of every
- * change.
+ * Age in milliseconds from which the list is loaded again when the page is hidden or shown, because the server doesn't
+ * report every change.
  */
 const freshMs = 30_000;
 
 /**
- * Tells whether a time is less than `ms` away from now. Uses the clock, which goes on while a phone sleeps, but may
- * also be set back.
+ * Tells whether a time is less than `ms` away from now. Uses `Date.now`, because `performance.now` may stop while a
+ * phone sleeps. The difference may be negative, because the clock can be set back.
  */
 const isWithin = (ms: number, time: number) => Math.abs(Date.now() - time) < ms;
 
@@ -58,7 +58,8 @@ export function keepListUpToDate<Data, Key extends QueryKey>(
     readIfOutdated(isPageHidden() ? 5 : 3);
   }
 
-  // When a phone wakes up, its connection returns a moment later. Failed attempts until then don't count.
+  // When a phone wakes up, its connection returns a moment later. Failed attempts until then don't count towards the
+  // limit.
   const startAnew = () => {
     reads = [];
   };

@@ -28,8 +28,8 @@ declare module '@tanstack/react-query' {
        */
       alsoWhenRefused?: boolean;
       /**
-       * Returns the query key and the record from a response that contains the current record. This record isn't loaded
-       * again.
+       * Returns the query key and the content of the record in a response. The record is put into the cache, and isn't
+       * loaded again.
        */
       record?: (answer: never) => readonly [QueryKey, unknown];
     };
@@ -62,7 +62,7 @@ export function createQueryClient(): QueryClient {
         void client.invalidateQueries({ queryKey: record[0], exact: true });
         return;
       }
-      // Cancelled, because a response that is still on its way would bring back the older record.
+      // Cancels running requests, because their responses may contain an older record.
       await client.cancelQueries({ queryKey: record[0], exact: true });
       client.setQueryData(...record);
     },

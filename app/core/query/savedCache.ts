@@ -45,8 +45,8 @@ export async function openSavedCache(client: QueryClient, handedOver?: SavedCach
 
 /**
  * Restores the saved records, and marks them as outdated: each is loaded again at its first use, because the latest
- * changes may not have been saved. Returns the time at which the records were saved. 0: the current records have to be
- * saved anew.
+ * changes may not have been saved. Returns the time of the last save. 0: the cache has to be saved again, even with the
+ * same records.
  */
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
   const text = handedOver ? undefined : await withTimeout(get<string>(key));
@@ -107,8 +107,8 @@ export function recordsOf(client: QueryClient): SavedCache {
 }
 
 /**
- * Tells whether two caches hold the same records. After an hour, they count as different: saving them again renews
- * their time, so that they don't become too old to be restored.
+ * Tells whether two caches hold the same records. After an hour, they count as different, so that the cache is saved
+ * again with the current time and doesn't become too old to be restored.
  */
 function holdsTheSame(saved: SavedCache, now: SavedCache): boolean {
   const before = saved.clientState.queries;

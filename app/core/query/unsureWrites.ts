@@ -20,8 +20,8 @@ interface UnansweredWrite {
 
 const prefix = 'tv.write.';
 const thisTab = prefix + newLocalId();
-// Holds a lock while this tab is open, so that other tabs can tell. Browsers offer locks only to pages opened over
-// HTTPS.
+// Holds a lock while this tab is open. Other tabs then know that this tab still waits for its answers. Browsers offer
+// locks only to pages opened over HTTPS.
 void globalThis.navigator?.locks?.request(thisTab, () => new Promise(() => {}));
 
 /** Writes of this tab that wait for an answer, by their mutation. */
@@ -40,8 +40,8 @@ export function noteWrite(mutation: object) {
 }
 
 /**
- * Ends the wait for an answer. Returns true if the outcome is unknown: the user is then told so, at the latest after
- * the next sign-in.
+ * Ends the wait for an answer. Returns true if it is unknown whether the data was saved. The user is then told so, at
+ * the latest after the next sign-in.
  */
 export function settleWrite(mutation: object, isUnknown = false): boolean {
   const write = waiting.get(mutation);
@@ -81,8 +81,8 @@ export function tellUnsureWrites(): () => void {
   return () => {
     tell = undefined;
     const ids = [...told.keys()];
-    // Cleared first, so that removing the messages doesn't delete their writes. The user sees them again after the next
-    // sign-in.
+    // Cleared before the messages are closed, because `onClose` would otherwise delete their writes. The user sees the
+    // messages again after the next sign-in.
     told.clear();
     for (const id of ids) toast.dismiss(id);
   };

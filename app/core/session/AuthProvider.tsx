@@ -19,7 +19,7 @@ import { forgetKeptLists } from './withDeviceCache.ts';
 interface AuthContext extends SessionActions {
   /** Session of the signed-in user. Null: nobody is known to be signed in. */
   me: SessionRecord | null;
-  /** Whether the session isn't known yet, or is being changed to another user or store. */
+  /** Whether the session is still loading, or a switch to another user or store isn't finished yet. */
   isLoading: boolean;
   /** Whether the server can't be reached, and the device has no saved session. */
   unreachable: boolean;
@@ -35,8 +35,8 @@ interface SessionActions {
   verifyMfa: (challengeToken: string, code: string) => Promise<AuthAnswer>;
   signup: (account: SignupInput) => Promise<AuthAnswer>;
   /**
-   * Signs out, and resolves to whether the user has left. If the server can't be reached, `mayOwe` decides whether to
-   * leave anyway; the server is then told later.
+   * Signs out. Resolves to false if the user stays signed in. If the server can't be reached, `mayOwe` decides whether
+   * to sign out on this device anyway; the server is then told later.
    */
   logout: (mayOwe: () => Promise<boolean>) => Promise<boolean>;
   switchCompany: (companyId: string) => Promise<void>;
@@ -44,7 +44,7 @@ interface SessionActions {
   refresh: () => Promise<SessionRecord | null>;
 }
 
-/** Channel to the other tabs, which share the session on the server. They load it again after each message. */
+/** Channel to the other tabs, which have the same session. Each message makes them load the session again. */
 const otherTabs = 'BroadcastChannel' in globalThis ? new BroadcastChannel('tv.session') : null;
 const tellOtherTabs = () => otherTabs?.postMessage(null);
 
@@ -87,9 +87,7 @@ export function useAuth(): AuthContext {
   return context;
 }
 
-/**
- * Returns the session together with its store and membership. Throws on screens that are open to users without them.
- */
+/** Returns the session together with its store and membership. Throws if nobody is signed in or no store is open. */
 export function useMe(): SessionRecord & { company: Company; membership: Membership } {
   const { me } = useAuth();
   if (!me?.company || !me.membership) throw new Error('useMe fora de rota protegida');
@@ -137,7 +135,7 @@ function sessionActions(
     },
 
     async switchCompany(companyId) {
-      // Hides all screens, so that nobody uses data of the old store meanwhile.
+      // Hides all screens during the switch, so that nobody works with data of the old store.
       onSwitch(true);
       try {
         const me = await switchStore(companyId);
@@ -149,10 +147,10 @@ function sessionActions(
     },
 
     async refresh() {
-      // Cancelled, because a response that is still on its way may be older than the change that has to appear.
+      // Cancels a running request, because its response may be older than the latest change.
       await client.cancelQueries({ queryKey: meKey });
       await client.invalidateQueries({ queryKey: meKey });
-      // React Query notifies screens with a short delay. The next screen must not get the old record.
+      // Waits until React Query has notified the screens, so that the next screen doesn't get the old session.
       await new Promise<void>((told) => notifyManager.schedule(told));
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },

@@ -23,7 +23,8 @@ export const ReauthDialog = remountOnOpen(({ open, onAnswer }: ReauthDialogProps
     onSuccess: () => onAnswer(true),
     onError(failure) {
       form.refuse(failure, 'password');
-      // The server may answer a wrong password like an ended session. Loading the session again shows which one it is.
+      // The response to a wrong password may look like that of an ended session. Loading the session again shows
+      // whether it has ended.
       if (failure instanceof ApiError && failure.status === 401) void refresh();
     },
   });

@@ -17,8 +17,8 @@ interface Estate {
 }
 
 /**
- * Reloads the page once all writes are answered, or have taken too long. `address`: path to open instead of the current
- * one.
+ * Reloads the page once all writes are answered, or after `askAgainMs` at the latest. Absent `path`: the URL stays the
+ * same.
  */
 export async function reloadPageAfterWrites(client: QueryClient, path?: string) {
   const end = Date.now() + askAgainMs;
@@ -27,7 +27,7 @@ export async function reloadPageAfterWrites(client: QueryClient, path?: string) 
   do await pause();
   while ((isWriting() || client.isMutating() > 0) && Date.now() < end);
   await tokenStore.isKept();
-  // Toasts about failed writes appear with a short delay.
+  // Waits for toasts about failed writes, which appear with a short delay.
   await pause();
 
   const estate: Estate = { records: recordsOf(client), words: unreadToasts() };
@@ -36,8 +36,8 @@ export async function reloadPageAfterWrites(client: QueryClient, path?: string) 
 }
 
 /**
- * Takes over what the page before a reload has left: shows its toasts again, and returns its records. Undefined: the
- * page was loaded normally. Call this function once, when the app starts.
+ * Restores what `reloadPageAfterWrites` has kept: shows its toasts again, and returns its records. Undefined: there was
+ * no such reload. Call this function once, when the app starts.
  */
 export function restoreAfterReload(): SavedCache | undefined {
   const { estate, ...entry }: { estate?: Estate } = history.state ?? {};

@@ -26,16 +26,16 @@ export const meQuery = queryOptions({
 });
 
 /**
- * Key for the store to return to. Set when the server didn't answer a switch to another store, because the switch may
- * have happened there.
+ * Storage key of the store that stays open after a failed switch to another store. Set when the server didn't answer:
+ * it may have switched, so the app switches back when it next loads the session.
  */
 const storeKey = 'tv.store';
 
 export async function switchStore(companyId: string): Promise<SessionRecord> {
   deviceStorage.set(storeKey, null);
   try {
-    // Not retried, and with a short timeout: nobody can sell while stores are being switched, and after a failure the
-    // old store is back at once.
+    // Not retried, and with a short timeout, because nobody can sell during a switch. After a failure, the old store is
+    // shown again at once.
     const options = { once: true, patienceMs: shortResponseTimeoutMs };
     await api.post('/auth/switch-company', { companyId }, options);
     return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortResponseTimeoutMs });
@@ -45,7 +45,10 @@ export async function switchStore(companyId: string): Promise<SessionRecord> {
   }
 }
 
-/** Loads the session. Null: nobody is signed in. Any other failure is thrown, so that the last session stays in use. */
+/**
+ * Loads the session. Null: nobody is signed in. Throws when the server can't be reached or fails, so that the last
+ * session stays in use.
+ */
 export async function fetchMe({
   client,
   signal,
@@ -106,7 +109,7 @@ export function dropAllButMe(client: QueryClient) {
 /** Shows the store from a response on all screens at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
   if (isFromRetry(company)) return client.invalidateQueries({ queryKey: meKey });
-  // Cancelled, because a response that is still on its way may contain an older record.
+  // Cancels a running request, because its response may contain an older record.
   await client.cancelQueries({ queryKey: meKey });
   client.setQueryData<SessionRecord | null>(meKey, (me) =>
     me?.company?.id === company.id ? { ...me, company } : me,
@@ -114,7 +117,7 @@ export async function applyCompany(client: QueryClient, company: Company): Promi
 }
 
 async function writeMe(client: QueryClient, me: SessionRecord | null) {
-  // Cancelled, because a slower response to an earlier request would replace this session.
+  // Cancels a running request, because its late response would replace this session.
   await client.cancelQueries({ queryKey: meKey });
   if (me) giveFreshPage(client, me);
   client.setQueryData(meKey, me);

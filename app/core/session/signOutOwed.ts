@@ -3,8 +3,8 @@ import { ApiError } from '../api/errors.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 
 /**
- * Key that is set after a sign-out that didn't reach the server. Only the server can remove the session cookie. Until
- * it has, the device treats the user as signed out.
+ * Storage key that is set when a sign-out didn't reach the server, which alone can remove the session cookie. The
+ * device treats the user as signed out until a repeated sign-out succeeds.
  */
 const key = 'tv.signout';
 const patienceMs = 5_000;

@@ -20,8 +20,8 @@ type FetchList<Row> = (context: QueryFunctionContext) => Promise<Row[]>;
 const prefix = 'tv.list.';
 
 /**
- * Time between two saves, in milliseconds for each row of the list. Every sale changes a few rows, and saving thousands
- * each time would wear out a phone's storage.
+ * Pause between two saves, in milliseconds per row of the list. Every sale changes a few rows, and saving thousands of
+ * rows each time would wear out a phone's storage.
  */
 const savePauseMsPerRow = 12;
 /** Number of rows in each saved part. Small enough to be read or written between two keystrokes. */
@@ -129,7 +129,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   await forget((each) => each.startsWith(`${key}.`) && !portions.includes(each));
 }
 
-/** Saves while no other tab does. Otherwise, each tab would delete the other's new parts as outdated. */
+/** Runs `save` while no other tab is saving. Otherwise, each tab would delete the other's new parts as outdated. */
 const alone = (save: () => Promise<void>): Promise<void> =>
   globalThis.navigator?.locks?.request(prefix, save) ?? save();
 

@@ -17,7 +17,7 @@ interface SettingsScaffoldProps extends SettingsFormState, Omit<PageScaffoldProp
   /** Content that stays visible beside the form, such as a preview. */
   aside?: ReactNode;
   asideLabel?: string | undefined;
-  /** Whether saving is disabled, for forms that say themselves what is missing. */
+  /** Whether saving is disabled. The form itself then has to say what is missing. */
   saveDisabled?: boolean | undefined;
   saveLabel?: string | undefined;
   /** Text beside the buttons, such as the reason why saving isn't possible yet. */

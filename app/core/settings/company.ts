@@ -16,7 +16,6 @@ export function useChangeCompany() {
   };
 }
 
-/** Returns a mutation that uploads an image as the store's logo. */
 export function useUploadLogo() {
   const client = useQueryClient();
   const { company } = useMe();

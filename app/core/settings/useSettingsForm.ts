@@ -62,8 +62,8 @@ export function useSettingsForm<Values extends object>(
     meta: { changes },
   });
 
-  // Compared with the values last received, not with the form's: after saving, the form may be newer than the page's
-  // data.
+  // `saved` is compared with the values that this hook received last. `form.saved` may already be newer after saving,
+  // and must not be replaced by the page's older data.
   const lastSeen = useRef(form.saved);
   useEffect(() => {
     if (deepEqual(saved, lastSeen.current)) return;

@@ -26,8 +26,8 @@ export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet
 }
 
 /**
- * Reads the bytes of a file. If the file was changed meanwhile, or is stored elsewhere and can't be loaded, the
- * browser's own error is in English.
+ * Reads the bytes of a file. Fails if the file was changed meanwhile, or is stored online and can't be loaded. Replaces
+ * the browser's own error message, which is in English.
  */
 async function bytesOf(file: File): Promise<ArrayBuffer> {
   try {

@@ -16,8 +16,8 @@ export const fromTitles = (rows: readonly SheetRow[], areTitles: AreTitles): She
 
 /**
  * Returns the character that separates the cells of a text. Prefers the one with which the column titles are found,
- * because names and prices may contain many commas. Otherwise it is the most frequent one in the first line, or ";" if
- * two are equally frequent.
+ * because names and prices may contain many commas. Otherwise, it is the most frequent one in the first line. If
+ * several are equally frequent, ";" comes before "," and the tab.
  */
 export function delimiterOf(text: string, areTitles: AreTitles): string {
   const [line = ''] = /.+/.exec(text) ?? [];

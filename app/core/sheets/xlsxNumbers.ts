@@ -24,8 +24,8 @@ const msPerDay = 86_400_000;
 const firstDay = 25_569;
 
 /**
- * Formats a stored number as people write it. Codes keep their zeros, and dates become dates. Other numbers get a
- * decimal comma: 1.299 → "1,299", which can't be mistaken for a thousand.
+ * Formats a stored number as the spreadsheet shows it: codes with leading zeros, and dates as "05/03/2025". Other
+ * numbers get a decimal comma, so that 1.299 isn't mistaken for 1299.
  */
 export function numberText(stored: string, format = ''): string {
   const number = Number(stored);

@@ -27,7 +27,7 @@ export function BannerStrip() {
       {company?.deletionScheduledFor && (
         <Banner tone="danger" icon={<Trash />}>
           Exclusão da loja agendada para{' '}
-          {/* Formatted by the browser, because the date functions of the contracts would make the app slower to
+          {/* Formatted by the browser, because the date functions of `@torvi/contracts` would make the app slower to
               start. */}
           {new Date(company.deletionScheduledFor).toLocaleDateString('pt-BR', {
             timeZone: company.timezone,

@@ -3,7 +3,7 @@ import Headset from '~icons/ph/headset-fill';
 import { useSignOut } from '../frame/useSignOut.ts';
 import { Banner, bannerLinkClasses } from './Banner.tsx';
 
-/** Shows that a support agent is using the account, in a browser window of the agent's own. */
+/** Reminds support agents that they are using a customer's account, and until when. */
 export function SupportBanner({ adminName, expiresAt }: ImpersonationInfo) {
   const signOut = useSignOut();
   // In the agent's time zone, not the shop's, because the agent reads the banner.

@@ -11,7 +11,7 @@ interface VerifyEmailBannerProps {
 export function VerifyEmailBanner({ email, onClose }: VerifyEmailBannerProps) {
   const resend = useMutation({
     mutationFn: () => api.post('/auth/resend-verification'),
-    meta: { failsUnheard: true }, // The banner stays open, so that the user can try again.
+    meta: { failsUnheard: true }, // No toast is needed: the banner stays open, so the user can try again.
     onSuccess: onClose,
   });
   return (

@@ -114,8 +114,8 @@ export function AppShell() {
             tabIndex={-1}
             data-bars-scroll={hasTabs ? '' : undefined}
             className={cx(
-              // The page header has extra room for a phone's notch, for when it sticks to the top of the screen. Until
-              // then, a banner above the page covers this room.
+              // Page headers leave room for a phone's notch. A banner above the page does so too, so the page then
+              // moves up behind the banner by that height.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] flat:pb-0',
             )}

@@ -44,8 +44,8 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
       )}
       {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
       {found.length > 0 && (
-        // When the key changes, all answers open or close anew. That happens only when a search begins or ends, or when
-        // the number of its results passes 2.
+        // A new key resets which answers are open. The key changes only when a search begins or ends, or when its
+        // number of results rises above 2 or falls to 2 again.
         <ListGroup inset key={`${isSearching} ${startsOpen}`}>
           {found.map((entry) => (
             <Collapsible

@@ -10,7 +10,9 @@ import {
 export interface Effect<Data> {
   /** Beginnings of the query keys whose cached data is outdated after the event. */
   outdated: readonly QueryKey[];
-  /** Tells the user about the event. `telling` is null if another tab does that. */
+  /**
+   * Passes the event on to the open screens, and tells the user about it. Null `telling`: another tab tells the user.
+   */
   announce?: (data: Data, telling: AnnouncementSettings | null) => void;
 }
 

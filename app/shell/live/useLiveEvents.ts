@@ -10,8 +10,8 @@ import { type Effect, effects, type HandledLiveEvent, handledLiveEvents } from '
 import { shareLiveStream } from './shareLiveStream.ts';
 
 /**
- * Time in milliseconds in which events are collected. A sale that empties sixty shelves causes sixty events, but the
- * changed data is loaded again only once.
+ * Time in milliseconds during which events are collected, so that the changed data is loaded again only once. A single
+ * sale may use up sixty products, which causes sixty events.
  */
 const togetherMs = 300;
 

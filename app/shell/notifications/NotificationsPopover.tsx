@@ -13,7 +13,6 @@ interface NotificationsPopoverProps {
   onClose: () => void;
 }
 
-/** Shows the popover below the notifications button. */
 export function NotificationsPopover({ onClose }: NotificationsPopoverProps) {
   const heading = useRef<HTMLHeadingElement>(null);
   return (

@@ -14,7 +14,7 @@ export const latestNotifications = queryOptions({
   staleTime: 10_000,
 });
 
-/** Loads all notifications, page by page. */
+/** Loads all notifications or only the unread ones, page by page. */
 export function useNotifications(filter: NotificationFilter) {
   return usePagedQuery<NotificationRecord, NotificationList>({
     queryKey: [...notificationsKey, filter],

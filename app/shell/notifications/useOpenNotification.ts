@@ -11,7 +11,7 @@ export function useOpenNotification() {
   const navigate = useNavigate();
   const { mutate: markRead } = useMutation({
     mutationFn: (id: string) => api.post(apiPath`/notifications/${id}/read`),
-    meta: { failsUnheard: true }, // After a failure, the notification just stays unread.
+    meta: { failsUnheard: true }, // No toast is needed: after a failure, the notification just stays unread.
     onSuccess: () => refreshNotifications(cache),
   });
 

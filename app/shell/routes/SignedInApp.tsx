@@ -68,8 +68,8 @@ const fullscreenRoutes = areas.flatMap((area) => area.fullscreenRoutes ?? []);
 const framedRoutes = areas.flatMap((area) => area.routes).map(withinFrame);
 
 /**
- * Returns the routes that begin like the path. Matching a path against all routes takes longer on an old phone than
- * opening the page.
+ * Returns the routes that have the same first segment as the path. Matching a path against all routes would take longer
+ * on an old phone than opening the page.
  */
 export function areaRoutes(pathname: string): RouteObject[] {
   const area = pathname.split('/')[1]?.toLowerCase();

@@ -63,6 +63,6 @@ function savePlaces(places: Map<string, number>) {
   try {
     sessionStorage.setItem(storageKey, JSON.stringify([...places]));
   } catch {
-    // After a reload, pages then begin at the top.
+    // Without session storage, pages begin at the top after a reload.
   }
 }

@@ -15,8 +15,8 @@ export function registerServiceWorker() {
   if (!isOffered) return;
   const start = () => {
     void keepUpToDate();
-    // Checks every hour, because a shop's tablet may show the same page for days, and a version isn't installed if one
-    // of its files could not be loaded.
+    // Checks every hour, because a shop's tablet may show the same page for days. The check also repeats an
+    // installation that failed because a file could not be loaded.
     setInterval(keepUpToDate, 60 * 60_000);
     addEventListener('online', keepUpToDate);
   };

@@ -9,7 +9,7 @@ declare const __FILES__: string[];
 const prefix = 'torvi-';
 const cacheName = prefix + __VERSION__;
 const page = '/index.html';
-/** Cache entry that marks a version as one that has been in use. */
+/** Path of the cache entry that is added to a version's cache once the version is in use. */
 const ranMark = '/ran';
 
 self.addEventListener('install', (event) => event.waitUntil(keepFiles()));

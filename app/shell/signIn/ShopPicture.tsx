@@ -4,7 +4,8 @@ import Hoodie from '~icons/ph/hoodie-fill';
 import Sneaker from '~icons/ph/sneaker-fill';
 import './shopPicture.css';
 
-// The menu uses none of these icons. Sharing one would also load the code of the signed-in app.
+// These icons must not be used in the app's menu. The build would put shared icons into the code of the signed-in app,
+// and the sign-in page would then load that code too.
 const products = [
   { icon: <Hoodie />, color: 'bg-[#c9beff]' },
   { icon: <Sneaker />, color: 'bg-[#ffd27a]' },

@@ -203,7 +203,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           <h3 className="font-semibold">Como pagou?</h3>
           <PaymentMethodPicker
             {...picker}
-            // Store credit is left out: a debt can't be paid with another debt.
+            // Buying on credit (*fiado*) is left out: a debt can't be paid with another debt.
             methods={picker.methods.filter(({ type }) => type !== 'store_credit')}
           />
           {/* Stands below the payment methods, so that they don't move when this notice appears. */}

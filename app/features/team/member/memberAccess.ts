@@ -2,7 +2,6 @@ import type { PermissionKey, Role, TeamMember, TeamMemberChange } from '@torvi/c
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 
-/** Editable values of a member's access. */
 export interface MemberAccess {
   role: Role;
   permissions: PermissionKey[];
