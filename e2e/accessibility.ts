@@ -12,9 +12,9 @@ export const screens = {
 
 const checker = readFileSync(fileURLToPath(import.meta.resolve('axe-core/axe.min.js')), 'utf8');
 const skipped = [
-  // Reports initials and count badges as visible text, although they are hidden from screen readers.
+  // This rule counts initials and badges as visible text of a control, although they are hidden from screen readers.
   'label-content-name-mismatch',
-  // Reports menus and tooltips, which are outside of all landmarks.
+  // This rule reports menus and tooltips, because they are outside of all landmarks.
   'region',
 ].map((rule) => [rule, { enabled: false }]);
 

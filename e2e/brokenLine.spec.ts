@@ -93,7 +93,8 @@ test('a browser whose database never answers still sells', async ({ page, shop }
   await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
   await page.getByRole('button', { name: /^Cobrar/ }).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
-  // Without a database, the sale can't be stored. The app repeats the request until the server responds, and says so.
+  // Without a database, the sale can't be stored on the device. The app repeats the request until the server responds,
+  // and tells the user that it is still trying.
   shop.api.control.play({ on: 'POST /orders', kind: 'disconnect' });
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   await expect(page.getByText(/^Continuamos tentando/).first()).toBeVisible();
@@ -161,7 +162,7 @@ test('on a line that has fallen silent two customers pay, and each sale is booke
   await pass(45);
   await expect(page.getByText('Sem conexão com o servidor. Verifique sua internet.')).toBeVisible();
 
-  // The server also answers the requests that it has held back.
+  // From now on the server responds again, also to the requests that it has held back.
   speakAgain();
   await page.getByRole('button', { name: 'Tentar de novo' }).click();
   await page.getByRole('link', { name: 'Vender', exact: true }).click();

@@ -9,8 +9,8 @@ test('a lunch break is typed into the week, and another device keeps its change'
   await shop.signIn();
   await shop.open('/catalogo/dados-da-loja');
   await page.getByRole('button', { name: 'Intervalo' }).first().click();
-  // While a time is being typed, the browser reports incomplete values. Such a value may be earlier than the morning
-  // hours.
+  // Browsers report incomplete values while a time is being typed. So the test first enters 08:00 as the start of the
+  // afternoon, which is earlier than the end of the morning.
   await page
     .getByLabel(/: fecha às$/)
     .first()

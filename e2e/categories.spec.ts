@@ -130,7 +130,7 @@ test.describe('on a phone', () => {
     await touch('touchStart', y);
     await touch('touchMove', y + 60);
     await touch('touchMove', 545);
-    // Scrolling stops at the end of the page, which is just below the list.
+    // Dragging near the bottom edge scrolls the page. Waits until the end of the page is reached.
     const foot = () =>
       page.evaluate(() =>
         Math.round(document.documentElement.scrollHeight - innerHeight - scrollY),

@@ -40,8 +40,8 @@ test('a half-filled customer outlives the back button and the end of the session
   await question.getByRole('button', { name: 'Continuar editando' }).click();
   await expect(question).toHaveCount(0);
 
-  // Waits for the counter's products, which load a little later. Otherwise this request would notice the ended session,
-  // before the click on "Salvar cliente" does.
+  // Waits until the app has loaded the products for the sales page in the background. Otherwise that request would
+  // notice the ended session before the click on "Salvar cliente" does.
   await expect.poll(() => shop.api.control.receivedBy('GET /products/pos').length).toBe(1);
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
   const enter = page.getByRole('button', { name: 'Entrar', exact: true });

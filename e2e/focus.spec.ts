@@ -55,8 +55,8 @@ test('each part of a payment is made as chosen, whatever is typed or entered beh
   await page.keyboard.type('3000', { delay: 70 });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Forma para o restante' })).toBeFocused();
-  // Digits after the choice of a payment method belong to the amount and choose no other method. The digit that chose
-  // the method isn't part of the amount.
+  // A held digit key chooses the payment method, and its repeats don't count as part of the amount. The digits typed
+  // after it belong to the amount, and don't choose another method.
   for (const [way = '', amount = ''] of ['3 2001', '4 1030'].map((part) => part.split(' '))) {
     await hold(page, way);
     await page.keyboard.type(amount, { delay: 70 });

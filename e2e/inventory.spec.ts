@@ -37,7 +37,7 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await hers.signIn('gerente@loja.example');
   await Promise.all([shop.open(address), hers.open(address)]);
 
-  // Five bags are counted. A scan must work while the focus is in another quantity or in the search field.
+  // Counts the bags by scanning them. A scan must work while the focus is in another quantity or in the search field.
   const read = await barcodeReader(page, barcode ?? '');
   const scanField = page.getByRole('textbox', { name: 'Leia o código de barras' });
   await expect(scanField).toBeFocused();

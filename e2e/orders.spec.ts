@@ -302,7 +302,7 @@ test('the paid fee of a delivery goes back when the customer fetches it after al
   await expect(page.getByText('Devolva R$ 8,00 em dinheiro.')).toBeVisible();
   await expect(page.getByText('Dinheiro devolvido')).toBeVisible();
 
-  // The refund was made by Pix. The books must show this, and the account.
+  // The refund was made by Pix, not in cash. Its entry in the books must show Pix and the store's bank account.
   await page.getByRole('button', { name: 'Foi por Pix' }).click();
   await expect(page.getByText('Devolvido por Pix')).toBeVisible();
   const { refundEntryId } = await shop.call<Order>('GET', `/orders/${id}`);
@@ -374,7 +374,8 @@ test('a customer who pays on the site is told of her freight, and then has a day
   await page.waitForTimeout(4_500);
   await expect(advice).toBeVisible();
 
-  // Agreed on anew, here and on another device: one toast, whose message has the latest amount.
+  // The fee is changed here, and then on another device. There must still be only one toast, and its button must send
+  // the latest amount to the customer.
   await page.getByRole('button', { name: 'Alterar frete' }).click();
   await page.getByLabel('Frete', { exact: true }).fill('15,00');
   await page.getByRole('button', { name: 'Cobrar R$ 15,00' }).click();

@@ -100,7 +100,7 @@ test('two people change one product, and both changes stay', async ({ page, shop
   });
   expect(answer.status()).toBe(200);
 
-  // While the form is being saved, its fields ignore input, because it couldn't be saved any more.
+  // While the form is being saved, its fields must ignore input, since the request no longer includes it.
   const goOn = shop.api.control.hold({ on: `PATCH /products/${id}`, times: 1 });
   await saveButton(page).click();
   await nameField(page).focus();

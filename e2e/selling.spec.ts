@@ -755,7 +755,7 @@ test('who cannot see the counter hears what Enter adds, what was added, and who 
   await expectSaid('1 resultado');
   await page.getByRole('button', { name: /^Ana Beatriz/ }).press('Enter');
   await expectSaid('Cliente: Ana Beatriz Lopes.');
-  // The screen reader text doesn't change with every key.
+  // The text for screen readers must not change with every key.
   expect(said.length).toBeLessThan('academia preta'.length);
 });
 

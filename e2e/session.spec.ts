@@ -179,7 +179,7 @@ test('a sign-out that is made up for late does not end the next session', async 
   const letGo = shop.api.control.hold({ on: 'POST /auth/logout', times: 1 });
   await page.reload();
   await enter(page);
-  // Waits long enough for the sign-in to finish if it didn't wait for the delayed sign-out.
+  // The sign-in must wait for the delayed sign-out. Otherwise it would finish within this time.
   await page.waitForTimeout(700);
   letGo();
   await expect(account(page)).toBeVisible();
@@ -216,8 +216,8 @@ test('a sign-in in one tab leaves the work of the same person in the other', asy
   await shop.open('/produtos/novo');
   const name = page.getByLabel('Nome do produto');
   await name.fill('Legging preta');
-  // Waits for the counter's products, which load a little later. Without a session, this request would sign out the
-  // tab.
+  // Waits until the app has loaded the products for the sales page in the background. Otherwise that request would
+  // notice the ended session and sign out the tab.
   await expect.poll(() => shop.api.control.receivedBy('GET /products/pos').length).toBe(1);
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
 

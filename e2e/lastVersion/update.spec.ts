@@ -58,7 +58,7 @@ test('a shop and its counter go on after an update where they were', async ({
   await page.getByRole('button', { name: 'Recarregar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
 
-  // Two pieces of this test, and one of the offline sale before the update.
+  // Back online, the app sends both offline sales: one piece was sold before the update, and two in this test.
   await context.unroute('**/api/**');
   await shop.open('/vender');
   const coffee = 'Café torrado';

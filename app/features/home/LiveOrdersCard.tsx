@@ -113,8 +113,8 @@ function OrderRow({ order }: { order: CatalogOrder }) {
             </span>
           </span>
           <span className="flex items-center justify-between gap-3 text-caption text-ink-3">
-            {/* If the badges leave too little room for the time, it wraps into a hidden second line instead of
-                being cut off. */}
+            {/* If the badges leave too little room, the time wraps to a second line, which is hidden. So the time is
+                never cut off in the middle. */}
             <span className="h-[1lh] min-w-0 overflow-hidden">
               {formatOrderNumber(order.number)}{' '}
               <span className="inline-block">

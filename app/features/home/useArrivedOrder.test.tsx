@@ -21,7 +21,7 @@ test('only an order that comes is told, and one that a toast has told of is not'
 
   act(() => emitOrderActivity('o9', 'created'));
   expect(toldAfter(9, 8, 7)).toBe(8);
-  // Orders 8 and 9 have left the list, so the newest order in it is an older one.
+  // Orders 8 and 9 have left the list. Order 7 is now the newest one in it, but must not be announced as new.
   expect(toldAfter(7, 6, 5)).toBe(8);
   expect(toldAfter(10, 7, 6)).toBe(10);
 });

@@ -25,7 +25,6 @@ export const contactEmail = supportEmail || ownPrivacyEmail;
 export const privacyEmail = ownPrivacyEmail || supportEmail;
 export const privacyOfficer = setting(settings['VITE_PRIVACY_OFFICER']);
 
-/** Website of the national data protection authority. */
 export const dataAuthorityUrl =
   setting(settings['VITE_DATA_AUTHORITY_URL']) || 'https://www.gov.br/anpd';
 

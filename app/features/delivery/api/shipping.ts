@@ -31,7 +31,7 @@ const shippingKeys = {
 const simulate = (request: ShippingSimulateRequest, signal: AbortSignal) =>
   api.post<ShippingSimulation>('/shipping/simulate', request, { silent: true, signal, once: true });
 
-/** Calculates the price of every delivery method for a customer's postal code. With null, no request is sent. */
+/** Calculates the price of every delivery method for a customer's postal code. Null: no request is sent. */
 export function useShippingSimulation(
   request: ShippingSimulateRequest | null,
   { keepsPrevious = false } = {},
@@ -61,7 +61,7 @@ export function useParcelProductSearch(q: string) {
   });
 }
 
-/** Loads where the server locates the store on the map, based on its saved address. */
+/** Loads the store's location on the map, which the server determines from the saved postal address. */
 export function useShippingOrigin(company: Company, enabled: boolean) {
   const { zipCode, street, number, city, state } = company;
   const cep = normalizeCep(zipCode);
@@ -75,7 +75,10 @@ export function useShippingOrigin(company: Company, enabled: boolean) {
   });
 }
 
-/** Locates the store again. Cached simulations are discarded, since their distances started at the old location. */
+/**
+ * Asks the server to locate the store again. Cached simulations are discarded, since their distances started at the old
+ * location.
+ */
 export function useGeocodeStore() {
   const client = useQueryClient();
   return useMutation({

@@ -22,7 +22,10 @@ interface DistanceFieldsProps {
   freeAboveCents: number | null;
 }
 
-/** Edits delivery prices by distance: a base fee, and a price for each further kilometre. */
+/**
+ * Edits delivery prices by distance: a base fee that covers the first kilometres, and a price for each kilometre
+ * beyond.
+ */
 export function DistanceFields({
   distance,
   onChange,

@@ -24,7 +24,10 @@ const cards = {
   correios: 'Correios',
   regras: 'Regras por região',
 };
-/** Links to the cards beside the form. Used on narrow screens only, where these cards are below the form. */
+/**
+ * Links to two further cards. Desktops show these cards beside the form, so the links are only needed on smaller
+ * screens.
+ */
 const sideCards = { simulador: 'Simulador', localizacao: 'Localização' };
 
 /** Edits how customers of the catalogue receive their orders, and what they pay for it. */
@@ -33,7 +36,10 @@ export function ShippingPage() {
   const canSimulate = usePermission(['settings.manage', 'orders.manage'], 'any');
   const isDesktop = useIsDesktop();
   const savedOrigin = useShippingOrigin(company, canSimulate);
-  /** Store location from the latest simulation or search, which replaces the one loaded with the page. */
+  /**
+   * Store location that the simulator or the location card has received since the page was opened. Used in place of
+   * `savedOrigin`.
+   */
   const [newerOrigin, setNewerOrigin] = useState<ShippingOrigin>();
   const { form, state } = useSettingsSection('delivery', {
     check: checkDelivery,

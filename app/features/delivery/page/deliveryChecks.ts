@@ -85,8 +85,8 @@ const found = (messages: Record<string, string | false>): FieldMessages =>
   );
 
 /**
- * Returns the settings ready to be sent. Values out of range are replaced by the saved ones: only options that are
- * switched off can still hold such values, and the server would refuse them.
+ * Returns the settings ready to be sent. Options that are switched off may hold invalid values, which the server would
+ * refuse. They are replaced by the saved values.
  */
 export function cleanDelivery(draft: DeliverySettings, saved: DeliverySettings): DeliverySettings {
   const { distance } = draft.localDelivery;

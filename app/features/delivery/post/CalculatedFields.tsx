@@ -33,7 +33,10 @@ const adjustments = [-30, -15, 0, 10];
 const adjustmentLabel = (percent: number) =>
   percent === 0 ? 'Sem ajuste' : `${percent > 0 ? '+' : ''}${percent}%`;
 
-/** PAC price of a 300 g parcel between two state capitals. Shows the effect of the price adjustment. */
+/**
+ * Price of a 300 g parcel between two state capitals, sent by the postal service PAC. Used in an example of the price
+ * adjustment.
+ */
 const examplePacCents = 34_02;
 
 interface CalculatedFieldsProps {

@@ -49,8 +49,8 @@ const checkScope: Record<ShippingRule['scope'], (rule: ShippingRule) => FieldMes
 };
 
 /**
- * Removes invalid postal code ranges and radii. They can remain from a scope that was selected earlier, and the server
- * would refuse the whole page because of them.
+ * Removes invalid postal code ranges and radii. They may be left over from a scope that was selected earlier, and the
+ * server would refuse to save the delivery settings because of them.
  */
 export const cleanRule = (rule: ShippingRule): ShippingRule => ({
   ...rule,

@@ -14,7 +14,8 @@ export function SectionBox({
   const [picks, setPicks] = useState(0);
 
   function pick(id: string) {
-    // The changed key closes the box, which moves the text up. Scrolling waits for that, to end at the right position.
+    // A new `key` closes the box, and the text below moves up. Scrolling starts in the next frame, when the section is
+    // in its final position.
     setPicks(picks + 1);
     requestAnimationFrame(() => goToSection(id));
   }

@@ -5,7 +5,7 @@ import type { LegalSection } from '../layout/documents.ts';
 import { contactEmail } from '../operator.ts';
 import { Contact, MenuPath, Paragraph, Point, Points } from '../text/blocks.tsx';
 
-/** Sections of the terms of use from artificial intelligence to applicable law. */
+/** Last sections of the terms of use, from "Inteligência artificial" to "Lei e foro". */
 export const rulesSections: LegalSection[] = [
   {
     id: 'ia',

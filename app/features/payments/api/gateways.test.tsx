@@ -48,7 +48,7 @@ test('a list that was asked for earlier does not undo a change', async () => {
     await new Promise((resolve) => setTimeout(resolve, 20));
   });
   expect(isActive()).toBe(false);
-  // The list is loaded again, since the cancelled request may have held other changes.
+  // The list is loaded again, since the response to the cancelled request may have contained other changes.
   await waitFor(() => expect(answer).toHaveBeenCalledTimes(4));
 });
 

@@ -68,7 +68,10 @@ export function useConnectGateway(
 
 type Credentials = Pick<GatewayChangeRequest, 'credentials' | 'publicKey' | 'webhookSecret'>;
 
-/** Changes an account's credentials, which are read only when the request is sent, as in `useConnectGateway`. */
+/**
+ * Changes an account's credentials. As in `useConnectGateway`, they are read from the form only when the request is
+ * sent.
+ */
 export function useChangeCredentials(id: string, { run, credentials }: CredentialChange) {
   const show = useShowGateway();
   return useExclusiveMutation({

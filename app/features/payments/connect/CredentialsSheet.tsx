@@ -22,7 +22,6 @@ interface CredentialsSheetProps {
   run: Confirmed;
 }
 
-/** Replaces the credentials of a connected account. */
 export function CredentialsSheet({ open, onOpenChange, account, run }: CredentialsSheetProps) {
   const { id, provider, credentialHint } = account;
   const { label, missing } = credentialTexts[provider];

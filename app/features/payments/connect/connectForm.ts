@@ -29,7 +29,10 @@ const askForCredential: Readonly<Record<PaymentProvider, string>> = {
   asaas: 'Cole a chave de API da sua conta.',
 };
 
-/** Returns what is missing to connect the account: the credential or, if that is there, a payment method. */
+/**
+ * Returns an error message for what is still missing to connect the account: first the credential, then a payment
+ * method.
+ */
 export function connectFaults(provider: PaymentProvider, draft: ConnectDraft): FieldMessages {
   const field = credentialFields[provider];
   return draft.credentials[field].trim()

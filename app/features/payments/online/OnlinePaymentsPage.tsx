@@ -63,7 +63,8 @@ export function OnlinePaymentsPage() {
   return (
     <SettingsScaffold
       {...state}
-      // The form shows only with the accounts. Without it, the notice that it is read-only would make no sense.
+      // Users who can't edit the form see a notice about it. The notice waits for the accounts, because the form is
+      // only shown once they have loaded.
       canEdit={state.canEdit || !accounts}
       title="Pagamento online"
       width="lg"

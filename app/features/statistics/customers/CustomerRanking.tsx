@@ -39,8 +39,8 @@ export function CustomerRanking({ items, classes, period, metric }: CustomerRank
 
   const isShown = ({ abcClass }: { abcClass: AbcClass }) => shown === 'all' || abcClass === shown;
   const listed = items.filter(isShown);
-  // The report contains only the best of all customers, so some of this class may be missing. They are then loaded
-  // separately.
+  // The report lists only the best customers of all classes. If it lacks some customers of the chosen class, that class
+  // is loaded separately.
   const isCut = shown !== 'all' && listed.length < Math.min(total, mostShown);
   const ofClass = useCustomersReport(period, metric, isCut ? shown : undefined);
   const rows = isCut ? (ofClass.data?.items.filter(isShown) ?? []) : listed;

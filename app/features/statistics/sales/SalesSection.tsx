@@ -31,7 +31,7 @@ interface SalesSectionProps {
 
 /** Shows the sales of a period: totals, changes over time, payment methods, peak hours and origin. */
 export function SalesSection({ period, tz }: SalesSectionProps) {
-  // Kept when the period changes, even if the new period can't be divided into these intervals.
+  // Interval that the user has chosen. It is kept when the period changes, even if it doesn't suit the new period.
   const [chosen, setChosen] = useState<ReportGranularity>();
   const offered = granularityOptions(periodBounds(period, tz).days);
   const granularity = chosen && offered.includes(chosen) ? chosen : 'auto';

@@ -19,7 +19,6 @@ import { DonutChart, type DonutSlice } from '../shared/DonutChart.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { sellerKey, splitSellerSlices } from './splitSellerSlices.ts';
 
-/** Shows how much each seller sold in a period. */
 export function SellersSection({ period }: { period: PeriodValue }) {
   const { data, error, isFetching, refetch } = useSellersReport(period);
   if (!data) {

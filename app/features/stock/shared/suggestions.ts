@@ -15,8 +15,8 @@ export const keyOfItem = ({ productId, variantId }: StockCoverageItem) =>
 export const isSuggested = ({ suggestedQty }: StockCoverageItem) => suggestedQty > 0;
 
 /**
- * Returns the chosen status if the report doesn't contain all of its items. Undefined: the report is complete, or no
- * status is chosen.
+ * Returns the chosen status if the report lacks some items with that status, so that they have to be loaded separately.
+ * Undefined: no items are missing, or no status is chosen.
  */
 export function truncatedStatus(
   { items, counts }: StockCoverageReport,

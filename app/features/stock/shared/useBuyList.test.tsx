@@ -70,14 +70,14 @@ test('what is picked stays so under other filters, and ends when there is enough
   toggle(tenis);
   toggle(meia, bota);
   expect(chosen()).toEqual(['tenis', 'meia', 'bota']);
-  // Both are picked, so both are removed. "tenis" stays picked.
+  // "meia" and "bota" are both picked, so both are removed. "tenis" stays picked.
   toggle(meia, bota);
   expect(chosen()).toEqual(['tenis']);
-  // One of the two isn't picked yet, so both are picked now.
+  // "bota" isn't picked yet, so both are picked now.
   toggle(tenis, bota);
   expect(chosen()).toEqual(['tenis', 'bota']);
 
-  // The list now shows only items with another status.
+  // The user filters the list by another status. Picked items that the list no longer shows must stay picked.
   rerender([meia]);
   expect(chosen()).toEqual(['tenis', 'bota']);
 

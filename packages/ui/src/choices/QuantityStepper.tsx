@@ -49,8 +49,8 @@ export function QuantityStepper({
     buttonSizes[size],
   );
   const lastDown = useRef(Number.NEGATIVE_INFINITY);
-  // Changes are announced only while the focus is inside. Otherwise the number follows a change that was announced
-  // elsewhere.
+  // A new quantity is announced only while the focus is inside. Without the focus, something else has changed the
+  // quantity, and that change is announced there.
   const [isUsed, setUsed] = useState(false);
 
   const isLowest = value <= min;

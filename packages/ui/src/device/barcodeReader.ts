@@ -14,7 +14,10 @@ import { isTextEntry } from './textEntry.ts';
 
 /** Keys with shorter pauses between them come from a reader. */
 const readerPauseMs = 50;
-/** After so many characters, a longer pause is allowed: wireless readers pause, and so do busy computers. */
+/**
+ * After this many characters, a longer pause within a code is allowed, since wireless readers and busy computers cause
+ * such pauses.
+ */
 const minLengthBeforePause = 3;
 const longestPauseMs = 200;
 /** Shorter texts may have been typed by a person, however fast. */
@@ -23,21 +26,24 @@ const minCodeLength = 4;
 const longCodeLength = 8;
 /** A text that may be a word counts as a code if its characters took less time than this on average. */
 const wordPaceMs = 25;
-/** The same for a number that was typed with a pause. */
+/** Like `wordPaceMs`, but for a number that was typed with a pause. */
 const numberPaceMs = 40;
-/** When no key has followed for so long, the last one was pressed by a person. */
+/** If no other key follows within this time, the last key was pressed by a person. */
 const shortcutDelayMs = 80;
 
 interface CodeHandler {
   /** Returns whether the code was taken. `canStay`: the focused field can keep it as text. */
   onCode: (code: string, canStay: boolean) => boolean;
-  /** Called before the first key of a possible code. Returns a function that undoes what its keys do outside fields. */
+  /**
+   * Called before the first key of a possible code. Returns a function that undoes what the keys of the code do outside
+   * fields.
+   */
   onMayBegin: () => () => void;
 }
 
 const doNothing = () => {};
 
-/** The latest one first. */
+/** Handlers of all components that call `useScannedCode`, the latest first. */
 const codeHandlers: CodeHandler[] = [];
 
 /** Characters that were typed at the speed of a reader. */
@@ -90,21 +96,33 @@ function handleKeyDown(event: KeyboardEvent) {
   settleShortcut({ isByPerson });
 }
 
-/** Codes don't begin with a space. Outside fields it presses a button, and a code may follow at once. */
+/**
+ * Tells whether the key is a space that presses a button. Such a space is never part of a code, since codes don't begin
+ * with a space.
+ */
 const isSpaceAsClick = (key: string) =>
   key === ' ' && (!currentText || currentText.wasCode) && !focusedField();
 
-/** AltGr, which types characters, counts as both Ctrl and Alt. A key that is held down repeats. */
+/**
+ * Tells whether a person pressed the key as part of a shortcut, or holds it down. AltGr is no shortcut: it types
+ * characters, and browsers report it as Ctrl and Alt together.
+ */
 const isShortcut = ({ ctrlKey, altKey, metaKey, repeat }: KeyboardEvent) =>
   ctrlKey !== altKey || metaKey || repeat;
 
-/** Password managers type as fast as a reader. */
+/**
+ * Tells whether the focus is in a field for a password or one-time code. Password managers type there as fast as a
+ * barcode reader.
+ */
 const isInPasswordField = () =>
   document.activeElement?.matches(
     '[type=password],[autocomplete$=password],[autocomplete=one-time-code]',
   ) ?? false;
 
-/** Goes on with a text that is long enough to come from a reader, or else begins another one. */
+/**
+ * Decides after a pause whether the next key belongs to the current text. A short text may have been typed by a person,
+ * so a new text begins.
+ */
 function continueAfterPause(now: number, isCharacter: boolean) {
   if (!currentText) return;
   if (currentText.text.length >= minLengthBeforePause) {
@@ -125,7 +143,10 @@ export function unlessScanned(action: () => void) {
   shortcutTimer = setTimeout(() => settleShortcut({ isByPerson: true }), shortcutDelayMs);
 }
 
-/** Runs or drops the pending shortcut. Called before the next key has an effect, which may need what it opens. */
+/**
+ * Runs the pending shortcut if a person pressed its key, and drops it otherwise. Called before the next key takes
+ * effect, because that key may be meant for a field that the shortcut opens.
+ */
 function settleShortcut({ isByPerson }: { isByPerson: boolean }) {
   clearTimeout(shortcutTimer);
   const action = pendingShortcut;
@@ -133,7 +154,10 @@ function settleShortcut({ isByPerson }: { isByPerson: boolean }) {
   if (isByPerson) action();
 }
 
-/** Adds a character to the current text, or begins one. Returns whether the key before it may be a person's. */
+/**
+ * Adds a character to the current text, or begins a new text. Returns whether a person may have pressed the previous
+ * key.
+ */
 function addCharacter(event: KeyboardEvent): boolean {
   const field = focusedField();
   if (!currentText || currentText.wasCode) currentText = newFastText(event.timeStamp);
@@ -147,7 +171,7 @@ function addCharacter(event: KeyboardEvent): boolean {
   return isFirst;
 }
 
-/** Handles Enter or Tab, which may end a code. Returns whether the key before it may be a person's. */
+/** Handles Enter or Tab, which may end a code. Returns whether a person may have pressed the previous key. */
 function endText(event: KeyboardEvent): boolean {
   const endedText = currentText;
   currentText = undefined;
@@ -161,18 +185,22 @@ function endText(event: KeyboardEvent): boolean {
     currentText.wasCode = true;
     return false;
   }
-  // Outside fields, a fast character before Enter is enough to know a reader: its Enter mustn't press a button.
+  // Outside fields, a single fast character before Enter shows that a reader is typing. Its Enter must not press a
+  // button.
   if (event.key === 'Enter' && !endedText.hasPause && !focusedField()) event.preventDefault();
   return true;
 }
 
-/** Delivers the code that ends with this key, or warns if its beginning is uncertain. Returns whether there was one. */
+/**
+ * Delivers the code that ends with this key. If it is unclear where the code begins, shows a warning instead. Returns
+ * false if the text isn't a code.
+ */
 function handleCode(endedText: FastText, event: KeyboardEvent): boolean {
   const candidates = candidatesOf(endedText);
   const longestCode = candidates.find((candidate) => isCode(candidate, event));
   if (!longestCode) return false;
 
-  // Texts that came shortly before may belong to the code or not. Its check digit tells.
+  // It is unclear whether the texts before belong to the code. The check digit shows which candidate is the whole code.
   const code =
     candidates.length === 1 ? endedText : candidates.find(({ text }) => hasCheckDigit(text));
   if (code) {
@@ -187,7 +215,10 @@ function handleCode(endedText: FastText, event: KeyboardEvent): boolean {
   return true;
 }
 
-/** Returns the text alone and together with those before it, the longest first. */
+/**
+ * Returns all texts that may be the code: the last text alone, and joined with the texts before it. The longest comes
+ * first.
+ */
 function candidatesOf(endedText: FastText): FastText[] {
   const candidates = [endedText];
   let longest = endedText;
@@ -203,15 +234,17 @@ const joinTexts = (first: FastText, second: FastText): FastText => ({
   text: first.text + second.text,
   startedAt: first.startedAt,
   hasPause: true,
-  // For a field in both, the state before the first text counts.
+  // If both texts were typed into the same field, the state before the first text is restored.
   restoreFields: new Map([...second.restoreFields, ...first.restoreFields]),
   undoActions: [...second.undoActions, ...first.undoActions],
 });
 
 /**
- * Tells whether the last digit is the check digit of a product code (EAN or UPC): from the right, digits count once and
- * three times in turn, and add up to a multiple of 10. Of 14 digits the first can't be 0: that is a 13-digit code after
- * the last digit of an amount.
+ * Tells whether the last digit is the check digit of a product code (EAN or UPC): counted from the right, every second
+ * digit is multiplied by 3, and the sum of all digits is a multiple of 10.
+ *
+ * A code of 14 digits can't begin with 0. Such a text is a code of 13 digits, scanned right after a person typed an
+ * amount that ends with 0.
  */
 function hasCheckDigit(code: string): boolean {
   if (!/^(\d{8}|\d{12,13}|[1-9]\d{13})$/.test(code)) return false;
@@ -233,7 +266,8 @@ function isCode(
   if (text.length < minLength) return false;
 
   const field = focusedField();
-  // Outside fields people only press shortcuts, which would be among the texts before.
+  // Outside fields, people only press single keys, as shortcuts. If no such key came shortly before, the whole text was
+  // typed by a reader.
   if (!field && textsBefore.length === 0) return true;
   const isNumber = !field || !isTextField(field);
   const isLongWithDigits = text.length >= longCodeLength && /\d/.test(text);

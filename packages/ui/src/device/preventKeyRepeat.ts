@@ -1,9 +1,9 @@
-/** Navigation keys. When held, they may go on in the next element. */
+/** Navigation keys. While held, they keep working after the focus has moved to another element. */
 const leadsOn = /^(Tab|Arrow|Page|Home|End)/;
 
 /**
  * Ignores the repeated events of a held key once the focus has moved, so that the key doesn't act on whatever has
- * opened meanwhile. Navigation keys go on. Enter repeats only in text areas. Call once per page.
+ * opened meanwhile. Navigation keys are never ignored, and Enter repeats only in text areas. Call once per page.
  */
 export function preventKeyRepeat() {
   let pressedAt: EventTarget | null = null;

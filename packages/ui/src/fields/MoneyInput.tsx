@@ -34,8 +34,8 @@ export function MoneyInput<Cents extends number | null | undefined>({
 }: MoneyInputProps<Cents>) {
   const isEmpty = value == null || (allowEmpty && value === 0);
   /**
-   * Value of the field when it was last empty: 0 isn't the same as no amount. Restored when the field is emptied, also
-   * after a scanned barcode was removed from it.
+   * Value that the field had when it was last empty: 0, null or undefined. The caller gets the same value when the
+   * field is emptied again, also by the removal of a scanned barcode.
    */
   const lastEmpty = useRef<number | Cents>(0);
   if (isEmpty) lastEmpty.current = value;

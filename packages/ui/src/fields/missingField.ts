@@ -9,7 +9,7 @@ export function blankControlIn(place: Element | null): HTMLElement | undefined {
 
 /**
  * Moves the focus from a disabled main button to the first required field that is empty, which then shows an error, or
- * else to the first invalid field. Returns whether there was one.
+ * else to the first invalid field. Returns false if there is no such field.
  */
 export function leadToMissing(button: HTMLButtonElement): boolean {
   const place = button.form ?? button.closest('[role=dialog], main');

@@ -14,8 +14,9 @@ export function writeInto(field: Field, text: string) {
 }
 
 /**
- * Last text that each field had before it was emptied. An empty quantity field still counts with that number until it
- * loses the focus, so the number is restored before the field is emptied again.
+ * Last text of each field before it was emptied. An empty quantity field keeps its last number as the quantity until it
+ * loses the focus. When a scanned code is removed from such a field, this text is written first, so that the code
+ * doesn't become the quantity.
  */
 const lastTexts = new WeakMap<Field, string>();
 

@@ -67,7 +67,7 @@ function notePointing({ target, pointerType }: PointerEvent) {
 function noteKey(event: KeyboardEvent) {
   noteTap(false);
   if (event.key === 'Tab') {
-    // The user doesn't wait for the next screen's title, or for a sheet to fade out.
+    // Tab works at once, without waiting for the next screen's title or for a sheet to fade out.
     leaving = undefined;
     if (stand && positionBehindClosedLayers(stand) !== stand)
       goOnFrom(positionBehindClosedLayers(stand));
@@ -88,7 +88,7 @@ function noteKey(event: KeyboardEvent) {
 /** Gives the focus to the title of the next screen, unless a field takes it. Call before that screen is rendered. */
 export function focusNextScreenTitle() {
   const title = document.querySelector('h1');
-  // Without a title there is no earlier screen. Browsers announce the first screen of a page themselves.
+  // Without a title, the next screen is the first one of the page, which browsers announce themselves.
   if (title && !isLeft()) leaving = { title, text: title.textContent };
 }
 
@@ -119,8 +119,8 @@ function check() {
 }
 
 /**
- * Looks for a new control with the same `id` as the removed one, such as a navigation link that each section renders
- * anew.
+ * Looks for a new control with the same `id` as the removed one, which then gets the focus. For example, each section
+ * renders its navigation links anew.
  */
 function takeDrawnAnew(gone: FocusPosition) {
   const control = gone.control.id && document.getElementById(gone.control.id);

@@ -7,7 +7,6 @@ import {
 
 const keys = [0, 1, 2, 3].flatMap((column) => [0, 1].map((row) => ({ column, row })));
 
-/** Draws a cash register with a receipt. */
 export function IlloCashRegister(props: IllustrationProps) {
   return (
     <Illustration {...props}>

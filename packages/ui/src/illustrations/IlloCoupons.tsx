@@ -6,7 +6,6 @@ import {
   illustrationText,
 } from './Illustration.tsx';
 
-/** Draws two discount coupons. */
 export function IlloCoupons(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -5,7 +5,6 @@ import {
   illustrationText,
 } from './Illustration.tsx';
 
-/** Draws a wallet with a banknote and a coin. */
 export function IlloWallet(props: IllustrationProps) {
   return (
     <Illustration {...props}>

@@ -142,8 +142,8 @@ function useCode<Props>(code: Code<Props>) {
   // failures.
   if (isMissing && !failure) code.load().catch(() => {});
   useEffect(() => {
-    // Checks the value from the last render: if the code has arrived since then, the component still has to render
-    // again.
+    // `isMissing` is the value from the last render. If the code has arrived since then, `load` still makes the
+    // component render again.
     if (!isMissing) return;
     let isGone = false;
     const load = () =>

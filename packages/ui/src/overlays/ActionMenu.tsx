@@ -28,5 +28,5 @@ export function ActionMenu(props: ActionMenuProps) {
   });
 }
 
-/** Loads the code of menus before one is opened. */
+/** Loads the code of menus in advance, so that the first menu opens without delay. */
 export const loadMenus = ActionMenuPanel.load;

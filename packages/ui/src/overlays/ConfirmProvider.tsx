@@ -4,8 +4,8 @@ import { type ConfirmRequest, ConfirmSheet } from './ConfirmSheet.tsx';
 import { loadSheets } from './Sheet.tsx';
 
 /**
- * Asks the user to confirm an action that can't be undone. Resolves to true if the user agrees. `settled`: when this
- * promise resolves first, the question closes and its value is the answer.
+ * Asks the user to confirm an action that can't be undone. Resolves to true if the user agrees. `settled`: promise that
+ * can answer the question before the user does. The question then closes.
  */
 type Confirm = (request: ConfirmRequest, settled?: Promise<boolean>) => Promise<boolean>;
 

@@ -17,5 +17,5 @@ export function Drawer(props: DrawerProps) {
   return <SheetPanel {...props} isDialog={false} />;
 }
 
-/** Loads the code of sheets before one is opened. */
+/** Loads the code of sheets in advance, so that the first sheet opens without delay. */
 export const loadSheets = SheetPanel.load;

@@ -83,7 +83,8 @@ export function SheetPanel({
   useEffect(() => {
     if (open) openedAt.current = Date.now();
   }, [open]);
-  // Questions to the user (`alertdialog`) get no leave signal of their own: they belong to the page or sheet that asks.
+  // A question to the user (`alertdialog`) belongs to the page or sheet that asks it. Opening or closing the question
+  // therefore doesn't change the current leave signal.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? addSheetLeaveSignal() : undefined), [isPlace]);
   useScrimAttribute(open && isReady);

@@ -36,8 +36,8 @@ const places: Record<ToastPosition, string> = {
 
 export function ToastList({ position }: { position: ToastPosition }) {
   useEffect(() => {
-    // Screen readers only announce changes within an element that they know. So the first toast comes a moment after
-    // the element for toasts.
+    // Screen readers only announce changes within an element that they know already. So the first toast is added a
+    // moment after its container.
     const timer = setTimeout(
       () => connectToastOutlet({ show, dismiss: (id) => manager.close(id) }),
       100,

@@ -5,7 +5,7 @@ import { lastToastWaiting, onToastWaiting, toast } from './toast.ts';
 
 const ToastList = late(async () => (await import('./ToastList.tsx')).ToastList, <PlainToast />);
 
-/** Loads the code of toasts before one is shown. */
+/** Loads the code of toasts in advance, so that the first toast appears without delay. */
 export const loadToasts = ToastList.load;
 
 /** Shows the toasts of the whole app. Render it once. Its code is loaded with the first toast. */

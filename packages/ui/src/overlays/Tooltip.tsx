@@ -13,7 +13,7 @@ import { late } from '../lib/late.tsx';
 
 const TooltipBubble = late(async () => (await import('./TooltipBubble.tsx')).TooltipBubble);
 
-/** Loads the code of tooltips before one is shown. */
+/** Loads the code of tooltips in advance, so that the first tooltip appears without delay. */
 export const loadTooltips = TooltipBubble.load;
 
 const delayMs = 300;

@@ -31,7 +31,7 @@ let count = 0;
 
 export const usualToastMs = 4_000;
 
-/** Toasts raised in the last few seconds, with the time of each. */
+/** Toasts that may still be on screen, with the time at which each was raised. */
 let told: { request: ToastRequest; at: number }[] = [];
 /** Time in milliseconds within which a toast and a sheet count as effects of the same press. */
 const samePressMs = 500;
@@ -83,8 +83,8 @@ export function dismissOldSuccessToasts() {
 type Words = Omit<ToastRequest, 'id' | 'action' | 'cancel' | 'onClose'>;
 
 /**
- * Returns the toasts that are still on screen, to show them again after the page was reloaded. Leaves out their buttons
- * and callbacks, which only work on the old page.
+ * Returns the toasts whose time on screen isn't over, to show them again after the page was reloaded. Their buttons and
+ * callbacks are left out, since they only work on the old page. Toasts without a time limit aren't returned.
  */
 export const unreadToasts = (): Words[] =>
   told

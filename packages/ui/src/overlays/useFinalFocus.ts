@@ -21,7 +21,7 @@ export function useFinalFocus(open: boolean) {
   }, [open, before]);
 
   return () => {
-    // Another sheet may open in the same step, and its field only takes the focus after this function.
+    // Waits, because another sheet may open at the same time, and its field gets the focus only after this function.
     queueMicrotask(() => {
       if (before && isNowhere()) prepareFocusReturn(before)?.focus({ preventScroll: true });
     });

@@ -39,7 +39,6 @@ const rowsAtOnce = 30;
 
 interface ReplenishmentCardProps {
   todayKey: DayKey;
-  /** Query that loads the stock forecast. */
   q: ReturnType<typeof useStockCoverage>;
   params: StockCoverageParams;
   setParams: (params: StockCoverageParams) => void;
