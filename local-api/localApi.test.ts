@@ -115,7 +115,7 @@ test('strangers who guess keep nobody out, and a device that was signed in befor
   expect((await from('10.0.0.3', password)).status).toBe(200);
   expect((await from('10.0.0.2', password, device)).status).toBe(200);
 
-  // IPv6 addresses with the same first 48 bits count as one connection, however they are written.
+  // IPv6 addresses with the same first 48 bits count as one client, whichever notation they use.
   for (const end of [':1', 'a::2', 'a:b:c:d:e', ':ffff:0:1', '0:0:0:0:9'])
     await from(`2001:db8:7:${end}`, 'errada');
   expect((await from('2001:db8:7:9::6', password)).status).toBe(429);

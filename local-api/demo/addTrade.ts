@@ -51,7 +51,8 @@ export function addTrade(db: Db, shop: DemoTrade) {
 }
 
 /**
- * Books the initial stock of each item: what is planned to be left, plus what orders take, minus what purchases add.
+ * Books the initial stock of each item. It is calculated back from the stock planned for today: pieces that orders take
+ * are added, and pieces that purchases bring are subtracted.
  */
 export function fillShelves(
   db: Db,

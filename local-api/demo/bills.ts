@@ -18,7 +18,10 @@ import { today } from './moments.ts';
 
 interface Bill {
   description: string;
-  /** Amounts in cents for successive months, starting again after the last: electricity costs more in summer. */
+  /**
+   * Amounts in cents for successive months, such as higher ones for electricity in summer. After the last amount, the
+   * first one is used again.
+   */
   amounts: readonly [number, ...number[]];
   /** Due date: a day of the month, or a number of days from today for bills that must always be overdue or due soon. */
   due: { day: number } | { inDays: number };
@@ -32,7 +35,7 @@ interface Bill {
   isLate?: true;
   /** Whether the bill occurs once instead of every month. */
   isSingle?: true;
-  /** Number of the instalment that is due this month, and of all instalments. */
+  /** Instalments of a loan: `now` is the number of the one that is due this month, `of` the number of all. */
   loan?: { now: number; of: number };
 }
 
@@ -165,7 +168,6 @@ const bills: readonly Bill[] = [
 /** Months that have bills, relative to the current one. */
 const months = [-3, -2, -1, 0, 1, 2];
 
-/** Adds bills and other income of the past three months, this month and the next two. */
 export function addBills(db: Db, companyId: string, accountId: string) {
   const zone = stores.get(db, companyId)?.timezone;
   for (const bill of bills) {

@@ -11,7 +11,7 @@ import { isClosedOn, momentOf, today } from './moments.ts';
 
 /** Cash in the drawer at opening time, in cents. */
 const changeCents = 200_00;
-/** Differences between counted and expected cash, by the number of business days ago. */
+/** Differences between counted and expected cash. The key tells how many business days ago the session was. */
 const eveningsWithDifference = new Map([
   [3, { cents: -15_00, notes: 'Faltou troco de uma venda da tarde' }],
   [6, { cents: 2_50, notes: null }],

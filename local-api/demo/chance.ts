@@ -1,4 +1,4 @@
-/** Random numbers that are the same at every start, so that the demo data is too. */
+/** Generator of random numbers. Its sequence is the same at every start, so that the demo data stays the same. */
 export class Chance {
   #state = 20_240_305;
 

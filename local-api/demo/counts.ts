@@ -20,7 +20,10 @@ function foundOf({ product, left }: ShelfItem, index: number): number {
   return index % 31 === 9 ? 1 : 0;
 }
 
-/** Subtracts the differences that the stock count will find, so that today's stock is as planned. */
+/**
+ * Returns the items with their stock from before the stock count. The count adds the differences that it finds, so that
+ * today's stock is as planned.
+ */
 export function shelvesBeforeCount(shelves: readonly ShelfItem[]): ShelfItem[] {
   return shelves.map((item, index) => ({ ...item, left: item.left - foundOf(item, index) }));
 }

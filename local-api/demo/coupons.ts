@@ -22,7 +22,6 @@ const plainCoupon = {
   showInCatalog: false,
 } satisfies Partial<StoredCoupon>;
 
-/** Adds a coupon of each kind to the demo store. */
 export function addCoupons(db: Db, companyId: string) {
   const leggings = categories.find(db, { companyId }).filter(({ name }) => name === 'Leggings');
   const add = (

@@ -145,11 +145,12 @@ export function fillDemoShop(db: Db) {
 }
 
 /**
- * Returns whether the demo users can sign in with `demoPassword()`. If `TORVI_DEMO_PASSWORD` is set, it becomes their
- * password first; if not, a password set at an earlier start stays. Users who have chosen their own password keep it.
+ * Tells whether the demo users can sign in with `demoPassword()`. If `TORVI_DEMO_PASSWORD` is set, it first becomes the
+ * password of all demo users who haven't chosen their own. If it isn't set, a password from an earlier start stays.
  */
 export async function openWithAnnounced(db: Db): Promise<boolean> {
-  // The last demo user isn't in `demoSignIns`, so nobody changes that password. It shows which one was set last.
+  // The last demo user isn't announced in `demoSignIns`, so nobody signs in and changes this password. It is still the
+  // demo password that was set last.
   const known = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
   if (!known) return false;
   if (await isPassword(demoPassword(), known)) return true;
@@ -163,7 +164,6 @@ export async function openWithAnnounced(db: Db): Promise<boolean> {
   return true;
 }
 
-/** Adds the owner's goals for the current month. */
 function addGoal(db: Db, companyId: string) {
   const month = monthOf(today());
   const targets = { revenueCents: 45_000_00, profitCents: null, avgTicketCents: null };

@@ -14,7 +14,6 @@ const hour = 60 * 60_000;
 const opensAt = 9 * hour;
 const openFor = 9 * hour;
 
-/** Returns the current day in the demo store's time zone. */
 export const today = () => todayInZone(defaultTimeZone);
 
 /**

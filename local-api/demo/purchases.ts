@@ -24,9 +24,7 @@ export interface TimedAction {
 
 type Supplier = keyof typeof terms;
 
-/**
- * Payment terms of each supplier. `days` are the due dates in days after the order; without any, it is paid at once.
- */
+/** Payment terms of each supplier. `days`: due dates, in days after the order. Empty: the order is paid at once. */
 const terms = {
   'Malharia Serra Azul': { days: [30, 60], method: 'boleto', freightCents: 68_00 },
   'Passo Certo Calçados': { days: [30, 60, 90], method: 'boleto', freightCents: 45_00 },
@@ -105,7 +103,7 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
     ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
   );
   const arriving = new Map<string, number>();
-  // Starts with the latest purchase, because later deliveries limit what can have arrived before them.
+  // The latest purchase is planned first, because what it delivers can't have come with an earlier one.
   const happenings = plans.toReversed().flatMap((each) => {
     const since = arrivalOf(each.arrived ?? 0);
     const lines = items

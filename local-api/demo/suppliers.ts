@@ -66,7 +66,6 @@ export function supplierOf(db: Db, companyId: string, category: string): string 
   return suppliers.find(db, { companyId }).find(({ name }) => name === known?.name)?.id ?? null;
 }
 
-/** Returns the names of the store's product categories by id. */
 export function categoryNamesById(db: Db, companyId: string): ReadonlyMap<string, string> {
   return new Map(categories.find(db, { companyId }).map(({ id, name }) => [id, name]));
 }

@@ -59,7 +59,7 @@ export class Audience {
   #listen(stream: SSEStreamingApi, ticket: Ticket): Promise<void> {
     return new Promise((end) => {
       const heartbeat = setInterval(() => {
-        // Each stream checks only its own access, because there may be thousands.
+        // Checks only the user of this stream, because thousands of streams may be open.
         if (mayListen(this.#db, ticket)) void stream.write(':\n\n');
         else listener.leave();
       }, heartbeatMs);

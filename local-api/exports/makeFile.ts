@@ -50,7 +50,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
 
   const write: Record<ExportFormat, () => Promise<Buffer>> = {
     csv: () => writeCsv(table),
-    // Loaded only when needed, because their libraries would delay the server's start.
+    // The writers for XLSX and PDF are loaded only when needed, because their libraries would delay the server's start.
     xlsx: async () => (await import('./writeXlsx.ts')).writeXlsx(table, report.label),
     pdf: async () => {
       const heading = { title: report.label, owner: store.name, notes };

@@ -73,7 +73,7 @@ export const financeAccountEndpoints = [
     }
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
-    // Runs after the account is removed, so that no payments are assigned to it.
+    // The account is removed first, because `pinTakingsToAccounts` would otherwise assign payments to it.
     pinTakingsToAccounts(call.db, account);
     assignWays(call, id, { methodIds: [], providers: [] });
   }),
@@ -118,7 +118,7 @@ function saveAccount(
   }
   if (account.isActive && !next.isActive) pinTakingsToAccounts(db, account);
   if (!account.isActive && next.isActive) {
-    // Cash that came in while the account was archived stays in the default account.
+    // While the account was archived, its cash payments went to the default account. They stay there.
     const keeper = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
     if (keeper) pinTakingsToAccounts(db, keeper);
   }
@@ -128,8 +128,8 @@ function saveAccount(
 }
 
 /**
- * Assigns to the former default account all payment methods that lead to it now. Otherwise its cash would move to the
- * new default account.
+ * Assigns to the former default account all payment methods whose money it receives now. Otherwise, cash payments
+ * without a chosen account would move to the new default account.
  */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });
@@ -143,8 +143,8 @@ function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
 }
 
 /**
- * Saves in the payment settings that exactly these payment methods and providers lead to the account. Removed payment
- * methods only change their account if they are listed.
+ * Assigns the given payment methods and providers to the account, and takes all others away from it. Payment methods
+ * that the store has removed keep their account unless they are given.
  */
 function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
   const store = currentStore(call);

@@ -12,7 +12,6 @@ type Derived =
   | 'categoryDreGroup'
   | 'lockedReason';
 
-/** Entry in the books as stored. */
 export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   companyId: string;
   /** The day of `paidAt` in the store's time zone. */

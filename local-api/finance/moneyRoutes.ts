@@ -109,15 +109,15 @@ export function accountIdReader(db: Db, companyId: string) {
 }
 
 /**
- * Ties payments to the account that holds them now: those in the given account, and earlier ones of its payment
- * methods. Otherwise they would move when these methods get another account.
+ * Saves in each payment which account holds it now, so that it stays there when its payment method gets another
+ * account. Includes the payments in the given account, and earlier ones with its payment methods.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = withExclusiveEnd({ to: todayOf(db, companyId) });
   const accountOf = accountIdReader(db, companyId);
   const routes = moneyRoutes.find(db, { companyId }).filter(({ given }) => given.at(-1) === id);
   const ending = new Set(routes.map(({ route }) => route));
-  // Payments matched with a bank statement need an account too, for when the match is undone.
+  // Includes payments that are matched with a bank statement, because they need an account if the match is undone.
   const movable = { anyOf: [{ keptIn: null }, { reconciled: true }] };
   for (const taking of takings.find(db, { companyId, landsOn: until, ...movable })) {
     const keptIn = accountOf(taking);

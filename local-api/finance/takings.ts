@@ -48,8 +48,8 @@ export interface StoredTaking {
   /** Account whose bank statement contains the payment. The money counts there as long as they are matched. */
   matchedIn?: string | null;
   /**
-   * Amount before the fee. Reversals are negative, without what the customer had already got back, or 0 if that was
-   * everything.
+   * Amount before the fee. A reversal has a negative amount, without what the customer had already been refunded. If
+   * that was everything, the amount is 0.
    */
   amountCents: number;
   feeCents: number;

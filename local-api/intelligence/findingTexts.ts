@@ -10,7 +10,7 @@ export const soldPiecesText = ({ quantity, product }: JudgedProduct) =>
 export const lossText = ({ profitCents }: JudgedProduct) =>
   `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}`;
 
-/** Returns sentences about the value of unsold stock. `whyWithCosts` is undefined unless all of its costs are known. */
+/** Returns sentences about the value of unsold stock. `whyWithCosts` undefined: the cost of some pieces is unknown. */
 export function idleReasons({ units, days, valueCents, costCents, unitsWithoutCost }: IdleStock) {
   const still = `${piecesLabel(units)} sem venda há ${days} dias`;
   return {

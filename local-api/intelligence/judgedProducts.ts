@@ -148,8 +148,8 @@ const productsIn = cacheBySales((sales) => {
 });
 
 /**
- * Returns why a product can't have a class yet. A missing cost is named only if nothing else is missing, so that adding
- * it is enough.
+ * Returns why a product has no class yet. A missing cost is returned only if nothing else is missing: the product then
+ * gets its class as soon as a user enters the cost.
  */
 function reasonToWait(orders: number, costCents: number | null): MatrixWaitingReason | null {
   if (orders === 0) return 'sem_venda';

@@ -56,7 +56,7 @@ test('the grid of a small shop is the one worked out by hand', async () => {
   });
   const skirt = await garment(call, 'Saia', { 'M Preto': 1 });
   await sell(call, shirt, { 'G Preta': 2, 'M Preta': 5, 'P Branca': 1 });
-  // More than the one piece in stock.
+  // Sells more than the one piece in stock.
   await sell(call, skirt, { 'M Preto': 4 });
   const order = await sell(call, shirt, { 'G Preta': 1, 'M Preta': 1 });
   await call(`POST /orders/${order.id}/cancel`);

@@ -70,8 +70,8 @@ function lossesOfProduct(
     const { id, variantId, countedQty } = line;
     const ofSize = earlier.filter((each) => each.variantId === variantId);
     const [first] = ofSize;
-    // The first count only records the stock. Its surplus can be a counting error only for the second count, and only
-    // if that one still finds pieces.
+    // The surplus of the first count is ignored, because this count only records the stock. Only the second count
+    // treats it as a possible counting error, and only if it still finds pieces.
     const counts = ofSize
       .slice(-2)
       .map(({ countId }) => countId)

@@ -47,7 +47,7 @@ export interface StoredOrderItem extends OrderItem {
   productId: string | null;
   variantId: string | null;
   unitCostCents: number | null;
-  /** Time at which the goods cost `unitCostCents`. Absent: the time of the order. */
+  /** Time at which the product had the cost `unitCostCents`. Absent: the time of the order. */
   costedAt?: string;
   /** Part of `returnedQty` that was exchanged for the same goods. It still counts as sold. */
   swappedQty?: number;

@@ -9,7 +9,7 @@ export const inProgress = orderStatuses.filter((status) => isInProgress({ status
 
 /**
  * Returns the items as text: "2x Top nadador preto (M), 0,35 kg Granola". For a conditional, lists only the pieces that
- * weren't returned, or all if every piece was.
+ * weren't returned. If all were returned, lists all.
  */
 export function itemsPreview({
   items,

@@ -37,7 +37,8 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     const { unitCostCents, since } = cost;
     const isSame = old?.unitCostCents === unitCostCents;
     if (knownCents !== null && isSame && !isLate) return piece;
-    // `costedAt` must not be before `since`: a later correction of this cost looks for items from that time on.
+    // `costedAt` must not be before `since`, because a later correction of this cost only searches for items from
+    // `since` on.
     return { ...piece, unitCostCents, costedAt: latest(costedAt, since) };
   };
 
@@ -55,8 +56,8 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       if (receivedAt) return recostedPiece(item, receivedAt, true);
       const { before = [] } = goods.get(item.productId ?? '') ?? {};
-      // An item sold before any cost was known has the first known cost. If an earlier one becomes known, the item
-      // takes that.
+      // An item that was sold before any cost was known has the first cost that became known. If a cost from an earlier
+      // time is entered now, the item takes that one.
       const firstCost = costAt(before, item.variantId, order.createdAt);
       const isFirst = firstCost?.since === item.costedAt;
       return recostedPiece(item, isFirst ? order.createdAt : (item.costedAt ?? order.createdAt));
@@ -73,9 +74,9 @@ const pieceKey = (orderId: string | null, { productId, variantId }: Goods) =>
   `${orderId}/${shelfKey(productId ?? '', variantId)}`;
 
 /**
- * Returns the sales made while most of their pieces weren't in stock yet, each with the time at which these pieces
- * came: the sale takes their cost. Returns nothing if pieces are still missing after the delivery, since the store then
- * probably had some that nobody entered.
+ * Returns the sales for which most pieces weren't in stock yet, each with the time at which these pieces arrived. Such
+ * a sale takes the cost of that delivery. Returns nothing if the stock is still negative after the delivery, because
+ * the store then probably had pieces that nobody had entered.
  */
 function soldBeforeItCame(db: Db, { product, came }: Recosted) {
   const goods = groupedBy(came, ({ variantId }) => variantId);
@@ -90,7 +91,8 @@ function soldBeforeItCame(db: Db, { product, came }: Recosted) {
       const { type, quantity, balanceAfter, createdAt, orderId } = move;
       const { all = 0 } = deliveries.at(-1) ?? {};
       if (isDelivery(move)) deliveries.push({ receivedAt: createdAt, all: all + quantity });
-      // Number of pieces that had to arrive until half of this sale was covered.
+      // Position of the middle of this sale among all pieces that were sold without stock. The delivery that covers
+      // this position decides the cost of the sale.
       const place = all - balanceAfter + quantity / 2;
       if (type === 'sale' && balanceAfter <= quantity / 2) sales.push({ orderId, place });
     }

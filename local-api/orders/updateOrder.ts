@@ -76,7 +76,7 @@ function agreedFreightFields(order: StoredOrder, chargedCents: number) {
   const { shippingQuote, paymentExpiresAt, deliveryFeeCents } = order;
   const tomorrow = new Date(Date.now() + dayMs).toISOString();
   const expiresWithinOneDay = paymentExpiresAt !== null && paymentExpiresAt < tomorrow;
-  // Even if free delivery leaves the total as it was, the customer was waiting for the store's answer.
+  // The customer was waiting for the store to set the fee, so she must be told even if her total stays the same.
   const customerMustBeTold = shippingQuote?.toAgree || chargedCents !== deliveryFeeCents;
   return {
     shippingQuote: shippingQuote && { ...shippingQuote, chargedCents, toAgree: false },

@@ -38,14 +38,15 @@ export function bookChargeRefund(
   const change = {
     payments,
     paidOnline,
-    // Subtracts what the counter had refunded of this payment, because the payment itself no longer counts either.
+    // Subtracts what had already been refunded of this payment at the counter, because reversed payments and their
+    // refunds don't count.
     refundedCents: order.refundedCents - keptCents,
     returnedCents: returnedCentsOf(order),
   };
   settleDoublePayment(db, changeOrder(hand, order, change, happening));
 }
 
-/** Removes the warnings about a double payment once a refund has brought the order back to its total or less. */
+/** Removes the warnings about a double payment if, after a refund, the payments no longer exceed the order's total. */
 function settleDoublePayment(db: Db, order: StoredOrder) {
   if (order.status === 'canceled' || paymentStateOf(order).paidCents > order.totalCents) return;
   for (const { id, alert } of charges.find(db, { orderId: order.id, status: 'paid' })) {

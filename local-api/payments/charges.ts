@@ -58,7 +58,7 @@ export function renameCharges(db: Db, order: StoredOrder) {
   }
 }
 
-/** Returns the fee for a part of a payment, in cents. */
+/** Returns the share of a payment's fee that belongs to a part of the payment, in cents. */
 export const feeOfPart = (
   { amountCents, feeCents }: { amountCents: number; feeCents: number | null },
   partCents: number,
@@ -93,7 +93,6 @@ export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): 
   };
 }
 
-/** Returns the charges of an order, the oldest first. */
 export const chargesOf = (db: Db, order: StoredOrder): Charge[] =>
   charges
     .find(db, { orderId: order.id }, { order: 'createdAt' })

@@ -55,8 +55,8 @@ export function changeArrivals(
     const before = costHistory(product, known);
     const after = keepArrivals(db, product, all);
     const came = all.slice(known.length);
-    // Pieces without a cost don't change the cost history. But if they were sold before they arrived, their sales still
-    // need the right cost.
+    // Pieces without a cost don't change the cost history. But if they were sold before they arrived, their sales must
+    // still take the cost from the time of arrival.
     const since =
       firstDifference(before, after) ?? came.find((each) => each.quantity > 0)?.receivedAt;
     return since === undefined ? [] : [{ product, since, before, after, came }];

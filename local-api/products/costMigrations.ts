@@ -63,7 +63,10 @@ function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: st
   return costs ? costIn(costs, variantId) : null;
 }
 
-/** Adds to an older log what its typed costs lack: the time, taken from the entry before, and the mark `isTyped`. */
+/**
+ * Adds the time and the mark `isTyped` to typed costs in an older log, which lack both. The time is that of the entry
+ * before.
+ */
 function datedLog(all: readonly Arrival[]): Arrival[] {
   let latest = '';
   return all.map((each) => {

@@ -75,7 +75,7 @@ export function costHistory({ variants }: { variants: Sizes }, all: readonly Arr
     if (told.length === 0) return [];
 
     const { productCents, ownCents } = costs;
-    // The other variants keep the shared cost, which may have come from the variant whose cost is typed now.
+    // Saves the shared cost for the other variants, because it may come from the variant whose cost is typed now.
     if (isTyped && productCents !== null) known.set(null, { cents: productCents });
     for (const id of isTyped ? [] : present) {
       const cents = costIn(costs, id);

@@ -36,7 +36,8 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const known =
       codes.find(code) ?? codes.find(barcode) ?? findByName(call, fields.name, code, barcode);
     if (known) {
-      // If the product has variants, the row may be about one of them: its code and stock don't fit the whole product.
+      // If the product has variants, the row may describe only one of them. Its code and stock then don't apply to the
+      // whole product.
       const isWhole = known.variants.length === 0;
       const isFree = (each: string | null) => each !== null && !codes.find(each);
       const takesCodes =

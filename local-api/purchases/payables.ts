@@ -196,7 +196,6 @@ function followed(
   });
 }
 
-/** Cancels the unpaid entries of a purchase. */
 export function cancelPayables(db: Db, purchase: StoredPurchase) {
   for (const entry of payablesOf(db, purchase)) {
     if (isOpen(entry)) entries.put(db, { ...entry, status: 'canceled' });

@@ -172,7 +172,7 @@ test('the same invoice is entered once, unless its purchase was given up', async
     (await call('POST /purchases', { supplierId, ...invoice })).status;
   expect(await enter({ invoiceNumber: '1520', invoiceKey: key('1') })).toBe(200);
   expect(await enter({ invoiceNumber: '001520' })).toBe(409);
-  // Another series may have the same number.
+  // An invoice of another series may have the same number.
   expect(await enter({ invoiceNumber: '1520', invoiceKey: key('2') })).toBe(200);
 
   const find = async (q: string) =>

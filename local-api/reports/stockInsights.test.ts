@@ -35,7 +35,7 @@ test('the stock figures of a small shop are those worked out by hand', async () 
   });
   const medium = shirt.variants.find(({ name }) => name === 'M')?.id;
   await sell(shirt, 3, medium);
-  // More than was in stock.
+  // Sells two caps although none is in stock.
   const cap = await add('Boné', 30_00, { initialStock: 0 });
   await sell(cap, 2);
 

@@ -48,7 +48,7 @@ export async function handle(
     reply.headers.set(serverSupportHeader, `${idempotencyKeyHeader}, ${storeHeader}`);
     return reply;
   }
-  // Nobody will read this response. If it is an event stream, it would otherwise never end.
+  // Cancels the response, because nobody will read it. An event stream would otherwise never end.
   await reply.body?.cancel();
   return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
 }

@@ -56,7 +56,6 @@ export function levelBetween(store: Place, customer: Place, km: number): PostalL
   return postalLevelOf(isCapital(store) && isCapital(customer) ? 'N' : 'I', km);
 }
 
-/** Returns the price in cents that the table has for a parcel of this weight. */
 export function tablePriceCents(
   { brackets, prices, extraKgCents }: PostalServicePrices,
   level: PostalLevelCode,

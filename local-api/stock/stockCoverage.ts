@@ -199,7 +199,10 @@ export function dailyAvgOf(
 
 type Movement = Pick<StoredMovement, 'type' | 'quantity' | 'createdAt'>;
 
-/** Counts the days with something to sell. Goes back from the last day, since only the stock of its end is known. */
+/**
+ * Counts the days with something to sell. Starts with the last day, because only the stock at the end of the period is
+ * known.
+ */
 function countDaysOnSale(
   stockAtEnd: number,
   periodMovements: readonly Movement[],

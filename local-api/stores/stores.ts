@@ -34,7 +34,6 @@ export function companyOf(store: StoredStore): Company {
   return { ...company, settings: readSettings(store.settings) };
 }
 
-/** Returns the current day in the store's time zone. */
 export const todayOf = (db: Db, id: string): DayKey =>
   todayInZone(stores.get(db, id)?.timezone ?? defaultTimeZone);
 

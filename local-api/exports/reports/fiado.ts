@@ -36,7 +36,7 @@ export const fiadoReport = report<NamedEntry>({
       'Pagamento',
       ({ entry }) => entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     ),
-    // Sales save the entry's name as its note, which would repeat the column "Movimento".
+    // Entries of sales have their own name as a note. It is left out, because the column "Movimento" already shows it.
     text('Observação', ({ entry }) => (entry.note === ledgerEntryName(entry) ? null : entry.note), {
       width: 30,
     }),

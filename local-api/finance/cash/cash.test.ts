@@ -52,7 +52,7 @@ test('the expected cash is what lies in the drawer', async () => {
   await giveBack(returned);
   const reason = { reason: 'Desistiu', restock: true, refundPayments: true };
   await counter(`POST /orders/${canceled.id}/cancel`, reason);
-  // The sale was before this session, but the refund leaves this drawer.
+  // The sale was made before this session, but its refund is paid from this session's cash.
   await giveBack(old);
   await post('movements', { type: 'withdrawal', amountCents: 2000, reason: 'Banco' });
 

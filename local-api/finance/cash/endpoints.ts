@@ -55,7 +55,7 @@ export const cashEndpoints = [
       createdAt: new Date().toISOString(),
       userId: call.member.userId,
     };
-    // Users may have added the supplier's name to the suggested reason.
+    // Only the start of the reason is compared, because users may have added the supplier's name to the suggested text.
     if (typed.type === 'withdrawal' && typed.reason?.startsWith(supplierPaymentReason)) {
       const today = todayInZone(currentStore(call).timezone);
       const news = supplierCashNotification(call.user.name, typed.amountCents, today);

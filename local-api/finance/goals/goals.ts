@@ -67,7 +67,7 @@ export function monthlyGoal(
       : null,
     revenue: atPace(revenueCents),
     profit: atPace(netProfitCents, netProfitCents - earnedBySelling(earned)),
-    // An average doesn't grow with the days.
+    // The average isn't projected, because it doesn't grow with the number of days.
     avgTicket: {
       actual: avgTicketCents,
       projected: isCurrent && ordersCount > 0 ? avgTicketCents : null,

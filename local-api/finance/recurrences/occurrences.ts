@@ -71,7 +71,7 @@ export function occurrenceFor(schedule: Schedule, key: string): Occurrence | und
   return occurrencesIn(schedule, from, to).find((other) => other.key.length === key.length);
 }
 
-/** Yields planned bills without end, beginning shortly before `day`. */
+/** Yields one planned bill after another, without end. Starts shortly before `day`. */
 function* occurrencesFrom(
   { frequency, dayOfMonth, startDate }: Schedule,
   day: DayKey,

@@ -132,7 +132,10 @@ function expectedIn(db: Db, store: StoredStore, from: DayKey, to: DayKey): Expec
   return [...open, ...cards, ...online, ...repeatedIn(db, companyId, from, to)];
 }
 
-/** Returns the expected amounts of recurring bills that haven't been created yet. The others count as entries. */
+/**
+ * Returns the expected amounts of recurring bills that haven't been created yet. Bills that exist are counted as
+ * entries.
+ */
 function repeatedIn(db: Db, companyId: string, from: DayKey, to: DayKey): Expected[] {
   return recurrences.find(db, { companyId, isActive: true }).flatMap((recurrence) =>
     withoutBill(occurrencesIn(recurrence, from, to), recurrence.billed).map(

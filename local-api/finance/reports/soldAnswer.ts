@@ -80,8 +80,8 @@ function reasonsOf(toCome: readonly ToCome[]): SoldAnswer['reasons'] {
 }
 
 /**
- * Returns the payments that a month's sales are still waiting for: for each sale, at most what it is worth after
- * returns.
+ * Returns the money that is still expected for the sales of a month. For each sale, this is at most its total without
+ * returned pieces.
  */
 function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
   const { id: companyId, timezone } = store;
@@ -107,7 +107,10 @@ function moneyToCome(db: Db, store: StoredStore, month: string): ToCome[] {
 
 type Cards = ReadonlyMap<string | null | undefined, ToCome[]>;
 
-/** Returns payments that reach the store's accounts after today, such as those by card, by order id. */
+/**
+ * Returns payments for sales that reach the store's accounts after today, such as card payments. The key is the order
+ * id.
+ */
 function cardsUnderWay(db: Db, companyId: string, today: DayKey): Cards {
   const landsOn = { from: addDays(today, 1) };
   const found = takings.groups(
@@ -142,8 +145,9 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
 }
 
 /**
- * Returns a function that takes money from the card payments of a returned or canceled order. The customer's credit for
- * that order pays for other purchases, so their money arrives with these card payments.
+ * Returns a function that takes money from the card payments of a returned or canceled order. The customer got credit
+ * for this order and has paid other purchases with it. The money for those purchases therefore arrives with these card
+ * payments.
  */
 function spareCards(db: Db, orderId: string | null | undefined, cards: Cards) {
   const take = moneyAllocator(cards.get(orderId) ?? []);

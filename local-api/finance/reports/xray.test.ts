@@ -22,7 +22,7 @@ afterAll(() => {
 });
 const shop = testShop();
 
-/** Sets the clock and signs in to a store in which only this file sells. */
+/** Sets the clock and signs in to a store whose only sales are those of this file. */
 async function on(time: string): Promise<Device> {
   vi.setSystemTime(`${time}-03:00`);
   const call = await shop.signedIn();

@@ -150,8 +150,8 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
 }
 
 /**
- * Returns pieces that were given away or used in the store, at cost. Losses are left out, since they are already in the
- * result, and so are exchanges.
+ * Returns pieces that were given away or used in the store, at cost. Exchanges are left out. Losses are left out too,
+ * because the result already includes them.
  */
 function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): CountedMoney {
   const createdAt = momentsOf(monthRange(month), timezone);
@@ -179,7 +179,8 @@ function unsoldPieces(db: Db, { id, timezone }: StoredStore, month: MonthKey): C
 }
 
 /**
- * Tells whether pieces left the stock for an exchange. Users may have added a customer's name to the suggested reason.
+ * Tells whether pieces left the stock for an exchange. Only the start of the reason is compared, because users may have
+ * added a customer's name to the suggested text.
  */
 const isExchange = (reason: string | null): boolean =>
   exchangeReasons.some((known) => reason?.toLowerCase().startsWith(known.toLowerCase()));

@@ -11,7 +11,7 @@ const groups = ['STMTTRN', 'LEDGERBAL', 'AVAILBAL'];
 
 /**
  * Reads an OFX file, either in the older format, where values have no closing tag, or in the newer one, which is XML.
- * Fields outside of `groups` describe the whole statement.
+ * Fields outside of the elements in `groups` describe the whole statement.
  */
 export function readOfx(text: string): StatementFile {
   // Without its closing tag, the file is incomplete, and even its last amount may be cut off.

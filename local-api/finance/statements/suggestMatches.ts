@@ -25,12 +25,12 @@ import { type StoredStatementLine, statementLines } from './statements.ts';
 const mostDays = 5;
 const mostSuggestions = 20;
 
-/** Something in the books that a line of the bank may stand for. */
+/** Entry or customer payment that may match a line of the bank statement. */
 interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   type: EntryType;
-  /** The account in which it stands, if that is not the one of the statement. */
+  /** Name of the account, if the entry was paid in another account than that of the statement. Otherwise null. */
   elsewhere: string | null;
-  /** Null for what customers paid. */
+  /** Null: the candidate is a customer payment. */
   entry: StoredEntry | null;
 }
 
@@ -39,14 +39,18 @@ export interface Suggestions {
   suggestions: MatchSuggestion[];
 }
 
-/** Looks once for all lines of a page, which are of one account. */
+/**
+ * Returns a function that suggests matches for a line. `lines`: all lines of the page, which must be of one account.
+ * The database is searched only once for all of them.
+ */
 export function suggestionReader(
   db: Db,
   lines: readonly StoredStatementLine[],
 ): (line: StoredStatementLine) => Suggestions {
   const candidates = candidatesFor(db, lines);
   const byAmount = groupedBy(candidates, signedCentsOf);
-  // A bill whose own line is there is no other's, also when that one stands on another page.
+  // If a line has exactly the amount of a bill, they probably belong together. The bill then isn't suggested for lines
+  // with other amounts, not even on other pages.
   const known = groupedBy(
     statementLines.find(db, {
       accountId: lines[0]?.accountId ?? '',
@@ -71,7 +75,7 @@ export function suggestionReader(
       .slice(0, mostSuggestions)
       .map(({ bill, score }) => suggestionOf(bill, line, score));
     const [best, next] = suggestions;
-    // Two that fit equally well are a choice for people.
+    // If two suggestions fit equally well, the user has to choose.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isHere = near.some(({ ref, elsewhere }) => ref === best?.ref && !elsewhere);
     return { autoSuggestion: isClear && isHere ? best : null, suggestions };
@@ -81,27 +85,33 @@ export function suggestionReader(
 const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
-/** Largest difference that a fee or a little interest explains, as a share of what a customer owes. */
+/**
+ * Largest difference between a customer's debt and her payment that a fee or interest may cause, as a share of the
+ * debt.
+ */
 const mostFee = 0.1;
-/** Largest difference between a bill and what the bank took for it, as a share of the bill. Rent has fines of 10 %. */
+/** Largest difference between a bill and the amount that was paid, as a share of the bill. Rent has fines of 10 %. */
 const mostChange = 0.15;
 
-/** Tells whether a line may stand for a bill or receivable of another amount, which then takes the bank's amount. */
+/**
+ * Tells whether a line may match an entry with another amount. If the user accepts the match, the entry gets the amount
+ * of the line.
+ */
 function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   const cents = Math.abs(line.amountCents);
   if (bill.type !== (line.amountCents < 0 ? 'expense' : 'income')) return false;
-  // Checked first, because words take longer to compare.
+  // The amounts are compared first, because comparing words takes longer.
   if (!isLikeAmount(bill.amountCents, cents)) return false;
   if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
-    // Other deposits are a part of the debt, or money of other customers.
+    // Deposits that differ more, or name somebody else, are partial payments or come from other customers.
     return difference < bill.amountCents * mostFee && sharesName(line, bill, commonWords);
   }
   return difference <= bill.amountCents * mostChange || sharesName(line, bill);
 }
 
-/** Tells whether a bill that was paid late was marked as paid without the fine that the bank took with it. */
+/** Tells whether the line includes a fine for late payment that is missing in the amount of a paid bill. */
 export function lacksFine(bill: StoredEntry, line: StoredStatementLine): boolean {
   const { type, status, paymentMethod, amountCents, dueDate } = bill;
   const isPaidBill = type === 'expense' && status === 'paid' && paymentMethod !== 'cash';
@@ -129,7 +139,7 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
-/** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
+/** Words that don't identify a customer, because banks and stores use them in descriptions of all kinds. */
 const commonWords =
   `boleto cartao cliente conta credito debito deposito loja pagamento parcela pedido
   recebido recebimento transferencia valor venda vendas`.split(/\s+/);
@@ -141,7 +151,7 @@ function sharesName(a: Described, b: Described, except: readonly string[] = []):
 
 type Described = Pick<Candidate, 'description'>;
 
-/** Cached, because each description is compared with hundreds of others. */
+/** Cache for the words of a description, because each description is compared with hundreds of others. */
 const knownWords = new WeakMap<Described, string[]>();
 
 function wordsOf(record: Described): string[] {
@@ -169,7 +179,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   const { companyId, accountId } = line;
   const period = daysAround(lines, mostDays);
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
-  // Paid bills may lack a fine.
+  // Includes bills with a lower amount than the line, because they may have been entered without a fine.
   const billsUpTo = (cents: number) => ({
     type: 'expense' as const,
     amountCents: { from: Math.floor(cents / (1 + mostChange)), before: cents + 1 },
@@ -199,13 +209,15 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
     );
 }
 
-/** Tells what customers paid into the account of a line, or into none that the shop has named. */
+/** Returns a function that tells whether a customer payment is in the account of the line, or has no account yet. */
 function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = accountIdReader(db, companyId);
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
 
-/** Written by something that knows better than the user what moved, and in which account. */
+/**
+ * Tells whether the entry belongs to a transfer, an order or an online charge. Its amount and account are then certain.
+ */
 const isBound = ({ transferId, orderId, chargeId }: StoredEntry): boolean =>
   Boolean(transferId || orderId || chargeId);
 

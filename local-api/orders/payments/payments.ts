@@ -99,8 +99,7 @@ function creditFirst(
 }
 
 /**
- * Returns the amount that should have been paid with the customer's credit, but exceeded it. She owes it on her
- * account.
+ * Returns by how much payments with the customer's credit exceeded this credit. She owes that amount on her account.
  */
 export const missingCreditCents = (sent: readonly SentPayment[], order: StoredOrder): number =>
   order.customerId

@@ -31,11 +31,11 @@ export function priceSwap(
   const restCents = sumOf(left, ({ totalCents }) => totalCents);
   const restCouponCents = sumOf(left, (piece) => piece.totalCents * (piece.couponShare ?? 0));
   const restCouponShare = restCents > 0 ? restCouponCents / restCents : 0;
-  // If all pieces taken replace returned ones of the same product, these also share the rest.
+  // Pieces that replace a returned one of the same product get a share of the rest only if there are no other pieces.
   const hasOthers = pieces.some((piece) => !piece.returned);
   const shares = splitByWeight(
     restCents,
-    // At least 1 cent, because items that were typed in have no price today.
+    // The weight is at least 1 cent, so that items without a current price also get a share.
     pieces.map((piece) => (piece.returned && hasOthers ? 0 : Math.max(1, piece.cents))),
   );
   const hasCoupon = returned.some(({ couponShare }) => couponShare !== undefined);

@@ -21,7 +21,7 @@ import { takeBack } from './returnedPieces.ts';
 import { returnedCentsOf, soldGoodsCentsOf, soldPieces } from './soldPieces.ts';
 import { handOver } from './takenPieces.ts';
 
-/** Takes back pieces of a sent or completed order, and books a refund of what the customer has then paid too much. */
+/** Takes back pieces of a sent or completed order, and refunds what the customer has overpaid. */
 export function returnPieces(
   call: Call,
   order: StoredOrder,
@@ -39,8 +39,8 @@ export function returnPieces(
   move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
-  // If the customer keeps no piece with a price, the refund is all that is left of the goods' value, so that rounding
-  // leaves no cents over.
+  // If the customer keeps no piece with a price, everything that is left of the goods' value is refunded. Otherwise,
+  // rounding could leave some cents.
   const leftCents = soldGoodsCentsOf(order);
   const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);

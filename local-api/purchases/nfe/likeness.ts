@@ -53,7 +53,7 @@ export function likenessOf(
     return null;
   }
 
-  // "Fralda G" isn't "FRALDA M", unless the product has variants for both.
+  // "Fralda G" isn't "FRALDA M", unless the product has variants with such sizes.
   const isOtherLetter = (letter: string) => !text.letters.includes(letter);
   const isLettered = variants.letters.length > 0 || text.letters.length === 0;
   if (!isLettered && name.letters.some(isOtherLetter)) return null;
@@ -113,9 +113,9 @@ function variantsOf(product: StoredProduct): GoodsText {
 }
 
 /**
- * Prepares a text that a supplier has used for this product, so that `compareTo` can compare it with his other texts.
- * Two texts match if they differ only in size, colour or number of pieces, unless the store's name for the product
- * contains these.
+ * Prepares a text that a supplier has used for this product, so that `compareTo` can compare it with other texts of
+ * this supplier. Two texts match if they differ only in size, colour or number of pieces, unless the store's name for
+ * the product contains these.
  */
 export function comparableText(product: StoredProduct, description: string) {
   const shopName = readGoods(product.name);

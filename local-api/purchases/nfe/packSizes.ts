@@ -31,8 +31,8 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
     const packs = sumOf(last, (line) => packsIn(line, sold.unit));
     const size = sumOf(last, ({ quantity }) => quantity) / packs;
     if (isFractionalUnit(unit)) return size;
-    // If the invoice counts in kilos, the result must be a whole number of pieces. That is so for screws, but not for
-    // cheeses, since each weighs something else.
+    // If the invoice counts in kilos, the result must be a whole number of pieces. This works for screws, but not for
+    // cheeses, because each cheese has a different weight.
     const isWhole = [size, size * sold.quantity].every((each) => Number.isInteger(roundQty(each)));
     return isFractionalUnit(sold.unit) && !isWhole ? null : Math.round(size);
   };
