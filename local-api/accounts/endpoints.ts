@@ -39,7 +39,7 @@ const nobodysHash = hashPassword(randomUUID());
 
 export const accountEndpoints = [
   endpoint('GET /auth/me', { access: 'user' }, (call) => {
-    // Renews the session cookie, since browsers delete every cookie after a while, even one that is in use.
+    // Extends the lifetime of the session cookie. Browsers delete a cookie that is never renewed, even if it is in use.
     call.newToken = call.token;
     return sessionRecord(call.db, call.session, call.user);
   }),
@@ -53,7 +53,7 @@ export const accountEndpoints = [
         const { email, password } = call.body;
         const user = userWithEmail(call.db, email);
         if ((await knowsPassword(call, email, password, user)) && user) return user;
-        // Committed in a transaction of its own, so that the entry stays although the request is refused.
+        // Logged in a transaction of its own, because `prepare` runs before the transaction of the request.
         if (user) inTransaction(call.db, () => logOf(call, user, 'auth.login_failed'));
         throw refuse.unprocessable('E-mail ou senha incorretos.');
       },
@@ -167,7 +167,7 @@ export const accountEndpoints = [
       const link = requireValidLink(call.db, 'reset-password', call.body.token);
       const user = knownUser(call, link.userId);
       changePassword(call, user, passwordHash);
-      // Using the link proves access to the mailbox.
+      // The link was sent by e-mail, so opening it also verifies the user's e-mail address.
       users.change(call.db, user.id, { emailVerified: true });
       logOf(call, user, 'auth.password_reset');
     },
@@ -177,7 +177,7 @@ export const accountEndpoints = [
     const link = requireValidLink(call.db, 'verify-email', call.body.token);
     consumeLink(call.db, link);
     users.change(call.db, link.userId, { emailVerified: true });
-    // Updates the user's other open pages: the link may be opened on the phone while the computer still asks for it.
+    // Notifies the user's other open pages, for example on the computer, which may still ask for the verification.
     for (const { id } of storesOf(call.db, link.userId)) {
       call.outbox.publish(id, 'member.updated', {}, link.userId);
     }
@@ -265,7 +265,7 @@ function challengeOf(call: Call, token: string) {
   }
 }
 
-/** Logs an action on the user's account in the store that the user had open last. */
+/** Logs an action that concerns the user's account, in the log of the store that the user opened last. */
 function logOf(call: Call, user: StoredUser, action: AuditAction) {
   log(call, action, { by: { user, companyId: user.lastCompanyId } });
 }
@@ -286,8 +286,8 @@ interface NewUser {
 }
 
 /**
- * Returns the known user, or creates one. Sends a verification e-mail if the address isn't verified yet: even an
- * invitation link may have reached the user in another way than by e-mail.
+ * Returns the known user, or creates a new one. Sends a verification e-mail if the address isn't verified yet. An
+ * invitation link doesn't verify it, because the inviter may have passed on the link in another way than by e-mail.
  */
 function accountOf(call: Call, known: StoredUser | undefined, account: NewUser): StoredUser {
   const user = known ? knownUser(call, known.id) : addUser(call, account);
@@ -312,8 +312,8 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
 }
 
 /**
- * Refuses to open a store for a user who has one already. Users who left all teams or deleted their store may sign up
- * again.
+ * Refuses to create a store for a user who belongs to one already. Users who left all teams or deleted their store may
+ * sign up again.
  */
 function demandNoStore(call: Call, { id }: StoredUser) {
   if (storesOf(call.db, id).length > 0) throw emailIsTaken();
@@ -348,17 +348,19 @@ async function knowsPassword(
   user: StoredUser | undefined,
 ): Promise<boolean> {
   const succeeded = limitCredentialAttempts(call, email, user?.id);
-  // Unknown e-mail addresses are checked against a random hash, so that response times don't reveal who has an account.
+  // For an unknown e-mail address, the password is compared with a random hash. Otherwise, a faster response would
+  // reveal that the address has no account.
   const hash = user?.passwordHash ?? (await nobodysHash);
-  // One queue for each e-mail address: many attempts on one account don't delay the sign-ins of other users.
+  // Each e-mail address has its own queue, so that many attempts on one account don't delay the sign-ins of other
+  // users.
   const isRight = await runInQueue(`password of ${email}`, () => isPassword(password, hash));
   if (isRight) succeeded();
   return isRight;
 }
 
 /**
- * Adds the invited user to the store. An active membership isn't changed; a removed one starts anew with the role and
- * permissions of the invitation.
+ * Adds the invited user to the store. An active membership isn't changed. A removed member gets the role and
+ * permissions of the invitation, not the former ones.
  */
 function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
   const { companyId, role, permissions = [], maxDiscountPercent } = invite;

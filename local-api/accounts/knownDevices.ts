@@ -17,7 +17,7 @@ const knownDevices = new Collection<KnownDevice>('known_devices');
 /** Longest time for which browsers keep a cookie: 400 days. */
 export const rememberedMs = 400 * 24 * 60 * 60_000;
 
-/** Takes the place of the user id in the record of the store that was opened last on a device, no matter by whom. */
+/** Used in place of a user id, for the record of the store that any user opened last on a device. */
 const anybody = '';
 
 const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`);
@@ -31,7 +31,10 @@ export function knownDeviceOf(call: Call, userId: string): string | undefined {
   return deviceRecord(call, userId)?.id;
 }
 
-/** Returns the store that the user had open last on this device, then the one that anybody had open last there. */
+/**
+ * Returns the ids of two stores: the one that this user opened last on this device, and the one that any user opened
+ * last there.
+ */
 export const lastStoresOnDevice = (call: Call, userId: string) =>
   [userId, anybody].map((id) => deviceRecord(call, id)?.companyId);
 

@@ -6,13 +6,17 @@ const scryptBeside = promisify<string, Buffer, number, Buffer>(scrypt);
 const keyLength = 32;
 
 /**
- * Hashes one password at a time: hashing uses the same few threads as reading files, which would delay other requests.
+ * Calculates only one hash at a time. Node.js uses the same few threads to read files, so several hashes at once would
+ * delay other requests.
  */
 function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
   return runInQueue('passwords', () => scryptBeside(plain(password), salt, keyLength));
 }
 
-/** Hashes a password slowly, against guessing, and on another thread, so that the server keeps answering. */
+/**
+ * Hashes a password. This is slow on purpose, against guessing, and runs on another thread, so the server keeps
+ * answering.
+ */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
   return written(salt, await deriveKey(password, salt));

@@ -12,7 +12,7 @@ interface Tries {
   until: number;
 }
 
-/** Key under which tries are counted, and the number of tries without a waiting time. */
+/** Key under which tries are counted, and number of tries that are allowed before the first waiting time. */
 type Limit = readonly [who: string, free: number];
 
 const longestWaitMs = 15 * 60_000;
@@ -23,15 +23,16 @@ class RateLimiter {
   readonly #tries = new Map<string, Tries>();
 
   /**
-   * Counts a try before it is checked, so that parallel requests get no additional tries. Throws during a waiting time.
-   * Returns a callback for the case that the try was right: it resets the `own` count.
+   * Counts a try. Throws during a waiting time. A try is counted before the password or code is checked, so that
+   * parallel requests get no additional tries. Returns a callback to call if the try was right: it resets the `own`
+   * count.
    */
   attempt(own: Limit, ...shared: readonly Limit[]): () => void {
     for (const [who] of [own, ...shared]) this.#demand(who);
     for (const limit of [own, ...shared]) this.#count(limit);
     return () => {
       this.#tries.delete(own[0]);
-      // Only this try is subtracted: the wrong tries of other users still count.
+      // Shared counts aren't reset, only reduced by this try, because they also contain the wrong tries of other users.
       for (const limit of shared) this.#count(limit, -1);
     };
   }
@@ -70,8 +71,8 @@ export function rateLimiterOf(db: Db): RateLimiter {
 }
 
 /**
- * Returns the IP address, or the first 48 bits of an IPv6 address, since one connection may use all addresses that
- * begin with them. IPv4 addresses in IPv6 form stay whole.
+ * Returns the client's IP address. Of an IPv6 address, only the first 48 bits are returned, because one internet
+ * connection may use all addresses that begin with them.
  */
 function networkOf({ client: { ip } }: Call): string {
   if (!isIPv6(ip) || /^::ffff:/i.test(ip)) return ip;
@@ -81,7 +82,7 @@ function networkOf({ client: { ip } }: Call): string {
 }
 
 /**
- * Limits attempts to guess a password or code. Returns a callback for the case that the attempt was right.
+ * Limits attempts to guess a password or code. Returns a callback to call if the attempt was right.
  *
  * A device on which the user has signed in before has a limit of its own, so strangers can't block the user there. For
  * all other devices, there are limits for the account, for the network, and for the account from this network.

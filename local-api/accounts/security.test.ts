@@ -92,7 +92,7 @@ test('a new password signs out all other devices, which their list shows', async
   expect((await here(`DELETE /auth/sessions/${devices[1]?.id}`)).status).toBe(204);
   expect(await list()).toHaveLength(3);
 
-  // Somebody who had access to the mailbox for a moment may have requested a reset link.
+  // Changing the password must also void reset links that were requested before, because somebody else may have one.
   await shop.device()('POST /auth/forgot-password', { email });
   const { searchParams } = new URL(shop.api.control.mails.at(-1)?.link ?? '');
   const reset = { token: searchParams.get('token'), password: 'de outra pessoa' };
@@ -128,7 +128,7 @@ test('a device stays signed in for as long as it is used', async () => {
   const account = { email: 'caio@loja.example', password };
   const first = sessionCookie(await call('login', '', account));
   expect(first).toContain(`Max-Age=${400 * 24 * 60 * 60};`);
-  // Cookies from earlier versions expire after 30 days, so using the app must renew them.
+  // The response sets the cookie again, because cookies from earlier versions expire after 30 days.
   expect(sessionCookie(await call('me', first))).toBe(first);
 
   const second = sessionCookie(await call('login', first, account));
@@ -169,7 +169,7 @@ test('only who has confirmed an address can ask for a second step, and no new pa
   const stranger = await signUp('lia@loja.example');
   const { error } = (await stranger('POST /auth/mfa/setup')).body;
   expect(error.message).toBe('Confirme seu e-mail antes.');
-  // Earlier versions allowed this set-up to begin without a verified e-mail address.
+  // Earlier versions allowed users to begin setting up two-step verification without a verified e-mail address.
   const { id = '' } = userWithEmail(db, 'lia@loja.example') ?? {};
   const secret = newTotpSecret();
   users.change(db, id, { nextMfaSecret: encrypt(db, secret) });

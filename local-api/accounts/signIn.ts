@@ -18,7 +18,7 @@ export function signIn(
   const opened = sessions.get(call.db, hashToken(token));
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
-  // Ends the device's former session: a late response to one of its requests may set its cookie again.
+  // Ends the browser's former session, because a late response to an earlier request may set its cookie again.
   if (call.isSignedIn) sessions.remove(call.db, call.session.id);
   const { impersonation } = opened;
   if (!impersonation) rememberStore(call, user.id, companyId);

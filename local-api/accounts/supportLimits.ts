@@ -3,8 +3,8 @@ import type { Endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 
 /**
- * Requests that support staff can't make in a store: they would export its data, outlast the visit, lead to other
- * stores or act in the user's name.
+ * Requests that support staff can't make in a store: exporting its data, deleting it, opening other stores, and
+ * changing the user's account, the team or the support access.
  */
 const closed = [
   / \/auth\/(switch-company|reauth|invites\/accept)$/,

@@ -84,7 +84,7 @@ export function encryptOldSecrets(db: Db) {
   for (const { id, mfaSecret } of old) {
     users.change(db, id, { mfaSecret: encrypt(db, mfaSecret ?? ''), nextMfaSecret: null });
   }
-  // Removes the plain text from the database file, which keeps overwritten data until then.
+  // SQLite keeps overwritten data in its files. This removes the plain text from them.
   db.exec('vacuum; pragma wal_checkpoint(truncate)');
 }
 

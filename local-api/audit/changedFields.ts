@@ -20,8 +20,9 @@ export function changedFields(
 }
 
 /**
- * Hides secrets in a changed value. A changed secret is marked on one side only, since the same mark on both sides
- * would look like no change. For lists of records, returns only the records that differ.
+ * Hides secrets in a changed value. A changed secret is replaced by a placeholder on one side and left out on the
+ * other, because the same placeholder on both sides would look like no change. For lists of records, returns only the
+ * records that differ.
  */
 function withoutSecrets(
   name: string,
@@ -54,8 +55,8 @@ const isRecordList = (value: unknown): value is ListedRecord[] =>
   Array.isArray(value) && value.every((each) => isPlain(each) && typeof each['id'] === 'string');
 
 /**
- * Returns the records that `other` lacks or has in another state. This keeps the log short for lists with hundreds of
- * records, such as the items of a purchase.
+ * Returns the records of `list` that are missing in `other` or differ there. This keeps the log short for lists with
+ * hundreds of records, such as the items of a purchase.
  */
 function without(list: readonly ListedRecord[], other: readonly ListedRecord[]): ListedRecord[] {
   const others = new Map(other.map((each) => [each.id, each]));

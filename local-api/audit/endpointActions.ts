@@ -107,7 +107,7 @@ export const endpointActions = {
 
   'POST /inventory': 'inventory.created',
   'PATCH /inventory/:id': 'inventory.updated',
-  // Logged by the endpoints, once for each person who counts.
+  // Logged by the endpoints, with one entry for each user who takes part in the count.
   'PATCH /inventory/:id/items': null,
   'POST /inventory/:id/scan': null,
   'POST /inventory/:id/apply': 'inventory.applied',

@@ -14,7 +14,7 @@ import { changedFields } from './changedFields.ts';
 import { endpointActionOf } from './endpointActions.ts';
 import { withNames } from './withNames.ts';
 
-/** Fields that are logged whenever they changed, even if the request didn't contain them. */
+/** Fields whose changes are always logged, even if the request didn't contain them. */
 const resulting = [
   'allowSupportAccess',
   'balanceCents',
@@ -32,7 +32,7 @@ const resulting = [
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
   const deed = endpointActionOf(`${method} ${path}`);
   if (!deed) return act();
-  // Read before the request is carried out, because it may end the session or open another store.
+  // Must be read before the request is carried out, because the request may end the session or open another store.
   const author = authorOf(call);
   const answer = act();
   if (!author) return answer;
@@ -90,8 +90,8 @@ function authorOf(call: Call) {
 }
 
 /**
- * Returns the log's fields about the user. Undefined: no store is open, or the user is no longer a member of it. A
- * store must not learn what its former members do.
+ * Returns the log's fields about the user who acted. Undefined: no store is open, or the user isn't an active member of
+ * it. Nothing is logged then, because a store must not learn what its former members do.
  */
 function authorFrom({ db, client, requestId }: Call, { user, companyId, impersonation }: Doer) {
   if (companyId === null || !activeMember(db, user.id, companyId)) return undefined;

@@ -7,7 +7,7 @@ import { categories } from '../products/categories.ts';
 import { products } from '../products/products.ts';
 import { suppliers } from '../suppliers/suppliers.ts';
 
-/** For each field that contains ids, the collections in which to look for their records. */
+/** Fields that contain ids, each with the collections in which the records with these ids are stored. */
 const holders = {
   accountId: [financeAccounts],
   categoryId: [categories, financeCategories],
@@ -18,7 +18,7 @@ const holders = {
   supplierId: [suppliers],
 } as const;
 
-/** Replaces ids with the records' present names, because the records may be deleted later. */
+/** Replaces ids by the current names of their records, because the records may be deleted later. */
 export function withNames(db: Db, changes: AuditChanges): AuditChanges {
   const named = Object.entries(changes).map(([field, { from, to }]) => [
     field,

@@ -21,8 +21,8 @@ export const customerUrl = (db: Db, path: string) => `${origins.get(db)}${custom
 export const catalogUrl = (db: Db, { catalog }: CatalogOwner) => customerUrl(db, catalog.slug);
 
 /**
- * Returns the URLs of the product feeds. Stores enter them on other websites, so they contain the store's id: a changed
- * slug would break them.
+ * Returns the URLs of the product feeds. They contain the store's id instead of its slug: stores enter these URLs on
+ * other websites, where they must still work after the slug has changed.
  */
 export const feedUrls = (db: Db, { id }: CatalogOwner) => ({
   google: customerUrl(db, `feeds/google/${id}.xml`),
@@ -34,8 +34,8 @@ interface CatalogAddress {
   id: string;
   companyId: string;
   /**
-   * Whether the catalogue was ever public under this slug. Then no other store gets the slug, because printed QR codes
-   * and old messages still link to it.
+   * Whether the catalogue was ever public under this slug. If so, no other store can get the slug, because printed QR
+   * codes and old messages still link to it.
    */
   wasPublished: boolean;
 }

@@ -5,8 +5,8 @@ const target = 'dominios.catalogo.example';
 const publicIp = '203.0.113.10';
 
 /**
- * Simulates a DNS lookup: domains with "www" point to the catalogue, others nowhere, unless `services.dns` has records
- * for them.
+ * Simulates a DNS lookup. Unless `services.dns` has records for a domain, domains with "www" point to the catalogue,
+ * and all others have no records.
  */
 function lookUp(domain: string, { dns }: Services): DnsRecords {
   return dns[domain] ?? { cname: domain.startsWith('www.') ? [target] : [], a: [] };
@@ -46,8 +46,8 @@ export function checkDomain(domain: string, services: Services): CustomDomainChe
 }
 
 /**
- * Returns the name for the DNS record: "www" for "www.loja.com.br", or "@" for the registered domain itself. Registered
- * domains under .br have three parts.
+ * Returns the name to enter in the DNS record: "www" for "www.loja.com.br", or "@" for "loja.com.br" itself. Registered
+ * domains have three parts under .br, and two elsewhere.
  */
 const recordName = (domain: string) =>
   domain

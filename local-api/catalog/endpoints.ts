@@ -84,7 +84,7 @@ export const catalogEndpoints = [
   }),
 ];
 
-/** Catalogue settings by store id, for the audit log. They have no id of their own. */
+/** Lets the audit log read catalogue settings by store id, because they have no id of their own. */
 const catalogs = {
   get(db: Db, id: string) {
     const store = stores.get(db, id);
@@ -97,7 +97,7 @@ function changeCatalog(call: Call, change: ChangeOf<StoredCatalog>) {
   const before = catalogs.get(call.db, id);
   if (before) call.subject ??= { records: catalogs, before };
   const next = changed(catalog, change);
-  // Settings that other pages of the app use. Only when one of them changes, the store's open pages are notified.
+  // Settings that other pages of the app use too. If one of them changes, the store's open pages are notified.
   const shown = ['slug', 'isPublished', 'customDomain', 'theme', 'allowOrders'] as const;
   const isShownElsewhere = shown.some((name) => next[name] !== catalog[name]);
   if (isShownElsewhere) changeStore(call, { catalog: next });

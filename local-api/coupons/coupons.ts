@@ -16,8 +16,8 @@ export const coupons = new Collection('coupons', {
 });
 
 /**
- * Former version of a coupon, saved when the coupon is changed or deleted. It still applies to sales made before by
- * devices that were offline.
+ * Former version of a coupon, saved when the coupon is changed or deleted. Sales that were made offline before the
+ * change, and sent after it, still use this version.
  */
 interface FormerCoupon extends StoredCoupon {
   couponId: string;
@@ -51,7 +51,7 @@ export function statusOf(coupon: Omit<Coupon, 'status'>): CouponStatus {
   return maxRedemptions !== null && redemptionsCount >= maxRedemptions ? 'exhausted' : 'active';
 }
 
-/** Returns the coupon with a code, ignoring spaces and case. With `at`, returns the coupon as it was at that time. */
+/** Returns the coupon with a code, ignoring spaces and case. With `asOf`, returns the coupon as it was at that time. */
 export function couponWithCode(
   db: Db,
   companyId: string,

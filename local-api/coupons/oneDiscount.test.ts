@@ -16,7 +16,7 @@ import {
 } from '../../app/features/online/coupons/shared/couponForm.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 
-// In UTC, it is already 11 March.
+// On this evening in São Paulo, it is already 11 March in UTC.
 const now = '2026-03-10T22:30:00-03:00';
 const zone = 'America/Sao_Paulo';
 

@@ -1,6 +1,5 @@
 import type { CustomerAccountEntry } from '@torvi/contracts';
 
-/** Entry in a customer account (*fiado*). */
 export interface StoredAccountEntry extends Omit<CustomerAccountEntry, 'userName'> {
   companyId: string;
   customerId: string;

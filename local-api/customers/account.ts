@@ -26,14 +26,14 @@ type NewEntry = Pick<StoredAccountEntry, 'type' | 'deltaCents' | 'userId'> &
   >;
 
 /**
- * Books an entry and updates the customer's balance. Every change of a balance goes through this function, so that it
- * always equals the sum of the entries.
+ * Books an entry and updates the customer's balance. All changes of a balance must use this function, so that the
+ * balance always equals the sum of the entries.
  */
 export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): StoredAccountEntry {
   const customer = customers.get(db, customerId);
   if (!customer) throw new Error('No such account to book on');
   const balanceCents = customer.balanceCents + entry.deltaCents;
-  // A deleted customer is restored, or nobody could settle the balance.
+  // A deleted customer is restored, because the balance of a deleted customer couldn't be settled.
   customers.change(db, customerId, { balanceCents, deletedAt: null });
   const booked = accountEntries.put(db, {
     paymentMethod: null,
@@ -59,8 +59,8 @@ export const escapeReversalMark = (note: string | null) =>
   note?.startsWith(reversalMark) ? note.replace(':', ' -') : note;
 
 /**
- * Rewords typed notes in older databases that look like the notes of reversals. An entry is a real reversal if another
- * entry was canceled at the same moment.
+ * Rewords notes in older databases that users typed and that look like the notes of reversals. An entry is a real
+ * reversal if another entry was canceled at the same moment.
  */
 export function rewordTypedNotes(db: Db) {
   for (const { id: customerId } of customers.all(db)) {
@@ -90,8 +90,8 @@ export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean 
 }
 
 /**
- * Refuses a purchase on account if the customer may not buy on account or would exceed the credit limit. Money that the
- * store owes the customer is used up first.
+ * Refuses a purchase on account if the customer may not buy on account or would exceed the credit limit. The customer's
+ * own credit at the store is used first.
  */
 export function demandWithinCreditLimit(customer: StoredCustomer, amountCents: number) {
   const { name, balanceCents, allowCredit, creditLimitCents } = customer;

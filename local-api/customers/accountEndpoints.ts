@@ -102,8 +102,8 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
 }
 
 /**
- * Confirms orders that waited for this payment, tells other devices to reload the customer, so that two of them don't
- * receive the same debt, and returns the customer with the new balance.
+ * Returns the customer with the new balance. Before that, confirms orders that waited for this payment, and tells other
+ * devices to reload the customer, so that the same debt isn't collected twice.
  */
 function replyOf(call: Call): AccountEntryReply {
   confirmPaidOrders(call, { customerId: requireCustomerFromUrl(call).id });

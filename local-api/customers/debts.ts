@@ -34,7 +34,7 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
 
   const pay = moneyAllocator<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
-    // The rest of the debts isn't paid yet.
+    // Covers the debts that remain when all payments are used up: they aren't paid yet.
     { entry: null, amountCents: Number.POSITIVE_INFINITY },
   ]);
   return moves
@@ -45,7 +45,8 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
 }
 
 /**
- * Returns what remains of the entries of one order. A return or cancellation reduces the debt of its own order first.
+ * Offsets the entries of one order against each other, and returns those that remain. So a return or cancellation
+ * reduces the debt of its own order first.
  */
 function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
   const cents = sumOf(entries, ({ deltaCents }) => deltaCents);
@@ -56,9 +57,9 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
 }
 
 /**
- * Subtracts each adjustment from earlier entries that were made by hand, the latest first. The rest of the adjustment
- * applies to purchases. Debts from before the account was last settled are already paid, so adjustments don't reduce
- * them.
+ * Subtracts each adjustment from the earlier entries that it corrects: those that were entered by hand, the latest
+ * first. What is left of the adjustment applies to purchases. Debts from before the customer last owed nothing are
+ * already paid, so adjustments don't reduce them.
  */
 function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {

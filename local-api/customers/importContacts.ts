@@ -18,15 +18,15 @@ interface Contact {
 }
 
 /**
- * Adds the contacts of an address book as customers. With `skipDuplicates`, known contacts are skipped, so that the
- * same contacts can be sent again.
+ * Adds the contacts of an address book as customers. With `skipDuplicates`, contacts that the store already has are
+ * skipped, so the same address book can be imported again.
  */
 export function importContacts(call: Call<Import>): ContactsImportReply {
   const { db, storeId, body } = call;
   const shopHas = customers.find(db, { companyId: storeId, isListed: true });
   const known = new Set(shopHas.flatMap(signsOf));
-  // Contacts without phone and email are compared by name, but only with saved customers: two contacts of the same name
-  // in one import may be different people.
+  // Contacts without phone and e-mail are compared by name, but only with customers that were saved before this import.
+  // Two contacts of the same name in one import may be different people.
   const knownByName = new Set(shopHas.filter(isNameOnly).map(({ name }) => normalizeSearch(name)));
   let created = 0;
   for (const { name, phone, email } of body.contacts) {
@@ -49,7 +49,7 @@ export function importContacts(call: Call<Import>): ContactsImportReply {
   return { created, skipped: body.contacts.length - created };
 }
 
-/** Returns the phone and email, by which known contacts are recognized. */
+/** Returns the contact's phone and e-mail. A contact with the same phone or e-mail as a customer is a duplicate. */
 function signsOf({ phone, email }: Contact): string[] {
   return [phone, email].filter((sign) => sign !== null);
 }

@@ -22,7 +22,7 @@ function withoutCredit({ allowCredit, creditLimitCents, ...sent }: SentCustomer)
   return sent;
 }
 
-/** Refuses the phone of another customer, since statements and receipts are sent to it. */
+/** Refuses a phone number that another customer has, because statements and receipts are sent to this number. */
 function demandFreePhone(call: Call, ownId: string, phone: string | null | undefined) {
   const owner = customerWithPhone(call.db, call.storeId, phone ?? null);
   if (!owner || owner.id === ownId) return;

@@ -14,6 +14,7 @@ export function codeChecksum(): number {
       .filter((name) => name.endsWith('.ts'))
       .map((name) => readFileSync(join(path, name), 'utf8').replaceAll('\r', ''));
   });
-  // Sorted by content, because the order and form of file names differ between operating systems.
+  // Sorted by content, because the order of the files and the separators in their paths differ between operating
+  // systems.
   return crc32(texts.sort().join()) | 0;
 }

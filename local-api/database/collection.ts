@@ -29,8 +29,8 @@ interface CollectionOptions<Row, Kept, Name> {
   /** Returns the values by which records can be filtered, sorted and summed. Called whenever a record is written. */
   columns: (row: Row) => Kept;
   /**
-   * Database indexes, one for each kind of query. Each names first the columns that are compared with exact values,
-   * then those that sort, then all others. Queries can only use columns of an index.
+   * Database indexes, one for each kind of query. Each lists its columns in this order: columns that are compared with
+   * exact values, columns to sort by, all others. Queries can only use columns that are in an index.
    */
   indexes: readonly (readonly Name[])[];
   /** Default values of fields. Older records that lack such a field get it when a new version opens the database. */
@@ -55,7 +55,7 @@ type Group<Kept, By extends keyof Kept, Sum extends PropertyKey> = {
 
 type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & { id: string };
 
-/** A condition for queries on a collection, for rules that several lists share. */
+/** Type of a query's condition for the given collection. Used for conditions that several queries share. */
 export type ConditionOf<Records> =
   Records extends Collection<infer _Row, infer Kept, infer Name>
     ? Condition<Asked<Kept, Name>>
@@ -65,8 +65,9 @@ const openings: ((db: Db, isOutdated: boolean) => void)[] = [];
 const removals: ((db: Db, companyId: string) => Generator<void>)[] = [];
 
 /**
- * Creates the tables of all collections. Must run before the first request, because a refused request would undo the
- * creation. If other code has written the tables, their columns are calculated again.
+ * Creates the tables of all collections. Must run before the first request: a table that is created during a request is
+ * lost if the request is refused. If `isOutdated`, other code has written the tables, so their columns are calculated
+ * again.
  */
 export function openCollections(db: Db, isOutdated: boolean) {
   for (const open of openings) open(db, isOutdated);
@@ -140,7 +141,7 @@ export class Collection<
     { order = [], limit = -1, offset = 0 }: Order<Name> & { limit?: number; offset?: number } = {},
   ): Row[] {
     const { text, values } = this.#listed(where, order);
-    // Sorts without reading the records themselves; only those of the requested page are read.
+    // The inner query sorts without reading the JSON of the records. Only the records of the requested page are read.
     return this.#read(db, {
       text: `
         select data from (
@@ -151,8 +152,8 @@ export class Collection<
   }
 
   /**
-   * Reads records one at a time, for sums over thousands of them, without keeping them in memory. The caller must read
-   * all of them before it uses the database again.
+   * Reads records one at a time with a single query, so that sums over thousands of records don't keep all of them in
+   * memory. The caller must read all records before it uses the database again.
    */
   *stream(
     db: Db,
@@ -164,8 +165,8 @@ export class Collection<
   }
 
   /**
-   * Reads records one by one, for long files. Each is read only when it is needed, so requests can be answered in
-   * between.
+   * Reads each record with a query of its own, only when it is needed. So the server can answer other requests while it
+   * writes a long file.
    */
   *each(db: Db, where: Where<Asked<Kept, Name>>, { order = [] }: Order<Name> = {}): Generator<Row> {
     const { text, values } = this.#where(where);
@@ -237,8 +238,8 @@ export class Collection<
   }
 
   /**
-   * Changes fields of a record. All others keep the value that is stored now, even if the caller read the record
-   * earlier.
+   * Changes some fields of a record. The other fields keep the values that are stored now, even if the caller has an
+   * older copy of the record.
    */
   change(db: Db, id: string, change: ChangeOf<Row>): Row {
     const row = this.get(db, id);
@@ -278,7 +279,10 @@ export class Collection<
     return [...this.#rows(db, sql)];
   }
 
-  /** Parses each record as soon as it is read, since keeping thousands of JSON texts in memory would be slow. */
+  /**
+   * Parses each record as soon as it is read, because keeping the JSON texts of thousands of records in memory would be
+   * slow.
+   */
   *#rows(db: Db, { text, values }: Sql): Generator<Row> {
     const rows = this.#statement(db, text).iterate(...values) as Iterable<{ data: string }>;
     for (const { data } of rows) yield JSON.parse(data);
@@ -308,8 +312,8 @@ export class Collection<
   }
 
   /**
-   * Adds missing default values and recalculates columns after a change of the code. Records that are up to date aren't
-   * written.
+   * Adds missing default values to the records, and calculates their columns again with the current code. Records that
+   * are up to date aren't written.
    */
   #bringAlong(db: Db) {
     type KeptRow = Record<string, unknown> & { data: string };

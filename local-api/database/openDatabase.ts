@@ -16,12 +16,12 @@ import { codeChecksum } from './codeChecksum.ts';
 import { openCollections } from './collection.ts';
 import { type Db, inTransaction } from './database.ts';
 
-/** Removes the total cost from older orders, because it doesn't follow later corrections of product costs. */
+/** Removes the stored total cost from orders. It would be wrong after a later correction of product costs. */
 function forgetCostTotals(db: Db) {
   db.exec(`update orders set data = json_remove(data, '$.costTotalCents')`);
 }
 
-/** Links stock adjustments that gave back a counted loss to the stock count that they corrected. */
+/** Adds the missing `inventoryCountId` to stock adjustments that corrected a loss from a stock count. */
 function nameCorrectedCounts(db: Db) {
   for (const move of movements.find(db, { type: 'adjustment', isLoss: true })) {
     const { productId, variantId, createdAt } = move;
@@ -41,7 +41,8 @@ const steps = [
   migrateArrivals,
   migrateBooks,
   rewordTypedNotes,
-  // Empty, because a later migration does the same. The place must stay.
+  // Replaced by a later migration. The empty function stays, because the database stores only how many migrations have
+  // run.
   () => {},
   migrateDeposits,
   migrateTypedCosts,
@@ -63,7 +64,7 @@ export function openDatabase(place: string): Db {
   try {
     inTransaction(db, () => bringAlong(db, isKept ? codeChecksum() : 0));
   } catch (failure) {
-    // Closing removes the data of the failed migration, which would otherwise keep a full disk full.
+    // Closing empties the log file (WAL). It contains the data of the failed migration and may have filled the disk.
     closeDatabase(db);
     throw failure;
   }
@@ -109,7 +110,7 @@ function bringAlong(db: Db, code: number) {
   openCollections(db, isOutdated);
   for (const step of steps.slice(seen)) step(db);
   if (isOutdated) tellAnew(db);
-  // Written only after a change, so that a database opens even when the disk is full.
+  // Written only if something has changed, so that the database can be opened even when the disk is full.
   if (isOutdated || seen < steps.length) {
     const version = firstVersion + steps.length;
     db.exec(`pragma user_version = ${version}; pragma application_id = ${code}`);

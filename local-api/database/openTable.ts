@@ -8,8 +8,9 @@ interface Table {
 }
 
 /**
- * Creates a table if it is missing. If `bringAlong` is given, the table may come from other code: missing columns are
- * added, unknown indexes removed, and `bringAlong` fills the columns before new indexes are created.
+ * Creates a table if it is missing. `fillColumns` is given if another version of the code may have created the table:
+ * missing columns are then added, unknown indexes removed, and `fillColumns` fills the columns before new indexes are
+ * created.
  */
 export function openTable(
   db: Db,

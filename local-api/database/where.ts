@@ -26,7 +26,7 @@ export function searchText(...texts: readonly (string | null | undefined)[]): st
   return normalizeSearch(texts.join(' '));
 }
 
-/** Joins several texts into one column, in which the test `lists` finds each as a whole. */
+/** Joins several texts into one column. The test `lists` finds records by one of these texts, compared as a whole. */
 export function listText(texts: readonly (string | null)[]): string {
   return `\n${texts.filter(Boolean).join('\n')}\n`;
 }
@@ -54,7 +54,7 @@ function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<str
   });
   if (!anyOf) return parts;
   const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
-  // An empty choice matches all records, so the other choices don't matter.
+  // An empty condition in `anyOf` matches all records, so the other conditions in it make no difference.
   if (choices.some(({ text }) => text === '')) return parts;
   return [...parts, choices.length > 0 ? joined(choices, ' or ') : { text: 'false', values: [] }];
 }

@@ -14,7 +14,7 @@ export const askAgainMs = 10 * 60_000;
 export const storeHeader = 'x-store-id';
 
 /**
- * Response header that names the request headers above which the server supports. Absent: an older server or a proxy
- * has answered.
+ * Response header that lists which of the request headers above the server supports. Absent: the response comes from an
+ * older server or a proxy.
  */
 export const serverSupportHeader = 'x-heeds';

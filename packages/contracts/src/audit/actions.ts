@@ -228,7 +228,9 @@ const verbLabels: Readonly<Record<string, string>> = {
   restored: 'restaurado',
 };
 
-/** Describes an action in Portuguese. Actions that this version doesn't know read like "Pedidos: refunded". */
+/**
+ * Describes an action in Portuguese. For unknown actions, returns the area and the technical name: "Pedidos: refunded".
+ */
 export function auditActionLabel(action: string): string {
   const known = entryOf(actionLabels, action);
   if (known !== undefined) return known;

@@ -9,10 +9,9 @@ export const auditQuerySchema = v.object({
   q: searchText,
   /** Prefix of the actions to list, usually one from `auditAreas`. */
   action: v.optional(text(60)),
-  /** Id of the user whose actions are listed. */
   actorId: v.optional(text(60)),
   severity: v.optional(choice(auditSeverities)),
-  /** Time from which on entries are listed. */
+  /** Earliest time of the listed entries. */
   from: v.optional(v.pipe(v.string(), v.isoTimestamp('Data inválida'))),
 });
 export type AuditQuery = v.InferInput<typeof auditQuerySchema>;

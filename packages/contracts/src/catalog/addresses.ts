@@ -14,7 +14,6 @@ export const slugField = v.pipe(
 
 export const slugQuerySchema = v.object({ slug: trimmedText(100) });
 
-/** Answer to whether a store can use a slug for its catalogue. */
 export interface SlugAvailability {
   available: boolean;
   slug: string;

@@ -16,8 +16,8 @@ import { CUSTOM_DOMAIN_PATTERN, slugField } from './addresses.ts';
 const imageAddress = v.pipe(text(1_000), v.url());
 
 /**
- * Matches URLs with http, https or no scheme, and refuses others such as "javascript:". A colon after "/", "?" or "#"
- * belongs to no scheme.
+ * Matches URLs that begin with http:, https: or no scheme. Refuses other schemes, such as "javascript:". A colon after
+ * "/", "?" or "#" is allowed, because it isn't part of a scheme.
  */
 const WEB_LINK_PATTERN = /^(https?:|[^:]*$|[^:]*[/?#])/i;
 
@@ -44,7 +44,6 @@ const bannerSchema = v.object({
   mediaId: optionalIdField,
   /** Title of the banner, also used as the alternative text of its picture. */
   title: optionalText(catalogLengths.bannerTitle),
-  /** URL that opens when a customer taps the banner. */
   link: v.pipe(
     optionalText(catalogLengths.bannerLink),
     v.check(
@@ -157,8 +156,8 @@ export type CatalogSort = CatalogSettings['defaultSort'];
 
 export interface BannerUpload {
   /**
-   * Banners of the catalogue after the upload. When the catalogue is full, the new banner isn't among them: it is added
-   * by saving a list in which it replaces another.
+   * Banners of the catalogue after the upload. If the catalogue has the maximum number already, the new banner isn't
+   * among them, and the app must save a list in which it replaces another.
    */
   banners: CatalogBanner[];
   banner: CatalogBanner;

@@ -87,7 +87,7 @@ const localDeliverySettingsSchema = v.object({
   feeCents: withDefault(wholeNumber, 0),
   zones: listOf(deliveryZoneSchema, deliveryLimits.zones),
   distance: withDefault(distancePricingSchema, {}),
-  /** Order total from which local delivery is free. Null: the total makes no difference. */
+  /** Order total from which local delivery is free. Null: delivery isn't free for any total. */
   freeAboveCents: optionalCents,
   estimate: withDefault(text(deliveryLimits.estimateLength), ''),
 });

@@ -2,7 +2,7 @@ import { check, type Schema } from '../schema/check.ts';
 
 /**
  * Parses a stored section of the settings and fills absent fields with their defaults. Invalid values are removed one
- * at a time, so that a single one doesn't reset the whole section.
+ * at a time, so that the valid ones are kept.
  */
 export function parseSettingsSection<Section>(
   schema: Schema<Section>,
@@ -15,8 +15,8 @@ export function parseSettingsSection<Section>(
 }
 
 /**
- * Returns a copy without the value at a path. If a required field is missing there, the object that lacks it is removed
- * instead.
+ * Returns a copy without the value at a path. If the path names a required field that is absent, the object that should
+ * contain the field is removed instead.
  */
 function without(holder: object, [name = '', ...rest]: readonly string[]): object {
   const inner: unknown = Reflect.get(holder, name);

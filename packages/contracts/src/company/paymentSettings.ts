@@ -41,7 +41,6 @@ const paymentMethodSchema = v.object({
 });
 export type PaymentMethod = v.InferOutput<typeof paymentMethodSchema>;
 
-/** Payment methods of a new store. */
 export const defaultPaymentMethods: readonly PaymentMethod[] = [
   method('cash', 'cash', 'Dinheiro'),
   method('pix', 'pix', 'Pix'),
@@ -55,8 +54,8 @@ export const defaultPaymentMethods: readonly PaymentMethod[] = [
 ];
 
 /**
- * Payment with the credit that a customer has at the store, such as for returned goods. Every store offers this method
- * without setting it up, since it creates no debt.
+ * Payment with credit that the customer has at the store, for example from returned goods. Every store has this method
+ * automatically: it creates no debt, so there is nothing to set up.
  */
 export const creditMethod: PaymentMethod = method(
   'credito-na-loja',
@@ -94,7 +93,6 @@ const pixSettingsSchema = v.object({
 });
 export type PixSettings = v.InferOutput<typeof pixSettingsSchema>;
 
-/** Settings for online payments through a provider. */
 const onlinePaymentSettingsSchema = v.object({
   enabled: flag(false),
   pixProvider: provider,

@@ -46,7 +46,8 @@ const receiptSettingsSchema = v.object({
 export type ReceiptSettings = v.InferOutput<typeof receiptSettingsSchema>;
 
 /**
- * Moment at which a catalogue order reduces the stock: when the store confirms the order, or when the order arrives.
+ * Event that reduces the stock for a catalogue order: the store confirms the order (`on_confirm`), or the customer
+ * sends it (`on_create`).
  */
 const catalogStockModes = ['on_confirm', 'on_create'] as const;
 const posViews = ['grid', 'list'] as const;

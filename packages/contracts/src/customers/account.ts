@@ -17,8 +17,8 @@ type NamedEntry = Pick<CustomerAccountEntry, 'type'> &
   Partial<Pick<CustomerAccountEntry, 'isByCredit' | 'orderId' | 'note'>>;
 
 /**
- * Tells whether a purchase was paid with store credit. Older entries have no `isByCredit`: they are recognised by their
- * note, which users can't write on entries that belong to a sale.
+ * Tells whether a purchase was paid with store credit. Older entries have no `isByCredit`, so their note is compared
+ * instead. This is safe, because users can't write notes on entries that belong to a sale.
  */
 export const isPaidWithCredit = ({ isByCredit, orderId, note }: NamedEntry): boolean =>
   isByCredit ?? (Boolean(orderId) && note === creditPurchase);

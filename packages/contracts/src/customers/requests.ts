@@ -64,7 +64,7 @@ export const accountEntrySchema = v.object({
   amountCents: v.pipe(v.optional(centsField, 0), v.minValue(1, 'Informe um valor')),
   direction: v.optional(choice(adjustmentDirections)),
   paymentMethod: v.nullish(choice(paymentMethodTypes), null),
-  /** Id of the store's payment method, which has its own fees and finance account. */
+  /** Id of the payment method in the store's settings, where its fees and finance account are defined. */
   methodId: optionalText(40),
   note: optionalText(maxRemarkLength),
 });

@@ -14,21 +14,21 @@ const offsets = new Map<string, number>();
 const wallClocks = new Map<string, Intl.DateTimeFormat>();
 
 /**
- * Returns the minutes by which a time zone is ahead of UTC at an instant: −180 for São Paulo. Without a zone, the
- * device's own is used.
+ * Returns how many minutes a time zone is ahead of UTC at an instant, such as −180 for São Paulo. Without a zone, the
+ * device's time zone is used.
  */
 export function zoneOffsetMinutes(instant: Instant, zone = ''): number {
   const time = toTime(instant);
   const midnight = Math.floor(time / dayMs) * dayMs;
   const offset = offsetAtMidnight(midnight, zone);
-  // The time of day matters only on the few days on which the zone's clocks change.
+  // The offset changes during the day only on the few days on which the zone's clocks change.
   const isSameAllDay = offset === offsetAtMidnight(midnight + dayMs, zone);
   return isSameAllDay ? offset : readOffset(time, zone);
 }
 
 /**
- * Returns the offset at a UTC midnight from a cache. `Intl` is slow, and lists of sales need the offsets of the same
- * few days thousands of times.
+ * Returns the offset at midnight UTC, from a cache. `Intl` is slow, and lists of sales need the offsets of the same few
+ * days thousands of times.
  */
 function offsetAtMidnight(midnight: number, zone: string): number {
   const key = `${zone} ${midnight}`;
@@ -53,7 +53,6 @@ function readOffset(time: number, zone: string): number {
   return roundHalfUp((shown - time) / minute);
 }
 
-/** Returns the calendar day in a time zone at an instant. */
 export function localDayKey(instant: Instant, zone?: string): DayKey {
   return toDayKey(toTime(instant) + zoneOffsetMinutes(instant, zone) * minute);
 }
@@ -107,7 +106,7 @@ export const mondayOf = (day: DayKey): DayKey => addDays(day, -((weekdayIndex(da
 /** Tells whether a text is an existing calendar day. "2024-02-31" isn't. */
 export function isDayKey(text: string | null | undefined): text is DayKey {
   const [, year, month, date] = dayShape.exec(text ?? '') ?? [];
-  // Every month has 28 days, so only later days need the month's length.
+  // Every month has at least 28 days, so the month's length is only calculated for later days.
   return Number(date) <= 28 || Number(date) <= lastDateOf(Number(year), Number(month));
 }
 

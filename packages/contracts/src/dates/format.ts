@@ -62,9 +62,9 @@ export function formatTime(instant: MaybeInstant, zone = defaultTimeZone): strin
 }
 
 /**
- * Formats a past instant as "agora", "há 5 min", "há 2 h", "ontem" or "há 3 dias", and from 7 days on as day and month.
- * With a zone, days are counted by its calendar, so that the text agrees with a date shown beside it. Its spaces are
- * non-breaking.
+ * Formats a past instant as "agora", "há 5 min", "há 2 h", "ontem" or "há 3 dias". From 7 days on, returns day and
+ * month. With a zone, calendar days are counted instead of periods of 24 hours, so that the text agrees with a date
+ * shown next to it. The text contains non-breaking spaces.
  */
 export function formatRelativeTime(
   instant: MaybeInstant,

@@ -52,8 +52,8 @@ export function isFixedPeriod(text: string | null | undefined): text is FixedPer
 }
 
 /**
- * Returns the days of a period by the store's calendar. For `custom`, pass the first and the last day; without them,
- * the range is today.
+ * Returns the days of a period in the store's time zone. `custom`: first and last day for the preset of this name.
+ * Without them, the range is today.
  */
 export function periodRange(
   preset: PeriodPreset,

@@ -15,7 +15,6 @@ export type PostalLevelCode = `${PostalFamily}${(typeof postalLevels)[number]}`;
 
 const anywhere = Number.POSITIVE_INFINITY;
 
-/** Limits and charges of the postal service for parcels. */
 export const postalShippingRules = {
   cubicDivisor: 6_000,
   /** Up to this cubic weight, a parcel is charged by its real weight, whatever its size. */
@@ -30,7 +29,7 @@ export const postalShippingRules = {
     automaticCoverageCents: 2_563,
     maxCents: { pac: 466_829, sedex: 3_968_048 },
   },
-  /** Longest distances of the levels 1, 2 and 3 in each group. Longer routes are level 4. */
+  /** Longest distances of levels 1, 2 and 3 for each group of routes. Longer routes belong to level 4. */
   levelBandsKm: {
     L: [anywhere, anywhere, anywhere],
     E: [150, 350, 600],
@@ -48,7 +47,7 @@ export function postalLevelOf(family: PostalFamily, km: number): PostalLevelCode
   return `${family}${postalLevels[level] ?? 4}`;
 }
 
-/** Returns the cubic weight of a parcel, by which the postal service charges large but light parcels. */
+/** Calculates a parcel's weight from its size. The postal service charges large, light parcels by this weight. */
 export function cubicWeightGrams(lengthCm: number, widthCm: number, heightCm: number): number {
   return Math.ceil((lengthCm * widthCm * heightCm * 1_000) / postalShippingRules.cubicDivisor);
 }

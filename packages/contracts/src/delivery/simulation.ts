@@ -1,7 +1,7 @@
 import type { DayKey } from '../dates/days.ts';
 import type { PostalFamily, PostalLevelCode } from './postalRules.ts';
 
-/** Part of an address that was enough to locate it on the map. `none`: it wasn't found. */
+/** Accuracy with which an address was located: to its street, its city or only its state. `none`: it wasn't found. */
 export type GeocodePrecision = 'street' | 'city' | 'state' | 'none';
 
 /** Location of the store, from which delivery distances are measured. */

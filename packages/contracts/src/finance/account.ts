@@ -26,7 +26,7 @@ export interface FinanceAccount {
   openingBalanceCents: number;
   /** First day whose movements change the balance. Null: all movements do. */
   openingDate: DayKey | null;
-  /** True for the default account. It gets cash and paid bills for which no other account is set. */
+  /** True for the default account. It receives cash and pays bills if no other account is chosen for them. */
   isDefault: boolean;
   /** False: the account is archived. */
   isActive: boolean;

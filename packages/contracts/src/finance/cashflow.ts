@@ -34,7 +34,6 @@ export interface CashflowProjection {
   excluded: { overdueReceivablesCents: number; fiadoOutstandingCents: number };
 }
 
-/** Forecast for one day, with its amounts by source. */
 export interface CashflowDay {
   date: DayKey;
   balanceCents: number;

@@ -1,6 +1,6 @@
 import type { EntryType } from './entryTypes.ts';
 
-/** Groups of the income statement that categories can belong to, and `cogs`, the cost of the goods sold. */
+/** Groups of the income statement. Categories can belong to all of them except `cogs`, the cost of the goods sold. */
 export const dreGroupLabels = {
   gross_revenue: 'Receita de vendas e serviços',
   deductions: 'Impostos sobre vendas',
@@ -17,7 +17,7 @@ export const dreGroupLabels = {
 export type DreGroup = keyof typeof dreGroupLabels;
 export const dreGroups = Object.keys(dreGroupLabels) as readonly DreGroup[];
 
-/** Groups that a category can belong to. `cogs` isn't among them, because the server calculates it from the sales. */
+/** Groups that a category can belong to. `cogs` is missing, because the server calculates this group from the sales. */
 export const dreGroupsByType: Readonly<Record<EntryType, readonly DreGroup[]>> = {
   income: ['gross_revenue', 'financial', 'other', 'investments'],
   expense: [

@@ -21,7 +21,7 @@ export interface DreTotals {
   netMarginPercent: number | null;
 }
 
-/** Keys of the income statement's lines, each with its field in the totals. */
+/** Fields of `DreTotals` that contain the amounts of the income statement's lines, by the key of the line. */
 export const dreTotalsFields = {
   gross_revenue: 'grossRevenueCents',
   deductions: 'deductionsCents',
@@ -58,14 +58,18 @@ export interface DreLineDetail {
   percent: number | null;
 }
 
-/** Income statement ("DRE") of a period. Each amount counts in the month that it belongs to, paid or not. */
+/**
+ * Income statement ("DRE") of a period. Each amount counts in the month that it belongs to, no matter when it is paid.
+ */
 export interface DreReport {
   label: string;
   from: DayKey;
   to: DayKey;
   lines: DreLine[];
   totals: DreTotals;
-  /** Totals of the previous month, or of as many days before. Null: there were no sales or entries. */
+  /**
+   * Totals of the previous month, or of an equally long period before this one. Null: there were no sales or entries.
+   */
   previous: { from: DayKey; to: DayKey; totals: DreTotals } | null;
   /** Changes from the previous period in percent. */
   variation: {

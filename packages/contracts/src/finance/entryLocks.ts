@@ -1,11 +1,11 @@
 import type { FinanceEntry } from './entries.ts';
 
-/** Explanations in Portuguese why parts of an entry can't be changed. Null: this part can. */
+/** Explanations in Portuguese why the user can't change certain parts of an entry. Null: the part can be changed. */
 export interface EntryLocks {
-  /** Lock of the payment status and date. */
+  /** Explanation for the payment status and the payment date. */
   payment: string | null;
   account: string | null;
-  /** Lock of the amount and the type. */
+  /** Explanation for the amount and the type. */
   amount: string | null;
   deletion: string | null;
 }
@@ -16,8 +16,8 @@ type LockedEntry = Pick<
 >;
 
 /**
- * Returns which parts of an entry are locked, because they come from a transfer, a bank statement, a sale or a
- * purchase.
+ * Returns which parts of an entry are locked, for example because the entry belongs to a transfer, a bank statement, a
+ * sale or a purchase.
  */
 export function entryLocks(entry: LockedEntry): EntryLocks {
   const { status, transferId, reconciled, purchaseId, orderId, chargeId } = entry;

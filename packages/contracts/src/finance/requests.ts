@@ -98,10 +98,7 @@ export const entryPaySchema = v.object({
   paidAt: v.optional(dateOrDateTimeField),
   /** Payment method. Absent: the entry keeps its own. */
   paymentMethod: v.optional(v.nullable(choice(paymentMethodTypes))),
-  /**
-   * Account that the money leaves or reaches. Null: the account for cash if `paymentMethod` is cash, otherwise the
-   * default account.
-   */
+  /** Account that the money leaves or reaches. Null: the default account, even if another one is saved in the entry. */
   accountId: optionalIdField,
 });
 export type EntryPayRequest = v.InferInput<typeof entryPaySchema>;
@@ -121,7 +118,10 @@ export const entryBatchSchema = v.object({
   ),
   action: choice(['pay', 'unpay', 'delete', 'recategorize']),
   paidAt: v.optional(dateOrDateTimeField),
-  /** Account for all payments. Null: each entry's own account, that of its payment method, or the default account. */
+  /**
+   * Account for all payments. Null: each entry's own account, or else the account of its payment method, or else the
+   * default account.
+   */
   accountId: optionalIdField,
   categoryId: optionalIdField,
 });
@@ -162,7 +162,7 @@ export type FinanceAccountInput = v.InferInput<typeof financeAccountCreateSchema
 export const financeAccountUpdateSchema = v.partial(
   v.object({
     ...accountFields,
-    /** Only `true` is allowed. To change the default account, send it for the new one. */
+    /** Only `true` is allowed. To replace the default account, send `true` for another account. */
     isDefault: v.literal(true),
     isActive: v.boolean(),
   }),
@@ -171,7 +171,7 @@ export type FinanceAccountChange = v.InferInput<typeof financeAccountUpdateSchem
 
 export const accountListQuerySchema = v.object({ includeArchived: v.optional(queryBoolean) });
 
-/** Payment methods and providers whose money goes to the account. Those not listed no longer do. */
+/** Payment methods and providers whose money goes to the account. All others are removed from it. */
 export const paymentRoutingSchema = v.object({
   methodIds: v.pipe(v.array(v.pipe(trimmedText(40), v.minLength(1))), v.maxLength(30)),
   providers: v.optional(v.pipe(v.array(choice(paymentProviders)), v.maxLength(2)), []),

@@ -16,8 +16,8 @@ interface ResolvedAccount {
 }
 
 /**
- * Returns the store's payment methods of a type, enabled ones first. Useful for payments of which only the type is
- * known.
+ * Returns the store's payment methods of a type, enabled ones first. Used for payments that have only a type and no id
+ * of a payment method.
  */
 export function methodsOfType<Method extends Pick<PaymentMethod, 'type' | 'enabled'>>(
   methods: readonly Method[],
@@ -28,8 +28,8 @@ export function methodsOfType<Method extends Pick<PaymentMethod, 'type' | 'enabl
 }
 
 /**
- * Returns the account for an entry's money: its own, that of its payment method, or the default account. Archived
- * accounts are skipped. Null: there is no such account.
+ * Returns the account for an entry's money: the entry's own account, or else the account of its payment method, or else
+ * the default account. Archived accounts are skipped. Null: there is no such account.
  */
 export function resolveAccount(
   { accountId, method }: MoneyToPlace,

@@ -75,7 +75,9 @@ export interface MatchSuggestion {
   score: number;
 }
 
-/** Tells whether a bill's amount is similar enough to a bank line's: neither is more than twice the other. */
+/**
+ * Tells whether the amounts of a bill and of a bank statement's line are similar: neither is more than twice the other.
+ */
 export const isLikeAmount = (foreseenCents: number, cents: number) =>
   cents <= 2 * foreseenCents && foreseenCents <= 2 * cents;
 

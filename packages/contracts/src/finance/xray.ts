@@ -8,7 +8,7 @@ import type { EntryDateField } from './entries.ts';
 import type { EntryType } from './entryTypes.ts';
 import type { GoalProgress, MonthlyGoal } from './goals.ts';
 
-/** Heading of a section in the monthly report: a question, and how its figures are counted. */
+/** Heading of a section in the monthly report: a question, and an explanation of how the figures are calculated. */
 interface Question {
   title: string;
   explanation: string;
@@ -27,7 +27,7 @@ export interface SoldAnswer extends Question {
   avgTicketCents: number;
   receivedCents: number;
   toReceiveCents: number;
-  /** Debts that the store cancelled without payment, so this money will never come. */
+  /** Part of the sales that customers no longer have to pay, because the store has reduced their debt. */
   forgivenCents: number;
   /** Money that is still to come, by payment method. `until` is the last expected day. */
   reasons: { key: string; label: string; until?: DayKey | null; amountCents: number }[];
@@ -49,7 +49,10 @@ export interface CashAnswer extends Question {
   /** Bills of earlier months that were paid in this month. */
   lateBills: CountedMoney;
   earlyBills: CountedMoney;
-  /** Money from earlier customer payments that will reach the accounts later this month, such as card payments. */
+  /**
+   * Money from customer payments, such as card payments, that reaches the store's accounts between tomorrow and the end
+   * of the month.
+   */
   scheduledRestOfMonthCents: number;
 }
 
@@ -61,7 +64,9 @@ export interface ResultAnswer extends Question {
   netMarginPercent: number | null;
 }
 
-/** Unpaid bills as of today, by due date. No bill is in two of the first three groups. */
+/**
+ * Unpaid bills as of today, by due date. Each bill is counted in only one of `overdue`, `next7Days` and `restOfMonth`.
+ */
 export interface OpenBills {
   overdue: CountedMoney & { oldestDueDate: DayKey | null };
   /** Bills due today or in the next six days. */

@@ -4,15 +4,15 @@ import { digitsOnly } from './text.ts';
 const whatsappAddress = 'https://wa.me';
 
 /**
- * Maximum length of a WhatsApp link. On Windows, links above 2,048 characters open no app and show no error, and
- * WhatsApp adds some characters itself.
+ * Maximum length of a WhatsApp link. Windows silently ignores links above 2,048 characters, and WhatsApp makes the link
+ * a little longer when it opens the app.
  */
 const longestLink = 1_900;
 
 /**
- * Tells whether a phone number begins with another country's code: "+351 912 345 678" or "00351 912 345 678". Without
- * that code, the number could be mistaken for a Brazilian one. "0011" is no country code: some lists write São Paulo's
- * area code 11 that way.
+ * Tells whether a phone number begins with another country's code: "+351 912 345 678" or "00351 912 345 678". Such a
+ * number must not be treated as a Brazilian one. "0011" doesn't count as a country code, because some contact lists
+ * write São Paulo's area code 11 in this way.
  */
 export function isForeignPhone(phone: string | null | undefined): boolean {
   return /^(\+(?!5?$)|00(?=\d{10})(?!11))(?!55)/.test(dialled(phone));
@@ -33,25 +33,26 @@ export function normalizeWhatsapp(phone: string | null | undefined): string | nu
 }
 
 /**
- * Tells whether the area code is missing. Links to such a number must not treat it as an international one, or they
- * reach somebody abroad.
+ * Tells whether the area code is missing. Links must not contain such a number in international format, because they
+ * would call somebody in another country.
  */
 const lacksAreaCode = (digits: string) => digits.length < 10;
 
 /**
- * Builds a link that opens a WhatsApp chat. Without a phone number that has an area code, the user chooses the contact.
+ * Builds a link that opens a WhatsApp chat. If the phone number or its area code is missing, WhatsApp asks the user to
+ * choose a contact.
  */
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
   const digits = normalizeWhatsapp(phone) ?? '';
   const address = `${whatsappAddress}/${lacksAreaCode(digits) ? '' : digits}`;
-  // Names and reasons in the text may end with a full stop of their own, so ".." becomes ".". "..." stays.
+  // Inserted names and reasons may end with a full stop. The ".." at the end of the sentence then becomes ".".
   const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
   if (!text) return address;
   const linkTo = (lines: string[]) => `${address}?text=${encodeURIComponent(lines.join('\n'))}`;
   return linkTo(shortened(text.split('\n'), (lines) => linkTo(lines).length <= longestLink));
 }
 
-/** Shortens a message that is too long: the last items of its list are replaced by their number. */
+/** Shortens a message that is too long: the last items of its list are replaced by a line such as "e mais 3 itens". */
 function shortened(lines: string[], fits: (lines: string[]) => boolean): string[] {
   const isGoods = (line: string) => line.startsWith('• ');
   const first = lines.findIndex(isGoods);
@@ -85,8 +86,8 @@ export function formatPhone(phone: string | null | undefined): string {
 const dialledFirst = /^0(\d\d)?(?=[1-9]\d{9,10}$)(?!\d00)/;
 
 /**
- * Returns the area code and number of a Brazilian phone: "+55 011 98765-4321" → "11987654321". Pasted numbers often
- * have prefixes that phone fields have no room for. Foreign numbers keep their country code.
+ * Returns the area code and number of a Brazilian phone, without the prefixes that pasted numbers often have: "+55 011
+ * 98765-4321" → "11987654321". Foreign numbers keep their country code.
  */
 export function nationalDigits(phone: string | null | undefined): string {
   if (isForeignPhone(phone)) return dialled(phone);

@@ -1,8 +1,8 @@
 import { sumOf } from '../lists/sumOf.ts';
 
 /**
- * Splits a whole number into whole parts in proportion to the weights. The parts always add up to the total: units lost
- * by rounding down go to the parts that lost the most.
+ * Splits an integer into integer parts in proportion to the weights. All parts are rounded down first. The units that
+ * are then missing from the total go to the parts that lost the most by rounding.
  */
 export function splitByWeight(total: number, weights: readonly number[]): number[] {
   const weight = sumOf(weights, (each) => each);

@@ -69,7 +69,7 @@ export function greeting(name: string | null | undefined): string {
  */
 const isCalledLoja = /^((\p{L}*a|super|mini|grande|melhor)\s+)*(loja|lojinha)s?(?!\p{L})/iu;
 
-/** Returns a store's name so that it can follow "a", "da" or "na": "loja Ateliê Azul", "Loja da Ana". */
+/** Returns a store's name for use after "a", "da" or "na". Adds "loja" if needed: "loja Ateliê Azul", "Loja da Ana". */
 export function storeNameWithNoun(name: string): string {
   const bare = name.replace(/^as?\s+/i, '');
   return isCalledLoja.test(bare) ? bare : `loja ${name}`;

@@ -10,8 +10,9 @@ import {
 import { colours, models } from './tradeWords.ts';
 
 /**
- * Finds the variant whose size, colour and other options are named in a supplier's text. Options that the text doesn't
- * mention are taken from `known`, if given. Undefined: the text names no variant, or more than one.
+ * Finds the variant that a supplier's text describes by its size, colour and other options. For options that the text
+ * doesn't mention, the values of the variant `known` are used, if given. Undefined: the text describes no variant, or
+ * more than one.
  */
 export function findVariant<Variant extends { name: string }>(
   { name, variants }: { name: string; variants: readonly Variant[] },
@@ -20,7 +21,7 @@ export function findVariant<Variant extends { name: string }>(
 ): Variant | undefined {
   const valuesOf = (variant: Variant | undefined) => variant?.name.split(' / ') ?? [];
   const product = readGoods(name);
-  // Numbers that the product's own name contains aren't sizes, such as the 3 in "Conjunto 3 peças".
+  // Numbers in the product's own name are ignored, because they aren't sizes: the 3 in "Conjunto 3 peças".
   const said = { ...text, amounts: amountsLeft(text.amounts, product.amounts) };
   const chosen = valuesOf(variants[0]).map((_, place) => {
     const values = new Set(variants.map((variant) => valuesOf(variant)[place] ?? ''));
@@ -48,7 +49,7 @@ function chooseValue(
   known: string | undefined,
 ): Value | undefined {
   const named = values.filter((value) => isNamed(value, text));
-  // A text with "13 Pro" also contains "13", so only the longer value counts.
+  // A text with "13 Pro" matches both "13 Pro" and "13". Only the longer value is kept.
   const exact = named.filter((one) => !named.some((other) => other !== one && isNamed(one, other)));
   if (exact.length > 0) return exact.length === 1 ? exact[0] : undefined;
   if (values.length === 1 && values[0]?.words.includes('unico')) return values[0];
@@ -56,7 +57,10 @@ function chooseValue(
   return isOther ? undefined : values.find(({ value }) => value === known);
 }
 
-/** Tells whether the text contains the whole value. For a model such as "Galaxy A54", "A54" is enough. */
+/**
+ * Tells whether the text contains all words and numbers of the value. For a model such as "Galaxy A54", "A54" is
+ * enough.
+ */
 function isNamed(value: GoodsText, text: GoodsText): boolean {
   const hasModel = value.amounts.some((amount) => /^[a-z]/.test(amount.value));
   const words = value.words.filter((word) => !hasModel || models.has(word));

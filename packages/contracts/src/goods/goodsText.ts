@@ -9,8 +9,8 @@ export interface GoodsText {
   /** Size letters such as "p" or "gg", and single letters as in "Letra A" or "Vitamina C". */
   letters: readonly string[];
   /**
-   * Abbreviation of two letters at the beginning of the text. It may mean other words there than elsewhere: "CD" for
-   * "creme dental" (toothpaste).
+   * Abbreviation of two letters at the beginning of the text. It can stand for the first words of a product's name,
+   * such as "CD" for "creme dental" (toothpaste).
    */
   start?: string;
 }
@@ -76,7 +76,7 @@ const notations: readonly (readonly [RegExp, string])[] = [
   [/(\d{3,})[-/.](?=[pmg]\b)/g, '$1 '],
   [/(\d\d(?!00)\d\d)(?=[pmg]\b)/g, '$1 '],
   [/\b(?:tam|tamanho|t|n|nr|num|no|nº|n°)[. ]*(?=\d)/g, ' '],
-  // The unit at the end belongs to all measures: "20X10CM" is 20 cm by 10 cm.
+  // A unit at the end applies to all numbers before it: "20X10CM" is 20 cm by 10 cm.
   [/(\d)(?= ?x ?[\d.]+(?: ?x ?[\d.]+)? ?([cm]m)\b)/g, '$1$2'],
   // The second number of "45X100" gets the unit "un", so that it isn't read as a model number.
   [/(?<=\d[a-z]*) ?x ?(\d+(?:\.\d+)?)(?![.\da-wyz])/g, ' $1un'],
@@ -118,8 +118,8 @@ export function readGoods(text: string): GoodsText {
     } else if (sizeLetters.has(token)) letters.push(token);
     else if (token.length > 1) words.push(normalizeWord(token));
   }
-  // Words for packaging are left out, except long ones at the beginning: "Caixa térmica" is a cool box, but "BR BONECA"
-  // is a doll.
+  // Words for packaging are left out: "BR BONECA" is a doll ("boneca"). Only a long word at the beginning is kept,
+  // because it may name the goods: "Caixa térmica" is a cool box.
   const isTelling = (word: string, place: number) =>
     !fillers.has(word) || (place === 0 && word.length > 3);
   const [start] = /^[a-z]{2}(?= )/.exec(plain) ?? [];
@@ -132,8 +132,8 @@ export function readGoods(text: string): GoodsText {
 }
 
 /**
- * Reads the value of a variant's option, such as "M" or "Azul". A single letter stays a letter, such as the "A" of a
- * letter pendant.
+ * Reads the value of a variant's option, such as "M" or "Azul". A single letter is never read as a word or unit: a
+ * pendant may have the letter "A".
  */
 export const readValue = (value: string): GoodsText =>
   /^[a-z]$/i.test(value)
@@ -179,12 +179,12 @@ function inBaseUnit({ value, unit }: Amount) {
   return base && factor ? { unit: base, value: Math.round(Number(value) * factor) } : null;
 }
 
-/** Returns the first three letters, which all forms and abbreviations of a word share. */
+/** Returns the first three letters. All forms and abbreviations of a word begin with the same three letters. */
 export const firstThreeLetters = (word: string) => word.slice(0, 3);
 
 /**
  * Tells whether two words mean the same: "cam" is short for "camiseta", and "branca" is a form of "branco". A word that
- * ends in "a" is no abbreviation, so "capa" (cover) and "capacete" (helmet) differ.
+ * ends in a vowel other than "o" isn't treated as an abbreviation, so "capa" (cover) and "capacete" (helmet) differ.
  */
 export function isSameWord(one: string, other: string): boolean {
   if (one === other) return true;
@@ -197,8 +197,8 @@ export function isSameWord(one: string, other: string): boolean {
 }
 
 /**
- * Returns how many of the first words an abbreviation of two letters stands for. "FR" is one word, "fralda"; "TB" is
- * "tubo"; "CD" is two words, "creme dental". 0: the abbreviation doesn't fit.
+ * Returns how many words at the beginning of `words` an abbreviation of two letters stands for. "FR" is one word,
+ * "fralda"; "TB" is "tubo"; "CD" is two words, "creme dental". 0: the abbreviation doesn't fit.
  */
 function wordsMeantBy(start: string, words: readonly string[]): number {
   const [first = '', second = ''] = words;
@@ -217,8 +217,8 @@ export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsT
 }
 
 /**
- * Returns the amounts of the first list that have no equal in the second. Each amount can match only one other. If the
- * second list has amounts in the same unit, only those are compared.
+ * Returns the amounts of the first list that have no equal in the second. Each amount of the second list can match only
+ * one of the first. If the second list has amounts in the same unit, an amount is compared only with those.
  */
 export function amountsLeft(some: readonly Amount[], others: readonly Amount[]): Amount[] {
   const free = [...others];

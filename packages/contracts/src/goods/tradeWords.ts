@@ -1,6 +1,7 @@
 /**
- * Abbreviations and synonyms that suppliers use for a word. Left out are mere beginnings of the word, such as "sold"
- * for "soldável", which are recognised anyway, and abbreviations that can stand for several words.
+ * Words, each with the abbreviations and synonyms that suppliers use for it. Not listed: abbreviations that are the
+ * beginning of a word, such as "sold" for "soldável", because they are recognised anyway, and abbreviations that can
+ * stand for several words.
  */
 const spellings: Readonly<Record<string, string>> = {
   // Colours
@@ -141,7 +142,7 @@ export const colours = setOf(`
   verdeclaro verdeescuro`);
 
 /**
- * Goods that are a different product in another colour, even if the store's own name has no colour: "Espumante brut"
+ * Goods for which another colour means another product, even if the name in the store has no colour: "Espumante brut"
  * isn't "Espumante brut rosé".
  */
 export const goodsDistinguishedByColour = wordsOf(
@@ -154,11 +155,12 @@ export const fillers = setOf(`
   adulto aro cor grade mescla modelo mod novo nova numero orig original referencia sort sortido sortida sortidos tam tamanho tipo unissex
   bandeja bisnaga br caixa caps cxa display dp fardo fd frasco fr garrafa gfa galao gl lata lt pacote par pares pct pet pote rolo rl saco sc tp und un`);
 
-/** Words that name another model, as in "iPhone 13 Pro". */
+/** Words that distinguish the models of a product, such as "Pro" in "iPhone 13 Pro". */
 export const models = setOf('fe lite max mini plus pro ultra');
 
 /**
- * Words that always mean a different product, even if the other name only lacks them: "Leite" isn't "Leite integral".
+ * Words that distinguish products. If only one of two names contains such a word, the products are different: "Leite"
+ * isn't "Leite integral".
  */
 export const distinctions = new Set([
   ...models,

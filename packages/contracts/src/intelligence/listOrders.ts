@@ -1,7 +1,7 @@
 import type { ProductPair, ProfitRankingItem } from './records.ts';
 
-// Sort orders for long lists. The server sorts before it cuts a list to its limit; screens sort the items they already
-// have.
+// Sort orders for long lists. The server sorts before it shortens a list. Screens sort only the items that they
+// received.
 
 export const rankingOrders = ['score', 'margem', 'pecas', 'receita'] as const;
 export type RankingOrder = (typeof rankingOrders)[number];
@@ -21,7 +21,7 @@ export function sortRanking<Item extends Ranked>(
   order: RankingOrder,
 ): Item[] {
   const figureOf = (item: Item) => figures[order](item) ?? Number.NEGATIVE_INFINITY;
-  // If both figures are missing, the difference is NaN. Like 0, it lets the revenue decide.
+  // If both figures are missing, their difference is NaN, which is falsy like 0. The revenue then decides.
   return items.toSorted((a, b) => figureOf(b) - figureOf(a) || b.revenueCents - a.revenueCents);
 }
 
@@ -30,7 +30,10 @@ export type PairOrder = (typeof pairOrders)[number];
 
 type Paired = Pick<ProductPair, 'confidenceAB' | 'confidenceBA' | 'lift' | 'orders'>;
 
-/** Sorts pairs by how likely the buyers of one product are to buy the other too. The likelier direction counts. */
+/**
+ * Sorts pairs by the percentage of buyers of one product who also buy the other. Of the two directions, the higher
+ * percentage counts.
+ */
 export function sortByConfidence<Pair extends Paired>(pairs: readonly Pair[]): Pair[] {
   const strengthOf = ({ confidenceAB, confidenceBA }: Pair) => Math.max(confidenceAB, confidenceBA);
   return pairs.toSorted(

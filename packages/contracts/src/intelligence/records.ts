@@ -25,19 +25,19 @@ export interface ProductMatrix extends AnalysisInfo {
   days: number;
   /** Number of all sales, including those of goods that aren't registered as products. */
   salesCount: number;
-  /** Number of orders from which on a product gets a class. */
+  /** Minimum number of orders that a product needs to get a class. */
   minOrders: number;
   costVisible: boolean;
   /** Percentage of the revenue that goes to taxes, card fees and commissions. */
   chargesPercent: number;
   /**
-   * True: popularity is measured by the number of orders, because some goods are sold by weight or length. False: by
+   * Measure of popularity. True: number of orders, because some goods are sold by weight or length. False: number of
    * pieces sold.
    */
   comparesSales: boolean;
   cutoffs: {
     eligibleCount: number;
-    /** Smallest share of all sales with which a product counts as selling well. */
+    /** Minimum percentage of all sales with which a product counts as selling well. */
     popularityPercent: number | null;
     marginPercent: number | null;
   };
@@ -55,7 +55,7 @@ export interface ProductMatrixItem extends AnalysedProduct {
   avgPriceCents: number;
   marginPercent: number | null;
   profitCents: number | null;
-  /** Change in the quantity sold, compared with as many days before. */
+  /** Change in the quantity sold, compared with the period of the same length before. */
   trend: ProductTrend;
   trendPercent: number | null;
 }
@@ -69,7 +69,7 @@ export interface ProfitRanking extends AnalysisInfo {
   days: number;
   minOrders: number;
   costVisible: boolean;
-  /** True: popularity is measured by the number of orders. False: by pieces sold. */
+  /** Measure of popularity. True: number of orders. False: number of pieces sold. */
   comparesSales: boolean;
   /** Numbers of products with and without a score, including those that `items` leaves out. */
   counts: { withScore: number; withoutScore: number };
@@ -90,7 +90,7 @@ export interface ProfitRankingItem extends AnalysedProduct {
 export interface ProductPairs extends AnalysisInfo {
   days: number;
   totalOrders: number;
-  /** Number of shared orders from which on two products count as a pair. */
+  /** Minimum number of orders with both products for them to count as a pair. */
   minPairOrders: number;
   /** Number of all pairs, including those that `items` leaves out. */
   pairsCount: number;
@@ -103,7 +103,7 @@ export interface ProductPair {
   /** Percentage of the orders with product `a` that also contain `b`. */
   confidenceAB: number;
   confidenceBA: number;
-  /** Factor by which the two products are bought together more often than by chance. */
+  /** Factor by which the two products are bought together more often than if customers chose them independently. */
   lift: number;
   orders: number;
 }

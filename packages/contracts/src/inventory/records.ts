@@ -72,7 +72,7 @@ export interface InventoryCountItem {
 }
 
 export interface InventoryCountDetail extends InventoryCount {
-  /** True if pieces are missing of a product that no earlier count included. Such pieces aren't booked as losses. */
+  /** True if pieces are missing of a product that is counted for the first time. They aren't booked as losses. */
   missesFirstCounted: boolean;
   items: PagedList<InventoryCountItem>;
 }

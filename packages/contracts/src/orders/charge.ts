@@ -15,7 +15,7 @@ export interface Charge {
     paymentStatus: PaymentStatus;
   };
   method: OnlinePaymentMethod;
-  /** Method that the customer really used. Null: not paid yet. */
+  /** Payment method that the customer used in the end. Null: not paid yet. */
   paidWith: PaymentMethodType | null;
   installments: number;
   providerLabel: string;
@@ -39,7 +39,7 @@ export interface Charge {
   /** Problem with this charge that the store should check. */
   alert: { message: string } | null;
   canRefund: boolean;
-  /** Amount that a refund would return: the charge without what the store has already paid back. */
+  /** Amount that a refund of this charge would return, without what the store has already paid back in another way. */
   refundableCents?: number;
   /** Amount that was refunded. Absent: unknown. */
   refundedCents?: number;
@@ -54,8 +54,8 @@ export interface PendingCharge {
 }
 
 /**
- * Time for banks to report a boleto: up to three working days after payment, or eight days with holidays such as
- * Carnival.
+ * Time that banks may need to report the payment of a boleto: usually three working days, up to eight days with
+ * holidays such as Carnival.
  */
 const bankMs = 8 * 24 * 60 * 60_000;
 
@@ -69,7 +69,10 @@ export function paymentConfirmableUntil({
   return Math.min(...ends) + (method === 'boleto' ? bankMs : 0);
 }
 
-/** Tells whether an order must stay open after its payment deadline, since its boleto may have been paid in time. */
+/**
+ * Tells whether an order must stay open after its payment deadline, because the bank may still report that its boleto
+ * was paid in time.
+ */
 export const outlastsDeadline = (
   charge: Pick<Charge, 'method' | 'status' | 'expiresAt' | 'canceledAt'>,
   now: number,

@@ -12,8 +12,8 @@ export function discountLimitPercent(
 }
 
 /**
- * Tells whether a discount is above the limit. A cent that only comes from rounding is allowed: 20% of R$ 39,99 is
- * rounded to R$ 8,00, which is slightly more than 20%.
+ * Tells whether a discount is above the limit. The discount may exceed the limit by rounding: 20% of R$ 39,99 is
+ * rounded up to R$ 8,00, which is slightly more than 20%.
  */
 export function isDiscountOverLimit(
   fullCents: number,

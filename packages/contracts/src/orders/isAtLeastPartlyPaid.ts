@@ -10,8 +10,8 @@ interface Paid {
 }
 
 /**
- * Tells whether the customer has paid at least a part of an order. Fiado doesn't count, since she still owes it. Store
- * credit does.
+ * Tells whether the customer has paid at least a part of an order. Store credit counts as paid. Fiado doesn't, because
+ * the customer still owes it.
  */
 export function isAtLeastPartlyPaid({ payments = [] }: Paid): boolean {
   return payments.some(({ method, methodId, isByCredit, canceledAt }) => {

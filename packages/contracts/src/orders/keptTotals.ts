@@ -14,12 +14,15 @@ type LentBag = Pick<
   'subtotalCents' | 'discountCents' | 'couponDiscountCents' | 'deliveryFeeCents'
 >;
 
-/** A line that the customer keeps. `couponShare` is set if the coupon was valid for some of the goods only. */
+/**
+ * A line that the customer keeps. `couponShare` is only set if the coupon was valid for some of the goods, not for all.
+ */
 type KeptLine = SaleLine & { couponShare?: number | undefined };
 
 /**
- * Calculates what a customer pays for the pieces that she keeps of a conditional. Each piece gets its share of the
- * discount, according to its price. A coupon for some of the goods reduces only their prices.
+ * Calculates what a customer pays for the pieces that she keeps of a conditional. The discount is spread over all
+ * pieces in proportion to their prices. A coupon that is valid for some of the goods reduces only the prices of these
+ * goods.
  */
 export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals {
   const shareOf = (cents: number) => (bag.subtotalCents > 0 ? cents / bag.subtotalCents : 0);
@@ -46,8 +49,8 @@ export const remainingQty = ({
 type SoldItem = Pick<OrderItem, 'quantity' | 'returnedQty' | 'unitPriceCents' | 'totalCents'>;
 
 /**
- * Returns the price of the pieces that weren't returned. Never more than the item's total: the unit price may have been
- * rounded up.
+ * Returns the price of the pieces that weren't returned. It is limited to the item's total, because the unit price may
+ * have been rounded up.
  */
 export const keptLineCents = (item: SoldItem): number =>
   item.returnedQty > 0
@@ -55,8 +58,8 @@ export const keptLineCents = (item: SoldItem): number =>
     : item.totalCents;
 
 /**
- * Returns a line for the pieces that are being returned, with their refund value. This value plus the price of the
- * remaining pieces is the item's price before the return.
+ * Returns a line for the pieces that are being returned. Its `totalCents` is the difference between the item's price
+ * before and after the return, so that no cent is lost by rounding.
  */
 export function returnedPartOf<Item extends SoldItem>(item: Item, quantity: number): Item {
   const after = { ...item, returnedQty: roundQty(item.returnedQty + quantity) };

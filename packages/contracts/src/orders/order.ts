@@ -79,7 +79,7 @@ export interface OrderItem {
 export interface OrderPayment {
   id: string;
   method: PaymentMethodType;
-  /** Name that the store gave the payment method, as it was at that time. */
+  /** Name that the payment method had in the store's settings at the time of payment. */
   label: string | null;
   amountCents: number;
   /** True: paid with the customer's credit at the store, so this payment adds no debt. */
@@ -91,7 +91,9 @@ export interface OrderPayment {
   paidAt: string;
   /** Time at which the payment was reversed. A reversed payment no longer counts. */
   canceledAt: string | null;
-  /** Part of a reversed payment that wasn't refunded then, because the customer had already got it back. */
+  /**
+   * Part of a reversed payment that wasn't refunded, because the customer had already got it back for returned pieces.
+   */
   keptCents?: number;
 }
 
@@ -104,7 +106,8 @@ export interface OrderReversal {
   /** Amount paid online. It is returned only when a user refunds the charge. */
   siteCents: number;
   /**
-   * Fiado of this order that is credited to the customer's account. Negative: credit for returned pieces is taken back.
+   * Amount credited to the customer's account for what she bought on fiado. Negative: credit that she got for returned
+   * pieces is taken back.
    */
   accountCents: number;
 }

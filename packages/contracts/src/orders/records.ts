@@ -21,7 +21,7 @@ export interface OrderListItem {
   isConditional: boolean;
   conditionalDueAt: string | null;
   createdAt: string;
-  /** Time at which the order became a sale. Null: still open, or canceled before. */
+  /** Time at which the order became a sale. Null: it is still open, or was canceled before it became a sale. */
   completedAt: string | null;
   cancelReason: string | null;
   customerName: string | null;
@@ -34,7 +34,7 @@ export interface OrderListItem {
   itemsCount: number;
   /** Null: no notes. Absent: unknown. */
   notes?: string | null;
-  /** Pieces that aren't in stock for an order in progress. Absent: unknown. */
+  /** Pieces that an order in progress needs but that aren't in stock. Absent: unknown. */
   missing?: MissingPiece[];
   totalCents: number;
   /** Sale value of the returned pieces, without exchanged ones. Absent: unknown. */
@@ -50,7 +50,7 @@ export interface OrderListItem {
   paymentStatus: PaymentStatus;
   /** Methods of the payments, without reversed ones. */
   paymentMethods: PaymentMethodType[];
-  /** Names of these methods. They tell spent credit from fiado, which have the same method. Absent: unknown. */
+  /** Names of these methods. Store credit and fiado are the same method, but have different names. Absent: unknown. */
   paymentNames?: string[];
   /** True: the customer chose to pay online, on the order's public page. */
   payOnline: boolean;

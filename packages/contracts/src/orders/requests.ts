@@ -59,7 +59,7 @@ export const orderItemSchema = v.object({
   /** Name of an item that isn't a registered product. */
   name: optionalText(maxTypedItemLength),
   quantity: soldQuantity,
-  /** Null: the product's price in the catalogue. */
+  /** Null: the current price of the product. */
   unitPriceCents: optionalCents,
   notes: optionalText(maxRemarkLength),
 });
@@ -129,7 +129,7 @@ export type OrderCreateRequest = v.InferInput<typeof orderCreateSchema>;
 export const maxSyncedOrders = 100;
 
 export const orderSyncSchema = v.object({
-  /** Time of the request by the device's clock. Comparing it with the server's time corrects the times of the sales. */
+  /** Time of the request by the device's clock. If this clock is wrong, the server corrects the times of the sales. */
   sentAt: v.optional(momentField),
   orders: v.pipe(
     v.array(v.object({ ...orderFields, clientRequestId })),
@@ -200,7 +200,7 @@ export const orderChangeSchema = v.partial(
     notes: optionalText(maxNotesLength),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
-    /** Form of the refund, if a lower delivery fee means that the customer has paid too much. */
+    /** Form of the refund if the customer has paid too much, because the delivery fee was reduced. */
     refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
     deliveryNotes: optionalText(maxRemarkLength),

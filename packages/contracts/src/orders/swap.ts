@@ -20,13 +20,14 @@ interface SwappedPieces<Returned, Taken> {
   taken: Taken;
   quantity: number;
   cents: number;
-  /** Returned item that these pieces replace at the same price. Absent: other goods. */
+  /** Returned item that these pieces replace at the same price. Absent: they replace none. */
   returned?: Returned;
 }
 
 /**
- * Calculates the value of the pieces that a customer takes in an exchange. Pieces of the same product at the same price
- * today, such as another size, cost what the returned ones were sold for. All others cost today's price.
+ * Calculates the value of the pieces that a customer takes in an exchange. If a returned piece of the same product has
+ * the same price today, for example another size, the new piece costs what the customer paid for the returned one. All
+ * other pieces cost today's price.
  *
  * `left` holds the returned pieces that weren't matched. `differenceCents` is the value of the taken pieces minus that
  * of the returned ones, or 0 if a price is unknown.

@@ -21,7 +21,6 @@ export interface PaymentGateway {
   accountEmail: string | null;
   /** Last characters of the credential, so that the user can recognise it. */
   credentialHint: string;
-  /** Public key of the account. It isn't secret. */
   publicKey: string | null;
   /** True: a secret is stored for checking the signatures of the provider's webhooks. */
   hasWebhookSecret: boolean;
@@ -84,7 +83,10 @@ export const onlineMethodSlots = {
   boleto: 'boletoProvider',
 } as const satisfies Record<OnlinePaymentMethod, keyof OnlinePaymentSettings>;
 
-/** Assigns a new account to those of its payment methods that have no provider yet. Returns the changed settings. */
+/**
+ * Makes a new account the provider of its payment methods, except those that already have a provider. Returns the
+ * changed settings.
+ */
 export function assignGatewaySlots(
   online: OnlinePaymentSettings,
   { provider, methods }: Pick<PaymentGateway, 'provider' | 'methods'>,

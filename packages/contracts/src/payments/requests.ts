@@ -52,7 +52,8 @@ export const gatewayCreateSchema = v.pipe(
 export type GatewayCreateRequest = v.InferInput<typeof gatewayCreateSchema>;
 
 /**
- * Changes to an account. Not derived from the schema above, whose defaults would clear credentials that weren't sent.
+ * Changes to an account. This schema isn't derived from the one above, because its default values would clear
+ * credentials that weren't sent.
  */
 export const gatewayChangeSchema = v.object({
   ...terms,

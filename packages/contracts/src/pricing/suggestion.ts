@@ -6,7 +6,7 @@ import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 export const marginModes = ['sale', 'cost'] as const;
 type MarginMode = (typeof marginModes)[number];
 
-/** Percentages of the sale price that the store pays as charges, and its target margin. */
+/** Charges that the store pays, as percentages of the sale price, and the margin that it wants to reach. */
 export interface PricingRules {
   taxPercent: number;
   cardFeePercent: number;
@@ -49,7 +49,8 @@ export interface PriceBreakdown {
   markup: number | null;
 }
 
-// Percentages are calculated as integers, in parts per million. So 6.5 % + 3.99 % is exact.
+// Percentages are calculated as integers, in parts per million, to avoid floating-point errors: 6.5 % + 3.99 % is
+// exact.
 const whole = 1_000_000;
 const onePercent = 10_000;
 
@@ -91,7 +92,7 @@ export function suggestPrice(
     return { ...base, ...noPrice, reason: 'no_cost', message };
   }
 
-  // Share of the sale price that is left to pay for the goods.
+  // Part of the sale price that remains for the cost of the goods.
   const share = onCost ? whole - charges : whole - charges - margin;
   if (share <= onePercent) {
     const message = onCost

@@ -1,8 +1,8 @@
 import type { PosProduct } from './posProduct.ts';
 
 /**
- * Normalizes a typed or scanned code for comparison. Capitals are ignored, and so are leading zeros of a number with at
- * least 8 digits: spreadsheets drop them, and scanners add or drop some.
+ * Normalizes a typed or scanned code, so that it can be compared. Ignores case, and removes leading zeros from numbers
+ * with more than 8 digits: spreadsheets drop such zeros, and scanners may add or drop some.
  */
 export const codeKey = (code: string | null | undefined) =>
   (code ?? '')

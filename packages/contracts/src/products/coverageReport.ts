@@ -3,7 +3,7 @@ import type { DayKey } from '../dates/days.ts';
 import { choice, queryInteger } from '../schema/pieces.ts';
 import { type CoverageStatus, coverageStatuses } from './coverage.ts';
 
-/** Delivery time of a purchase in days, and the number of days of sales that it should then cover. */
+/** Days until a purchase is delivered, and days of sales that it should cover after that. */
 export interface StockCoverageParams {
   leadTimeDays: number;
   targetDays: number;
@@ -61,7 +61,7 @@ export interface StockCoverageItem extends ShelfItem {
   coverageDays: number | null;
   stockoutDate: DayKey | null;
   soldQty: number;
-  /** Average quantity sold per day. Only days with stock count, but the sum is divided by at least 7. */
+  /** Average quantity sold per day. Days without stock don't count, but sales are divided by at least 7 days. */
   dailyAvg: number;
   /** Quantity ordered from suppliers that hasn't arrived yet. */
   onOrderQty: number;

@@ -3,7 +3,7 @@ import { joinList, normalizeSearch } from '../format/text.ts';
 
 type Word = readonly [article: string, singular: string, plural: string];
 
-/** Article, singular and plural of option names for which the rule in `wordOf` fails. */
+/** Option names with article, singular and plural. Only for names that the rule in `wordOf` would get wrong. */
 const words: readonly Word[] = [
   ['o', 'aroma', 'aromas'],
   ['a', 'capacidade', 'capacidades'],

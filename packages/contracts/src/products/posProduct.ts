@@ -37,7 +37,7 @@ export interface PosVariant extends Omit<ProductVariant, 'options' | 'minStock' 
 /** Product, and variant if there is one, with the scanned code. */
 export interface CodeMatch {
   product: PosProduct;
-  /** Null: the code belongs to the product, not to a single variant. */
+  /** Null: the code belongs to the product itself, or to several of its variants. */
   variantId: string | null;
 }
 

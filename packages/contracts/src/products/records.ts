@@ -38,7 +38,7 @@ export interface ProductVariant {
   options: Record<string, string>;
   sku: string | null;
   barcode: string | null;
-  /** Null: the product's price. Null in `costCents` and `minStock` also means the product's value. */
+  /** Null: the product's price applies. The same is true of `costCents` and `minStock`. */
   priceCents: number | null;
   costCents: number | null;
   stock: number;
@@ -55,7 +55,6 @@ interface ProductImage {
   thumbUrl: string;
 }
 
-/** A row of the product list. */
 export interface ProductListItem {
   id: string;
   name: string;
@@ -119,7 +118,7 @@ export interface StockItem {
   costCents: number | null;
 }
 
-/** Pieces that customers have ordered but that are still on the shelf. The stock balance no longer includes them. */
+/** Pieces that customers have ordered and that are still on the shelf. They are already subtracted from the stock. */
 export interface OrderedPieces {
   variantId: string | null;
   quantity: number;

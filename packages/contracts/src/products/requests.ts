@@ -79,7 +79,7 @@ export const maxPhotos = 10;
 export const maxProductTextLength = 5_000;
 
 /**
- * Values by option name. Checked as a whole, so that thousands of wrong values give one error message, not thousands.
+ * Values by option name. They are checked all at once, so that thousands of wrong values give a single error message.
  */
 const chosenValues = v.custom<Record<string, string>>((input) => {
   if (typeof input !== 'object' || input === null) return false;
@@ -211,7 +211,8 @@ export const manualMovementTypes = ['entry', 'exit', 'adjustment', 'loss'] as co
 
 export const supplierReturnReason = 'Devolução ao fornecedor';
 /**
- * Reasons that mark a stock exit as an exchange, not as a gift or the store's own use. The app suggests the first one.
+ * Reasons that mark a stock exit as an exchange or a return to the supplier, not as a gift or the store's own use. The
+ * app suggests the first one.
  */
 export const exchangeReasons = ['Troca', supplierReturnReason] as const;
 

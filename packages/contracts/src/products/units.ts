@@ -27,7 +27,7 @@ const singlePieces = new Set(
   gf garrafa tb tubo vd vidro resma`.split(/\s+/),
 );
 
-/** Tells whether a unit means a single item. Between two such units, the quantity stays the same. */
+/** Tells whether a unit means a single item. Quantities in such units needn't be converted: 2 rolls are 2 pieces. */
 export const isSinglePiece = (unit: string) => singlePieces.has(unit.toLowerCase());
 
 /** Tells whether a unit may hold several pieces, such as a box or a dozen. */
@@ -69,13 +69,14 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
 };
 
 /**
- * Returns the quantity of goods in a given unit, from the first measure that can be converted: 4 sacks that are also 60
- * kg are 60 in "kg". Null: no measure can be converted.
+ * Returns the quantity of goods in the given unit, from the first measure that can be converted. If 4 sacks are also
+ * listed as 60 kg, the result for "kg" is 60. Null: no measure can be converted.
  */
 export function firstQuantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
   for (const [at, measure] of measures.entries()) {
-    // An invoice may list "3 boxes" also as "3 pieces". These are the boxes again, not the number of pieces in them.
+    // An invoice may list "3 boxes" again as "3 pieces". That isn't the number of pieces in the boxes, so it is
+    // skipped.
     const countsPacks = measures
       .slice(0, at)
       .some(

@@ -48,8 +48,9 @@ interface BoughtProduct extends WithCost {
 }
 
 /**
- * Returns the expected unit cost of the next purchase: the last purchase's cost. If variants have costs of their own,
- * the last purchase may have been another variant, so the average cost is used. Null: unknown.
+ * Returns the expected unit cost of the next purchase. Usually, this is the cost in the last purchase. If the variants
+ * have different costs, the average cost is used instead, because the last purchase may have been another variant.
+ * Null: unknown.
  */
 export function expectedCostCents(
   { variants, costCents, lastCostCents }: BoughtProduct,
@@ -60,8 +61,8 @@ export function expectedCostCents(
 }
 
 /**
- * Returns the invoice's own value of a line if it still matches quantity and unit cost, or else null. The difference
- * may be half a cent per piece plus half a cent, since invoices round unit costs.
+ * Returns the value of a line as printed on the invoice. Null: it is unknown, or no longer matches quantity and unit
+ * cost. A difference of half a cent per piece plus half a cent is allowed, because invoices round unit costs.
  */
 export function consistentGrossCents({
   quantity,
@@ -97,8 +98,8 @@ export function sumPurchaseTotals(
 }
 
 /**
- * Spreads freight, other costs and discount over the lines in proportion to their value. If no line has a value, in
- * proportion to quantity. The largest line takes the rounding difference, so that the shares add up exactly.
+ * Spreads freight, other costs and discount over the lines in proportion to their values, or to their quantities if no
+ * line has a value. The largest line takes the rounding difference, so that the shares add up exactly.
  */
 export function allocateLandedCost(
   lines: readonly CostedLine[],

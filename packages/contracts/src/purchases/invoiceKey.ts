@@ -1,8 +1,8 @@
 export const invoiceKeyLength = 44;
 
 /**
- * Removes spaces, punctuation and any text before the access key of an NF-e. Letters in the key stay, since the
- * seller's CNPJ in it may have some.
+ * Removes spaces and punctuation from the access key of an NF-e, and any text before it. Letters in the key stay,
+ * because it contains the seller's CNPJ, which may have letters.
  */
 export const normalizeInvoiceKey = (text: string): string =>
   text.toUpperCase().replace(/^\D+|[^0-9A-Z]/g, '');

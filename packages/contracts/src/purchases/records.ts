@@ -30,7 +30,7 @@ export interface Purchase {
   totalCents: number;
   createdAt: string;
   receiveProgress: ReceiveProgress;
-  /** Percentage of the goods that has arrived. 1 to 99 while only a part has. */
+  /** Percentage of the goods that has arrived. 1 to 99 if only a part has arrived. */
   receivedPercent: number;
   receivedAt: string | null;
   receivedByName: string | null;
@@ -159,6 +159,6 @@ export interface PurchaseReceiveResult {
   purchase: Purchase;
   /** Quantities that this request added. */
   received: { itemId: string; quantity: number }[];
-  /** Number of new bills. Greater than 0 if the purchase was still a draft. */
+  /** Number of bills that this request created. 0 if the purchase was already confirmed, because its bills existed. */
   payablesCreated: number;
 }

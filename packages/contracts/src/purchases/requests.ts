@@ -65,7 +65,7 @@ const itemSchema = v.pipe(
       v.gtValue(0, 'Informe a quantidade'),
       quantityField,
     ),
-    /** Quantities on the invoice. 0 is allowed: if a line is split by size, a size's share may be rounded to 0. */
+    /** Quantities on the invoice. 0 is allowed, because the shares may be rounded to 0 when a line is split by size. */
     measures: v.optional(v.pipe(v.array(measureSchema), v.maxLength(3), v.readonly())),
     unitCostCents: centsField,
     discountCents: v.optional(centsField, 0),

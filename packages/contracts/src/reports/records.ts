@@ -46,7 +46,7 @@ export interface SalesReportTotals extends DaySales {
 export interface SalesReport {
   granularity: ReportGranularity;
   totals: SalesReportTotals;
-  /** Totals of the period of the same length before this one. Null: no sales in it. */
+  /** Totals of the period before this one, which has the same length. Null: it had no sales. */
   previous: SalesReportTotals | null;
   /** Sales of goods whose cost is missing and can still be entered. */
   missingCostCents: number;
@@ -115,7 +115,7 @@ export interface ProductsReport {
   }[];
 }
 
-/** Money received and paid, by the day on which it was paid. */
+/** Money received and paid in the period. Each amount counts on the day on which it was paid. */
 export interface FinanceSummary {
   incomeCents: number;
   expenseCents: number;
@@ -127,7 +127,7 @@ export interface FinanceSummary {
   series: { date: DayKey; incomeCents: number; expenseCents: number }[];
 }
 
-/** Lengths, in days, that the sales period of the stock report can have. */
+/** Numbers of days for which the stock report can show sales. */
 export const stockWindows = ['30', '60', '90'] as const;
 export type StockWindow = (typeof stockWindows)[number];
 
@@ -145,7 +145,7 @@ export interface StockInsightsReport {
   stalled: {
     productId: string;
     name: string;
-    /** Variants without sales. Empty: the whole product. */
+    /** Names of the variants that didn't sell. Empty: the whole product didn't sell. */
     variantNames: string[];
     /** Null: never sold. */
     daysWithoutSale: number | null;

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 
-// Code outside this folder uses these types instead of those of the library valibot.
+// Code outside this folder uses these types, so that it doesn't depend on the library valibot.
 export type Schema<Output = unknown> = v.GenericSchema<unknown, Output>;
 export type InputOf<S extends v.GenericSchema> = v.InferInput<S>;
 export type OutputOf<S extends v.GenericSchema> = v.InferOutput<S>;
@@ -32,8 +32,8 @@ interface SchemaParts {
 }
 
 /**
- * Shortens lists that are too long to one item above their limit. They still fail validation, but without a check of
- * possibly millions of items.
+ * Cuts lists that are too long to one item more than allowed. They still fail validation, but without checking possibly
+ * millions of items.
  */
 function cutLists({ pipe, wrapped, entries, item }: SchemaParts, input: unknown): unknown {
   if (pipe) {
@@ -60,7 +60,7 @@ export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages
 export const parseOrThrow = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
   v.parse(schema, input);
 
-/** Returns the error message for checks whose schema has no text of its own. */
+/** Returns the error message for a check that has no message of its own. */
 function defaultMessage(issue: v.BaseIssue<unknown>): string {
   const limit = String(issue.expected ?? '').replace(/^[<>=]+/, '');
   const noun = Array.isArray(issue.input) ? ['item', 'itens'] : ['caractere', 'caracteres'];

@@ -87,7 +87,7 @@ export const maxEmailLength = 254;
 export const text = (max: number) => v.pipe(v.string(), v.maxLength(max));
 export const trimmedText = (max: number) => v.pipe(v.string(), v.trim(), v.maxLength(max));
 
-// The default makes an absent text fail with the same message as an empty one.
+// With the default '', an absent text fails with the same message as an empty one.
 export const requiredText = (max: number, message = 'Campo obrigatório') =>
   v.optional(v.pipe(v.string(message), v.trim(), v.minLength(1, message), v.maxLength(max)), '');
 
@@ -129,7 +129,7 @@ export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
 /** An optional id. Null and absent both become null. */
 export const optionalIdField = v.nullish(idField, null);
 
-/** Error message for an incomplete token, which comes from the link in an e-mail. */
+/** Error message for an incomplete token. Tokens come from links in e-mails, which may be cut off. */
 const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';
 export const tokenField = v.pipe(
   v.string(),
@@ -167,7 +167,9 @@ export const passwordField = v.optional(
   '',
 );
 
-/** Password of an existing account. Its length isn't checked again, since the rules may have been different. */
+/**
+ * Password of an existing account. The minimum length isn't checked, because the password may be older than this rule.
+ */
 export const knownPasswordField = v.optional(
   v.pipe(v.string(), v.minLength(1, 'Informe a senha'), v.maxLength(128)),
   '',

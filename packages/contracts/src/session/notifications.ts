@@ -31,6 +31,5 @@ export interface NotificationList extends PagedList<NotificationRecord> {
 
 export const notificationListQuerySchema = v.object({
   ...pageQuery,
-  /** True: only unread notifications. */
   unread: v.optional(queryBoolean),
 });

@@ -31,7 +31,7 @@ const secondStepCode = v.pipe(v.string(), v.trim(), v.minLength(6), v.maxLength(
 
 export const mfaSchema = v.object({ challengeToken: tokenField, code: secondStepCode });
 
-/** Changes that users make to their own profile. Absent: the phone stays as it is. */
+/** Changes that users make to their own profile. If `phone` is absent, it isn't changed. */
 export const profileUpdateSchema = v.object({
   name: requiredText(maxNameLength, 'Informe seu nome'),
   phone: v.optional(ownPhoneField),

@@ -23,7 +23,6 @@ export interface SessionUser {
   email: string;
   phone: string | null;
   emailVerified: boolean;
-  /** True: two-step verification is on. */
   mfaEnabled: boolean;
 }
 

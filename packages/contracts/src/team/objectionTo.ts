@@ -1,8 +1,9 @@
 import { permissionsOf, type TeamAccess } from './roles.ts';
 
 /**
- * Returns why `giver` may not give a member this access, or undefined. Only the owner can appoint administrators. All
- * others can give only permissions that they have themselves, or that the member already has (`has`).
+ * Returns the reason why `giver` may not give a member this access. Undefined: it is allowed. Only the owner can
+ * appoint administrators. All others can give only permissions that they have themselves, or that the member already
+ * has (`has`).
  */
 export function objectionTo(
   access: TeamAccess,
