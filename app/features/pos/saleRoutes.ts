@@ -1,6 +1,6 @@
 import { screen } from '#core/navigation/screen.tsx';
 
-/* Screens that follow the selling screen, which loads them in advance. */
+/* Routes that follow the selling screen. Their code is loaded in advance while the selling screen is open. */
 export const paymentRoute = screen(
   'vender/pagamento',
   async () => (await import('./payment/PaymentScreen.tsx')).PaymentScreen,

@@ -24,7 +24,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { inventoryKeys } from './counts.ts';
 
-/** Line of a stock count, with the time of the request that read the line (`performance.now()`). */
+/** Line of a stock count. `askedAt`: time of the request that loaded the line (`performance.now()`). */
 export interface CountLine extends InventoryCountItem {
   askedAt: number;
 }
@@ -110,10 +110,7 @@ export async function readCounted(id: string): Promise<CountLine[]> {
   return lines;
 }
 
-/**
- * Joins the pages into one list. Pages may overlap: a line that is on several pages appears once, as on the last of
- * them.
- */
+/** Joins the pages into one list. If a line is on several pages, the version from the last page is used. */
 function joined({ pages }: { pages: CountLinesPage[] }) {
   const lines = new Map<string, CountLine>();
   for (const { items } of pages) for (const line of items) lines.set(line.id, line);
@@ -126,7 +123,7 @@ export function loadedLines(client: QueryClient, id: string): CountLine[] {
   return joined({ pages: lists.flatMap(([, list]) => list?.pages ?? []) }).items;
 }
 
-/** Removes cached lists of lines that no component shows. Their quantities are out of date after counting. */
+/** Removes inactive lists of lines from the cache, because their quantities are out of date after counting. */
 export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }

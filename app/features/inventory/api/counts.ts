@@ -12,7 +12,7 @@ const all = ['inventory'] as const;
 
 export const inventoryKeys = {
   list: (status: InventoryCountStatus | 'all') => [...all, 'list', status] as const,
-  /** Start of all query keys that belong to one stock count. */
+  /** Prefix of all query keys that belong to one stock count. */
   count: (id: string) => [...all, 'detail', id] as const,
 };
 

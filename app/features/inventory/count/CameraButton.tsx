@@ -7,7 +7,7 @@ import Camera from '~icons/ph/camera';
 const CameraSheet = lateSheet(async () => (await import('./CameraSheet.tsx')).CameraSheet);
 
 interface CameraButtonProps {
-  /** Counts the code. Resolves with whether that succeeded. */
+  /** Called with each code that the camera reads, to count the item. Resolves with false if that failed. */
   onRead: (code: string) => Promise<boolean>;
 }
 

@@ -13,7 +13,7 @@ interface CountQtyStepperProps {
   onChange: (quantity: number | null) => void;
   onStep: (pieces: 1 | -1) => void;
   unit: string;
-  /** Stock that the line shows. Helps to tell whether "1.250" means 1.25 kg or 1250 kg. */
+  /** Expected stock. Decides whether a typed "1.250" means 1.25 kg or 1250 kg. */
   balance: number;
   label: string;
   className?: string | undefined;

@@ -138,8 +138,8 @@ const systemQtyOf = ({ countedQty, currentStock, systemQty }: InventoryCountItem
   countedQty === null ? currentStock : systemQty;
 
 /**
- * Explains why the line shows more pieces than the product's stock: some belong to orders that aren't packed yet.
- * False: there are none, or the stock has changed since the line was counted.
+ * Explains why the expected quantity is higher than the product's stock: it includes pieces of orders that aren't
+ * packed yet. False: there are no such pieces, or the stock has changed since the line was counted.
  */
 const orderedText = (line: InventoryCountItem) =>
   line.orderedQty > 0 &&

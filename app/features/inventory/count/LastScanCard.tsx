@@ -8,7 +8,6 @@ import { CountDifference } from './CountDifference.tsx';
 import { LineName } from './CountRow.tsx';
 import { type Counting, type LastScan, shownLine } from './counting.ts';
 
-/** Shows the last scan, with a button that undoes it. */
 export function LastScanCard({ counting }: { counting: Counting }) {
   const lastScan = useStore(counting.store, (state) => state.lastScan);
   const reading = useStore(counting.store, (state) => state.reading);

@@ -64,8 +64,8 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
       }
       return true;
     },
-    // Remembers the quantity, because a barcode reader's keys may overwrite it. Typing the same quantity again would be
-    // a new count, which is compared with the current stock.
+    // Called before the first key of a possible barcode. If a barcode follows, the returned function undoes what its
+    // keys have changed in the focused line.
     () => counting.remember(focusedLine()),
   );
 

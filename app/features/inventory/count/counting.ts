@@ -8,7 +8,7 @@ import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import { type CountLine, countSender } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 
-/** Time in milliseconds after the last typed quantity. Then all typed quantities are sent in one request. */
+/** Delay in milliseconds after the last typed quantity, before all typed quantities are sent in one request. */
 const typingPauseMs = 700;
 
 /** State of a line on this device, which is newer than the loaded list. */
@@ -41,10 +41,12 @@ interface CountingState {
 }
 
 interface CountingOptions {
-  /** Returns the loaded lines. A scan of one of these shows before the server has answered. */
+  /**
+   * Returns the loaded lines. When one of them is scanned, its new quantity is shown before the server has answered.
+   */
   lines: () => readonly CountLine[];
   onSummary: (summary: InventoryCountSummary) => void;
-  /** Called after a failure that leaves open whether the server has counted anything. */
+  /** Called after a failed request that the server may have processed nevertheless. */
   onUnsure: () => void;
   /** Called when the server reports a conflict: another user may have applied or cancelled the stock count. */
   onConflict: () => void;
@@ -52,14 +54,14 @@ interface CountingOptions {
 
 export type Counting = ReturnType<typeof createCounting>;
 
-/** Change that isn't sent yet: a typed quantity, or the number of pieces to add to the quantity counted before. */
+/** Change that isn't sent yet: a typed quantity, or a number of pieces to add to the counted quantity. */
 type Waiting = { typed: number | null } | { pieces: number };
 
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
 /**
- * Creates the state of counting on one screen, by typing and by scanning. Each change shows at once. Changes are sent
- * one after another, in the order in which they were made.
+ * Creates the state of an open stock count, and the functions that change it by typing or scanning. Changes are shown
+ * at once, and sent one after another in the order in which they were made.
  */
 export function createCounting(
   id: string,
@@ -105,8 +107,9 @@ export function createCounting(
   const confirmed = (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined });
 
   /**
-   * Takes over the counts of all users. `read` holds all lines that were counted at the time `askedAt`; other lines
-   * lose their quantity. Lines that the server has confirmed here since then stay as they are.
+   * Updates the lines with the quantities counted by all users. `read`: all lines that were counted at the time
+   * `askedAt`. Other lines become uncounted. Lines with a change from this device that was confirmed after `askedAt`
+   * stay as they are.
    */
   function follow(read: readonly CountLine[], askedAt: number) {
     const counted = new Set(read.map(({ id }) => id));
@@ -219,12 +222,12 @@ export function createCounting(
   }
 
   /**
-   * Remembers the quantity of a line before keys that may come from a barcode reader. If they do, the field gets its
-   * old text back, which counts as a newly typed quantity. The returned function cancels that and restores the
-   * remembered state.
+   * Saves the state of a line before a key that may come from a barcode reader. If a scan follows, the field gets its
+   * old text back, which looks like a newly typed quantity. The returned function then discards this quantity and
+   * restores the saved state.
    *
-   * On a slow PC, a part of the code may already have been sent as a quantity. Then the newly typed quantity is sent
-   * too, as a correction.
+   * On a slow PC, a part of the code may already have been sent as a quantity. In this case, the old quantity is sent
+   * again to correct it.
    */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
@@ -345,8 +348,8 @@ function withScan(counted: number | null, qty: number): number | null {
 }
 
 /**
- * Finds the loaded line with this barcode or SKU. Undefined: none, or several, and the server decides which one is
- * meant.
+ * Finds the loaded line with this barcode or SKU. Undefined: no line or several lines match, so the server has to find
+ * the right one.
  */
 function lineWithCode(lines: readonly CountLine[], code: string): CountLine | undefined {
   const wanted = codeKey(code);

@@ -7,7 +7,7 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
-/** Longest time in milliseconds for which leaving the page is delayed until all counts are sent. */
+/** Maximum time in milliseconds for which the app delays leaving the page, to send all counts first. */
 const patienceMs = 5_000;
 
 /**
@@ -16,7 +16,7 @@ const patienceMs = 5_000;
  */
 export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   const client = useQueryClient();
-  /** Totals that this page received last. Different totals mean that another user has counted. */
+  /** Totals that this page received last. If the loaded totals differ, another user has counted. */
   const heard = useRef(summary);
   const [counting] = useState(() =>
     createCounting(id, {
@@ -33,7 +33,8 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   useEffect(() => {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
-    // Another user counts as well. A failure is ignored, because the next change loads the lines again.
+    // Another user has counted, so the counted lines are loaded again. If that fails, the next change of the totals
+    // repeats it.
     const askedAt = performance.now();
     void readCounted(id).then(
       (read) => counting.follow(read, askedAt),

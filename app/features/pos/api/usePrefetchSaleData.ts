@@ -27,7 +27,7 @@ export function usePrefetchSaleData() {
       keepListUpToDate(cache, posProductsQuery),
       keepListUpToDate(cache, posCategoriesQuery),
       keepListUpToDate(cache, teamSellersQuery),
-      // Customers who bought recently: offline, only these can be found, for example for a sale on credit.
+      // Customers who bought recently. Offline, only these customers can be chosen, for example for a sale on credit.
       keepListUpToDate(cache, lastBuyersQuery),
     ];
     return () => {

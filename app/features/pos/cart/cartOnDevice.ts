@@ -20,7 +20,7 @@ export interface CartState extends Sale {
   storeView: PosView | null;
 }
 
-/** Cart as saved on the device: that of the store used last, plus the open sales of other stores. */
+/** Saved cart of the store that was used last, together with the open sales of other stores. */
 export interface KeptCart extends CartState {
   /** Open sales of the other stores, by store id. Absent: saved by an older version of the app. */
   elsewhere?: Record<string, Partial<Sale>>;

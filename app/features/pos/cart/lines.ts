@@ -1,7 +1,9 @@
 import { type PosProduct, roundQty } from '@torvi/contracts';
 import { type CartLine, newSale, type Sale } from './sale.ts';
 
-/** Returns the product's cart line with the quantity added. A line that is already in the cart keeps its price. */
+/**
+ * Returns the product's cart line with `quantity` added. If the product is already in the cart, its price there stays.
+ */
 export function addedLine(
   lines: readonly CartLine[],
   product: PosProduct,

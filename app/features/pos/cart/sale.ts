@@ -22,7 +22,7 @@ export interface CartLine {
   quantity: number;
   /** Regular price per unit, before any promotion. */
   listPriceCents: number;
-  /** Price per unit with any promotion, before changes by hand. */
+  /** Price per unit, reduced if there is a promotion. Changes by hand aren't included. */
   defaultPriceCents: number;
   /** Price per unit that is charged. Differs from `defaultPriceCents` if it was changed by hand. */
   unitPriceCents: number;
@@ -107,7 +107,7 @@ export const newSale = (): Sale => ({
 export const nextQuantity = ({ quickQuantity }: Sale, unit: string): number =>
   parseMeasured(quickQuantity, unit) || 1;
 
-/** Tells whether to ask for the quantity: products sold by weight or measure have no default of 1. */
+/** Tells whether the user still has to enter a quantity: products sold by weight or measure have no default of 1. */
 export const isMeasureMissing = ({ quickQuantity }: Sale, unit: string): boolean =>
   quickQuantity === '1' && isFractionalUnit(unit);
 

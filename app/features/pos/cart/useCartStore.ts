@@ -58,7 +58,7 @@ interface CartActions {
   setQuickQuantity: (typed: string) => void;
   setView: (view: PosView) => void;
   noteUnknownCode: (code: string) => void;
-  /** Removes the oldest unknown code, because its item has been added to the sale. */
+  /** Removes the oldest unknown code. Call this when its item has been added to the sale in another way. */
   settleUnknownCode: () => void;
   forgetUnknownCodes: () => void;
   /**

@@ -1,8 +1,8 @@
 import type { PosProduct } from '@torvi/contracts';
 
 /**
- * Returns the new list, but with the old objects of products that haven't changed. Their tiles aren't drawn again, and
- * their cached search texts stay valid.
+ * Returns the new list, but reuses the old objects of products that haven't changed, so that their tiles don't
+ * re-render and their cached search texts stay valid.
  *
  * The catalogue is refetched after every sale, and this comparison is much faster than React Query's own.
  */

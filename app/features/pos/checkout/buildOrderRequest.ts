@@ -11,7 +11,6 @@ import {
 export interface SubmitOptions {
   /** False: an order still to be prepared, or items lent on trial (*condicional*). */
   complete: boolean;
-  /** Total as shown on the payment screen. */
   totalCents: number;
   /** Time by which items lent on trial must be returned. Undefined: nothing is lent. */
   conditionalDueAt?: string | undefined;

@@ -70,8 +70,8 @@ export async function recordSale(
 }
 
 /**
- * Waits for the server's answer. If booking fails, deletes the sale from the device and throws the error. If another
- * page has already told the cashier that the sale is done, the sale stays and the result is undefined.
+ * Waits for the server's answer. If the server refuses the sale, deletes it from the device and throws the error. If
+ * another page has already shown the sale as completed, the sale stays on the device and the result is undefined.
  */
 async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>) {
   try {
@@ -103,8 +103,8 @@ async function ask(request: SaleRequest): Promise<Order | undefined> {
 }
 
 /**
- * Sends the sale, with retries, until the server answers or the device has saved the sale. For devices that save slowly
- * or not at all. Undefined: the sale was saved first.
+ * Sends the sale, with retries, until the server answers or the device has saved the sale. Used if the device is slow
+ * to save or can't save at all. Undefined: the device has saved the sale before the server answered.
  */
 async function askUntilKept(request: SaleRequest, keeping: Promise<unknown>) {
   const isOver = new AbortController();

@@ -19,7 +19,6 @@ interface CustomerPickerProps {
   onSelect: (customer: CartCustomer | null) => void;
 }
 
-/** Lets the user choose the customer of a sale, or register a new one. */
 export const CustomerPicker = remountOnOpen(
   ({ open, onOpenChange, selected, onSelect }: CustomerPickerProps) => {
     const [search, setSearch] = useState('');
@@ -34,7 +33,7 @@ export const CustomerPicker = remountOnOpen(
 
     function startCreating() {
       const draft = draftFromSearch(search, form.values);
-      // If another customer is still being saved, the form must not wait for that request.
+      // The request for the previous customer may still be running. After `reset`, the new form doesn't wait for it.
       if (draft !== form.values) save.reset();
       form.restart(draft);
       setIsCreating(true);

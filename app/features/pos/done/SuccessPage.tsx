@@ -47,7 +47,7 @@ import { useAutoPrintReceipt } from './useAutoPrintReceipt.ts';
 interface Handover {
   order?: Order;
   receipt?: OfflineReceipt;
-  /** Whether the page that charged the sale was closed before it could confirm it. */
+  /** Whether the page that charged the sale was closed before it could show this confirmation. */
   isLate?: boolean;
 }
 
@@ -64,7 +64,7 @@ export function SuccessPage() {
   const saleId = handover?.receipt?.clientRequestId;
   const isBooked = handover?.order !== undefined;
   useEffect(() => {
-    // Browsers without a database have saved no sale, so there is nothing to update.
+    // Fails in browsers without a database. The error is ignored, because these browsers have no saved sale to update.
     if (saleId) concludeSavedSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 

@@ -9,14 +9,13 @@ import {
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 
-/** Details for the confirmation page, both of orders from the server and of sales saved on the device. */
+/** Data for the confirmation page, from an order on the server or from a sale saved on the device. */
 export interface CompletedSale {
   kind: SaleKind;
   totalCents: number;
   changeCents: number;
   lines: SoldLine[];
   payments: { method: PaymentMethodType; label: string | null; amountCents: number }[];
-  /** Amount that the customer still has to pay. */
   dueCents: number;
   /** Text with the return date of items lent on trial. Undefined: nothing is lent. */
   returnBy?: string | undefined;
@@ -49,7 +48,7 @@ export function saleFromReceipt(receipt: OfflineReceipt, timezone: string): Comp
     payments,
     dueCents: returnBy ? 0 : receipt.totalCents - paidCents,
     returnBy,
-    // The server confirms orders with the first payment.
+    // The server confirms an order when it receives the first payment.
     isUnconfirmed: receipt.kind === 'Pedido' && !isAtLeastPartlyPaid(receipt),
   };
 }

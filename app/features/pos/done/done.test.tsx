@@ -146,7 +146,7 @@ test('a sale kept on the device says so and offers nothing that needs the server
   finish({ receipt: { ...receipt, ...deposit } });
   expect(main()).toContain('PixR$ 30,00Pagamento pendente: R$ 50,00');
 
-  // The server keeps the pieces of an order with a deposit.
+  // A deposit confirms the order, so its items are reserved and the page must not say that they can still be sold.
   const unkept = 'As peças ainda podem ser vendidas.';
   cleanup();
   finish({ receipt: { ...receipt, kind: 'Pedido', ...deposit } });

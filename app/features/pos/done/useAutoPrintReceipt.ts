@@ -6,8 +6,8 @@ import { desktopBridge } from '#core/platform/shells.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 
 /**
- * Opens the order's receipt, which prints itself, in the desktop app of stores that print receipts automatically. Does
- * so once: going back from the receipt shows the finished sale.
+ * Opens the receipt page, which prints automatically, if the store has turned this on and the page runs in the desktop
+ * app. Happens only once per sale, so that the user can go back from the receipt to the confirmation.
  */
 export function useAutoPrintReceipt(order: Order | undefined) {
   const { autoPrint } = useMe().company.settings.receipt;
@@ -15,7 +15,7 @@ export function useAutoPrintReceipt(order: Order | undefined) {
   const navigate = useNavigate();
   const hasStarted = useRef(false);
   const canPrint = Boolean(desktopBridge?.printHtml);
-  // `handedOn` is stored in the browser's history, where it outlasts this page.
+  // `handedOn` is saved in the browser history, so it is still set when the user goes back to this page.
   const shouldRedirect = autoPrint && canPrint && !state?.handedOn;
   const orderIdToPrint = shouldRedirect ? order?.id : undefined;
 

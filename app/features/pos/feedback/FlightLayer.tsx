@@ -31,8 +31,8 @@ function FlightItem({ flight }: { flight: Flight }) {
       animation = item.current?.animate(flightPath(from), { duration: flightMs, fill: 'both' });
       animation?.addEventListener('finish', land);
     });
-    // Also removes a flight that was interrupted by leaving the screen. Otherwise, it would start again when the user
-    // returns.
+    // Removes the flight even if its animation was interrupted because the user left the screen. Otherwise, the
+    // animation would start again when the user returns.
     setTimeout(land, 1_200);
     return () => {
       cancelAnimationFrame(frame);

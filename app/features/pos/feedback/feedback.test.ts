@@ -78,7 +78,7 @@ test('warnings of lost payments and a lost delivery go when both are back', () =
   expect(cart().payments).toHaveLength(1);
   expect(titles()).toEqual(['Item removido']);
 
-  // The next item has begun without them.
+  // Another item is added before the undo, so the old payments and delivery aren't restored.
   toasts = [];
   removeLineWithUndo(key);
   cart().addProduct(inTwoSizes, 'm');

@@ -1,7 +1,7 @@
 import { isFractionalUnit } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
 
-/** Tells whether the quantity is typed in, as for weights. Other quantities are changed in steps of 1. */
+/** Tells whether the quantity is typed, as for products sold by weight. Others change in steps of 1. */
 export function isFractionalLine({ quantity, unit }: Pick<CartLine, 'quantity' | 'unit'>): boolean {
   return !Number.isInteger(quantity) || isFractionalUnit(unit);
 }

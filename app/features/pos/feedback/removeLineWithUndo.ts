@@ -60,7 +60,7 @@ function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | '
 
 export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
   useCartStore.getState().restoreLine(line, index, snapshot);
-  // Payments and delivery stay lost when another item was added before the undo.
+  // If another item was added before the undo, payments and delivery aren't restored, so the warnings about them stay.
   const { payments, deliveryType } = useCartStore.getState();
   if (payments.length > 0) toast.dismiss(paymentsToast);
   if (isBrought(deliveryType)) toast.dismiss(deliveryToast);

@@ -2,8 +2,8 @@ import { formatQuantity, posGoodsName } from '@torvi/contracts';
 import type { CartLine } from '../cart/sale.ts';
 
 /**
- * Names the lines that exceed the stock, for stores that don't sell without stock. Undefined: the stock known to this
- * device is sufficient. The server checks it again.
+ * Returns an error text for the lines whose quantity exceeds the stock. Undefined: as far as this device knows, there
+ * is enough stock. The server checks this again.
  */
 export function stockShortfallText(lines: readonly CartLine[]): string | undefined {
   const found = lines

@@ -5,7 +5,6 @@ import type { SheetControl } from '../shared/SheetControl.ts';
 interface QuickProductSheetProps extends SheetControl {
   /** Name and category that the form starts with. */
   product: { name: string; categoryId: string | null };
-  /** Called with the new product, to add it to the sale. */
   onCreated: (product: PosProduct) => void;
 }
 

@@ -25,13 +25,16 @@ export async function saveChargingSale(sale: OfflineSale): Promise<OfflineSale> 
   return sales.find(isSale(id)) ?? sale;
 }
 
-/** Marks a sale as done once the cashier has seen the confirmation. A sale marked `waiting` is sent from now on. */
+/**
+ * Marks a sale as done once the cashier has seen the confirmation. With the state `waiting`, the sale is then sent in
+ * the background.
+ */
 export const concludeSavedSale = (id: string, state: 'waiting' | 'sent') =>
   changeOutbox((sales) => concluded(sales, id, state));
 
 /**
- * Deletes a refused sale from the device. Returns false if another page has already told the cashier that the sale is
- * done.
+ * Deletes a refused sale from the device. Returns false if another page has already shown the sale as completed: then
+ * it isn't deleted.
  *
  * If the database doesn't answer within 3 seconds, returns true, and the sale is deleted later.
  */
@@ -47,8 +50,8 @@ export async function withdrawSale(id: string): Promise<boolean> {
 const charging = new Set<string>();
 
 /**
- * Runs the checkout of a sale while holding a lock. The lock shows other tabs that this page will confirm the sale. If
- * the page is closed, the browser releases the lock.
+ * Runs the checkout of a sale while holding a lock. The lock tells other tabs that this page will still show the
+ * confirmation. If the page is closed, the browser releases the lock.
  */
 export function runWithChargeLock(id: string, charge: () => Promise<void>): Promise<void> {
   charging.add(id);

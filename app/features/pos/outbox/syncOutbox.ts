@@ -17,7 +17,8 @@ interface SyncOutcome {
   /** Number of sales that the server refused. They stay on the device, with the reason. */
   failed: number;
   /**
-   * New debts in cents, by customer name. They arise when a customer's credit has already been spent in other sales.
+   * New debts in cents, by customer name. A debt arises if a sale was paid with store credit that had already been used
+   * up.
    */
   owed: Map<string, number>;
 }
@@ -67,7 +68,7 @@ async function sendWaiting(): Promise<SyncOutcome> {
 }
 
 /**
- * Tells whether the server would book the sales in the right store. Older servers ignore the store named in a request
+ * Tells whether the server would book the sales in this page's store. Older servers ignore the store named in a request
  * and use the session's current store, which another tab may have changed.
  */
 async function canBook(): Promise<boolean> {

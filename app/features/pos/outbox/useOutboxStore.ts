@@ -35,8 +35,8 @@ export interface OutboxStore {
 const outboxStorageKey = 'tv.outbox';
 
 /**
- * Sale in the format saved on the device, with two booleans instead of `state`: another tab may still run an older
- * version of the app that knows only these.
+ * Sale in the format saved on the device. It has two booleans instead of `state`, because another tab may still run an
+ * older version of the app that doesn't know `state`.
  */
 interface KeptSale extends Omit<OfflineSale, 'state'> {
   isOpen?: boolean;

@@ -30,7 +30,8 @@ export function MethodTiles({ payment }: { payment: Payment }) {
       <div
         role="radiogroup"
         aria-label="Forma de pagamento"
-        // Arrow keys move the focus without choosing. If they chose cash, the focus would jump to its amount field.
+        // Arrow keys only move the focus. If they also chose the method, choosing cash would move the focus to its
+        // amount field.
         onKeyDown={moveWithArrows}
         className="grid grid-cols-2 gap-1.5 lg:grid-cols-3 lg:gap-2"
       >

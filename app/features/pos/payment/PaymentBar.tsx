@@ -9,7 +9,7 @@ export function PaymentBar({ payment }: { payment: Payment }) {
   const { action, amounts, isAddable, isDebtorMissing, isBusy, isSubmitting, conclude } = payment;
   const { totalCents, paidCents, remainingCents } = amounts;
   const isDesktop = useIsDesktop();
-  // The main button looks disabled while something is missing, but a click still helps: it moves the focus to the
+  // While something is missing, the main button looks disabled but can still be clicked. A click moves the focus to the
   // button for a partial payment, or opens the customer list.
   const leadsToPart = action.disabled && isAddable;
   const isResting = action.disabled && (isAddable || isDebtorMissing);

@@ -41,7 +41,7 @@ export function PaymentHeader({ mode, totalCents }: PaymentHeaderProps) {
         title={
           <h1 className="cut text-title font-semibold">
             {modeTexts[mode].title}
-            {/* Part of the heading, so that screen readers read the total first. */}
+            {/* Inside the heading, so that screen readers read the total together with the title. */}
             <span className="sr-only"> de {formatMoney(totalCents)}</span>
           </h1>
         }

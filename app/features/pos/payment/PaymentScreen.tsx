@@ -75,7 +75,8 @@ function PaymentOfCart() {
       toast(answer, { id: 'scanned-at-payment' });
       return true;
     },
-    // Undoes the choice of a payment method if the digit belonged to a scanned code.
+    // Called before the first key of a possible barcode. If a barcode follows, the returned function undoes the choice
+    // of a payment method by one of its digits.
     () => {
       const { draft } = payment;
       return () => payment.restore(draft);
@@ -199,7 +200,10 @@ function UndeliveredNotice({ disabled }: { disabled: boolean }) {
   );
 }
 
-/** Shows a problem before the customer pays, because the server would refuse the sale afterwards. */
+/**
+ * Shows a problem for which the server would refuse the sale, so that the cashier can solve it before the customer
+ * pays.
+ */
 function Obstacle({ title, reason }: { title: string; reason: string | undefined }) {
   return (
     reason && (

@@ -10,7 +10,9 @@ interface PaymentSummaryCardProps {
   change: number;
 }
 
-/** Shows the total, the change, and how much is paid and left. On phones, the card looks like part of the header. */
+/**
+ * Shows the total, the amounts paid and remaining, and the change. On phones, the card looks like part of the header.
+ */
 export function PaymentSummaryCard({
   label,
   total,

@@ -42,7 +42,7 @@ export function mainActionOf({
     if (method.type === 'store_credit' && !hasCustomer) return missing(debtorMissing.label);
     if (shortCents > 0) return missing(`Faltam ${formatMoney(shortCents)} no recebido`);
     if (amountCents < remainingCents) {
-      // Pressing the button uses up the credit. The customer then pays the rest with another method.
+      // Pressing the button adds the credit as a partial payment. The customer then pays the rest with another method.
       if (method === creditMethod) return ready(`Usar ${formatMoney(amountCents)} do crédito`);
       return missing(`Falta ${formatMoney(remainingCents - amountCents)}`);
     }

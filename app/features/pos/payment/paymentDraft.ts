@@ -5,7 +5,7 @@ import type { CartCustomer, PaymentEntry } from '../cart/sale.ts';
 export interface PaymentDraft {
   payments: readonly PaymentEntry[];
   methodId: string | null;
-  /** Cash received. 0: nothing was typed, which means the exact amount. */
+  /** Cash received. 0: nothing was typed, so the customer is assumed to pay the exact amount. */
   receivedCents: number;
   /** Whether the next key on the keypad starts a new amount instead of adding a digit. */
   isKeypadFresh: boolean;

@@ -46,7 +46,7 @@ export function usePayment(mode: PaymentMode) {
   const isTotalOpen = useRevalidateCoupon();
   const { submit, submitting } = useCheckout();
   useRefreshCartLines(submitting);
-  // The balance in the cart dates from when the customer was chosen, so it may be outdated.
+  // The customer's balance in the cart was saved when the customer was chosen, so the current balance is loaded.
   const { data: customerNow = customer } = useCustomer(customer?.id);
   const balanceCents = useBalance(customerNow);
 

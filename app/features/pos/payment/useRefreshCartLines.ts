@@ -9,8 +9,8 @@ import { useCartStore } from '../cart/useCartStore.ts';
 const mostNamed = 3;
 
 /**
- * Updates prices and stock in the cart when the payment screen opens, and shows which prices have changed. For this, a
- * product list older than a minute is refetched.
+ * Updates prices and stock in the cart when the payment screen opens, and shows which prices have changed. If the
+ * product list is older than a minute, it is refetched for this.
  */
 export function useRefreshCartLines(isSending: boolean) {
   // Right after the app starts, `products` is only a placeholder, which may be older than the cart.

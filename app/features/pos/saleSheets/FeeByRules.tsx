@@ -74,8 +74,8 @@ function useStoreZipCode(isZoneChosen: boolean): string {
 }
 
 /**
- * Returns the fixed delivery fee of a store that has no CEP, since the server can't quote fees without one. Undefined:
- * the store has a CEP, or no single fixed fee.
+ * Returns the store's fixed delivery fee if the store has no CEP, because the server can't calculate fees without one.
+ * Undefined: the store has a CEP, or its fee isn't fixed.
  */
 function useOnlyFee(type: DeliveryType, subtotalCents: number): number | undefined {
   const { zipCode, settings } = useMe().company;

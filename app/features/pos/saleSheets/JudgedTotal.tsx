@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { useRevalidateCoupon } from './useRevalidateCoupon.ts';
 
 /**
- * Checks the coupon again when the cart changes, and shows the total faded until the answer arrives. Only this
- * component re-renders for that.
+ * Checks the coupon again when the cart changes, and fades the total until the server answers. A separate component, so
+ * that only the total re-renders.
  */
 export function JudgedTotal({ children }: { children: ReactNode }) {
   const isOpen = useRevalidateCoupon();

@@ -37,7 +37,7 @@ test('a code held before the camera counts every 1.8 s, another one at once', ()
 
 test('typed codes count every time, and a single one closes the scanner', async () => {
   const { codes, onOpenChange } = openScanner(false);
-  // Types more slowly than a barcode scanner.
+  // Types slowly, because faster keys would count as a barcode reader.
   const fingers = userEvent.setup({ delay: 60 });
   await fingers.type(screen.getByRole('textbox'), ' 789 {Enter}');
   expect(codes()).toEqual(['789']);

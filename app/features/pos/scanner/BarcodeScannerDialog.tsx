@@ -58,8 +58,8 @@ interface CodeReaderProps {
 }
 
 /**
- * Reads codes while the sheet is open. A code that stays in front of the camera counts once. After the sheet is
- * reopened, it counts again.
+ * Reads codes while the sheet is open. A code that stays in front of the camera is reported again after a moment, as
+ * another piece.
  */
 function CodeReader({ active, onRead }: CodeReaderProps) {
   const [lastCode, setLastCode] = useState<string>();

@@ -58,7 +58,7 @@ export function CounterVoice({ search, products, hasHighlight, totalCents }: Cou
     const stops = [
       useCartStore.subscribe(tellSoon),
       search.subscribe((now, before) => {
-        // When only the focus changes, there is nothing new to announce.
+        // A change of the focus alone doesn't change the results, so nothing is announced.
         if (now.hasFocus !== before.hasFocus) return;
         isSought = true;
         tellSoon();

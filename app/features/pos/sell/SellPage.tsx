@@ -98,7 +98,7 @@ function Counter() {
   });
 
   async function goToPayment() {
-    // Waits for products that are still being looked up by their scanned code, so that none is missing from the sale.
+    // Waits for pending lookups of scanned codes, so that no product is missing from the sale.
     const isComplete = await needsNoAnswer();
     const hasLines = useCartStore.getState().lines.length > 0;
     // In the meantime, the user may have left this screen, or pressed the button a second time.
@@ -217,7 +217,7 @@ function Counter() {
         onScan={handleScannedCode}
         onCreated={(product) => {
           addProductToSale(product);
-          // The product was probably registered because its code was unknown.
+          // The user has probably registered the product because its scanned code was unknown.
           useCartStore.getState().settleUnknownCode();
           searchFor(search, { q: '' });
         }}

@@ -20,7 +20,7 @@ interface SellSheetsProps {
   onCleared: () => void;
 }
 
-/** Holds the sheets for everything in the sale except its lines, such as customer, discount and delivery. */
+/** Holds the sheets for the details of the whole sale, such as customer, discount and delivery. */
 export function SellSheets({ sheet, setSheet, subtotalCents, onCleared }: SellSheetsProps) {
   const customer = useCartStore((cart) => cart.customer);
   const setCustomer = useCartStore((cart) => cart.setCustomer);

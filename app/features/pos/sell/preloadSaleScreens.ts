@@ -2,7 +2,7 @@ import { lateSheets } from '@torvi/ui';
 import { loadScreen } from '#core/navigation/screen.tsx';
 import { paymentRoute, successRoute } from '../saleRoutes.ts';
 
-/* Sheets that are only needed after the user presses a button, so they aren't loaded with the selling screen. */
+/* Sheets that open only when the user presses a button. Loaded separately, so that the selling screen starts faster. */
 export const SellSheets = lateSheets(async () => (await import('./SellSheets.tsx')).SellSheets);
 export const CounterSheets = lateSheets(
   async () => (await import('./CounterSheets.tsx')).CounterSheets,

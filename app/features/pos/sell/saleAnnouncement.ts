@@ -8,8 +8,8 @@ export interface AnnouncedSale {
 }
 
 /**
- * Describes what has changed in the sale, for screen readers. Removed lines are left out, because the undo message
- * mentions them. So is the line whose plus or minus button is in use, because it announces its own quantity.
+ * Describes for screen readers what has changed in the sale. Leaves out removed lines, because the undo message
+ * mentions them, and the line whose plus or minus button has the focus, because it announces its own quantity.
  */
 export function saleAnnouncement(
   before: AnnouncedSale,

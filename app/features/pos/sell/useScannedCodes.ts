@@ -10,8 +10,8 @@ import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
 
 /**
- * Codes for the next sale, scanned while the last one was being completed or afterwards. `soldId` is the sale that must
- * leave the cart before the code is added. Null: there is no such sale.
+ * Codes to add to the next sale, because they were scanned during or after the checkout of the last one. `soldId`: id
+ * of the sale that must leave the cart first. Null: the code can be added at once.
  */
 let codesOfNextSale: { code: string; soldId: string | null }[] = [];
 
@@ -22,8 +22,8 @@ export function keepForNextSale(code: string, soldId: string | null = null) {
 const begunId = ({ id, lines }: Sale) => (lines.length > 0 ? id : null);
 
 /**
- * Removes and returns the codes that can be added now. If the last sale was refused, it is still in the cart, so codes
- * for the next sale stay saved.
+ * Returns the saved codes that can be added now, and removes them from the list. If the server has refused the last
+ * sale, that sale is still in the cart, so the codes for the next sale stay in the list.
  */
 function takeCodesKept(): string[] {
   const id = begunId(useCartStore.getState());
@@ -39,7 +39,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   const client = useQueryClient();
   const lookups = useRef(new Set<Promise<boolean>>());
 
-  // Passes a quantity, so that scanning a product sold by weight doesn't interrupt the user with a question.
+  // With an explicit quantity, the user isn't asked for the weight of a scanned product.
   const add = ({ product, variantId }: CodeMatch) =>
     addProductToSale(product, {
       variantId,
@@ -81,7 +81,7 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
 
   return {
     handleScannedCode,
-    /** Waits for pending lookups. Returns false if one of the products needs an answer from the user first. */
+    /** Waits for pending lookups. Returns false if the user still has to choose the variant or weight of a product. */
     async needsNoAnswer() {
       const added = await Promise.all(lookups.current);
       return added.every(Boolean);

@@ -11,7 +11,7 @@ const anySearch = { q: 'a', category: 'all' };
 /**
  * Prepares the search texts and stock hints of all products in small batches, so that the first search is fast.
  *
- * Doesn't wait for idle time: there is little of it right after the start, and users type at once.
+ * Doesn't wait until the browser is idle, because users start typing before that.
  */
 export function useWarmSearchCache(products: readonly PosProduct[]) {
   useEffect(() => {

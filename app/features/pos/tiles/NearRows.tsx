@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-/** Distance from the visible area within which rows are drawn, in pixels. */
+/** Distance in pixels from the visible area within which rows are rendered. */
 const reach = 500;
-/** Number of items to draw first, for measuring the columns and the row height. */
+/** Number of items to render first, for measuring the columns and the row height. */
 const firstItems = 12;
 
 interface NearRowsProps {
@@ -11,11 +11,11 @@ interface NearRowsProps {
   count: number;
   /** Position of the item to keep in view. -1: none. */
   activeIndex: number;
-  /** Draws the items from position `from` up to, but not including, `to`. */
+  /** Renders the items from position `from` up to, but not including, `to`. */
   children: (from: number, to: number) => ReactNode;
 }
 
-/** Shows a grid of thousands of items, but draws only the rows near the visible area. */
+/** Shows a grid of thousands of items, but renders only the rows near the visible area. */
 export function NearRows({ className, count, activeIndex, children }: NearRowsProps) {
   const grid = useRef<HTMLDivElement>(null);
   const activeRow = useRef<HTMLSpanElement>(null);
@@ -63,7 +63,8 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
 
   const { columns, rowHeight, firstRow, rowCount } = layout;
   const totalRows = Math.ceil(count / columns);
-  // If the list has become shorter, its last rows are drawn until the scroll position has been corrected.
+  // If the list has become shorter, the scroll position may be beyond its end. Until the browser corrects that, the
+  // last rows are rendered.
   const first = Math.max(0, Math.min(firstRow, totalRows - rowCount));
   const last = Math.min(first + rowCount, totalRows);
   const room = { paddingTop: first * rowHeight, paddingBottom: (totalRows - last) * rowHeight };
@@ -89,8 +90,8 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
 }
 
 /**
- * Takes the focus from an item that was scrolled out of view, because it will soon be removed from the page. The grid
- * gets the focus, not another item: Enter would add that one to the sale.
+ * Moves the focus from an item outside the visible area to the grid, because the item will soon be removed from the
+ * page. Another item must not get the focus, since Enter would add it to the sale.
  */
 function leaveFarItem(grid: HTMLElement) {
   const { activeElement: item } = document;
@@ -103,7 +104,7 @@ interface Layout {
   columns: number;
   /** Height of a row in pixels. */
   rowHeight: number;
-  /** Index of the first row to draw. */
+  /** Index of the first row to render. */
   firstRow: number;
   rowCount: number;
 }
@@ -115,7 +116,7 @@ function measure(grid: HTMLElement, before: Layout | undefined): Layout | undefi
 
   const { top } = grid.getBoundingClientRect();
   const firstRow = Math.max(0, Math.floor((-top - reach) / rowHeight));
-  // Until the user scrolls, only visible rows are drawn, because most users look at the first results only.
+  // Until the user scrolls, only visible rows are rendered, because most users look at the first results only.
   const lastRow = Math.ceil((innerHeight - top + (top > 0 ? 0 : reach)) / rowHeight);
   const rowCount = Math.max(lastRow - firstRow, 1);
   const isSame =

@@ -17,7 +17,7 @@ export interface ProductItemProps {
 }
 
 /**
- * Shows a product in the grid view. Memoised, so that selling one product doesn't redraw the other tiles. All tiles
+ * Shows a product in the grid view. Memoised, so that selling one product doesn't re-render the other tiles. All tiles
  * have the same height, which `NearRows` requires.
  */
 export const ProductTile = memo(function ProductTile({

@@ -98,7 +98,7 @@ test('selling one product draws no other tile again', () => {
   const products = (['first', 'second'] as const).map((id) => ({
     ...legging,
     id,
-    // Each drawing of the tile reads this property, so it counts how often the tile is drawn.
+    // The tile reads this property each time it renders, so the getter counts the renders.
     get thumbUrl() {
       draws[id]++;
       return null;

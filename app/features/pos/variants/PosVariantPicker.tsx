@@ -23,7 +23,7 @@ interface PosVariantPickerProps {
   ) => void;
 }
 
-/** Asks which variant of a product is sold, and how many or how much. */
+/** Asks for the variant and the quantity or weight of a product before it is added to the sale. */
 export function PosVariantPicker({
   request,
   onOpenChange,

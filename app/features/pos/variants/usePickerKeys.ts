@@ -1,14 +1,14 @@
 import { hasModifier, isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
-/** Maximum time between two keys of the same text, in milliseconds: "G" and "G" then mean "GG". */
+/** Maximum time in milliseconds between two keys that belong together: within it, "G" and "G" mean "GG". */
 const typingPauseMs = 700;
 
 interface PickerKeys {
   enabled: boolean;
   /**
-   * Whether only the weight or measure is still missing. Keys typed in the search field then stay there, to be moved to
-   * the quantity field later.
+   * Whether only the weight or measure is still missing. Digits typed in the search field then stay there, until
+   * `forwardToQuantityField` moves them.
    */
   isMeasured: boolean;
   /** Returns what was typed in the search field before the picker was loaded, and clears that field. */
@@ -64,8 +64,8 @@ export function usePickerKeys({
       }
       const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
       typed = { text, at: timeStamp };
-      // Somebody may type two keys as fast as a barcode reader does, so this waits briefly to see whether more keys
-      // follow.
+      // Two quick keys may come from a person or from a barcode reader, so this waits briefly to see whether a code
+      // follows.
       unlessScanned(() => type(text));
     };
     addEventListener('keydown', listen, { capture: true });
@@ -75,8 +75,8 @@ export function usePickerKeys({
 }
 
 /**
- * Tells whether the focused button should handle Enter. A value that is already chosen has no use for the key, so Enter
- * adds the product instead.
+ * Tells whether the focused button should handle Enter. If its value is already chosen, the button doesn't need the
+ * key, so Enter adds the product instead.
  */
 function isForControl(): boolean {
   const focused = document.activeElement;

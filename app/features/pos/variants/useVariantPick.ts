@@ -40,8 +40,8 @@ interface Picked {
 }
 
 /**
- * Keeps the user's choices in the variant picker. Each request starts with new choices. After closing, the last ones
- * stay visible while the sheet slides out. Undefined: there has been no request yet.
+ * Keeps the user's choices in the variant picker. Each request starts with new choices. When the picker closes, the
+ * last choices stay visible until the sheet has left the screen. Undefined: there has been no request yet.
  */
 export function useVariantPick(request: VariantRequest | undefined): VariantPick | undefined {
   const sellsWithoutStock = useMe().company.settings.sales.allowNegativeStock;

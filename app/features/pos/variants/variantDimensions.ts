@@ -18,8 +18,8 @@ export interface VariantDimension {
 const kindOrder = ['color', 'size', 'other'];
 
 /**
- * Returns the options that the user has to choose from: colours first, then sizes. Undefined: the options don't tell
- * all variants apart, or the product list was saved by an older version of the app, without options.
+ * Returns the options that the user has to choose from: colours first, then sizes. Undefined: two variants have the
+ * same values, or the product list was saved by an older version of the app, without options.
  */
 export function variantDimensions(
   { optionNames = [] }: PosProduct,

@@ -75,9 +75,9 @@ export function useCategoryMutations() {
 
   const arrange = (ids: readonly string[]) => patchCached((list) => categoriesInOrder(list, ids));
 
-  /** Saves a new order. Takes the ids of all categories. */
+  /** Saves the positions of the categories. Takes the ids of all categories in their new sequence. */
   const reorder = useMutation({
-    // Requests with the same `scope` run one after another, so the latest order is saved last.
+    // Requests with the same `scope` run one after another, so the latest sequence is saved last.
     scope: { id: 'category-order' },
     mutationFn: (ids: readonly string[]) =>
       api.put<void>('/categories/reorder', { ids }, { once: true }),
@@ -86,7 +86,7 @@ export function useCategoryMutations() {
       arrange(ids);
       return before?.map(({ id }) => id);
     },
-    // A list that was loaded meanwhile may still have the old order.
+    // If the list was loaded again during the request, it may still have the old sequence.
     onSuccess: (_answer, ids) => arrange(ids),
     onError: (_error, _ids, before) => before && arrange(before),
     meta,

@@ -38,7 +38,7 @@ export function useProductCount() {
 }
 
 /**
- * Tells whether another product has codes that begin with `start`. Products that match by name count too. Returns false
+ * Tells whether another product has a code that begins with `start`. Also true if only its name matches. Returns false
  * if the server can't be reached.
  */
 export async function isCodePrefixTaken(
@@ -62,7 +62,7 @@ export function useProduct(id: string | undefined) {
   });
 }
 
-/** Loads the stored product for a save that depends on its current state. */
+/** Loads the latest version of the product, for changes that have to be merged with it before saving. */
 export const fetchProductForSave = (id: string) =>
   api.getForSave<Product>(apiPath`/products/${id}`);
 

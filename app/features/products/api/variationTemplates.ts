@@ -19,7 +19,10 @@ type TemplateRequest = Omit<VariationTemplate, 'id'>;
 
 interface TemplateChange {
   id: string;
-  /** Returns the fields to send. Gets the stored template, because the list of values is always saved as a whole. */
+  /**
+   * Returns the fields to send. Gets the stored template, so that changes can be merged into its list of values, which
+   * is always saved as a whole.
+   */
   changesOn: (stored: VariationTemplate | undefined) => Partial<TemplateRequest>;
 }
 

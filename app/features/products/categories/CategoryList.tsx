@@ -6,7 +6,10 @@ import { CategoryRow } from './CategoryRow.tsx';
 import { RenameCategorySheet } from './RenameCategorySheet.tsx';
 import { useCategoryOrder } from './useCategoryOrder.ts';
 
-/** Line between two rows. Ends before the card's rounded corners, where a row can lie while another is dragged. */
+/**
+ * Line between two rows. Shorter than the row, so that it doesn't stick out of the card's rounded corners while rows
+ * are dragged.
+ */
 const hairline =
   'before:absolute before:inset-x-4 before:top-0 before:h-px before:bg-line first:before:hidden';
 

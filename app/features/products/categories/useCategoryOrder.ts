@@ -9,7 +9,8 @@ const pauseMs = 500;
 /** Returns the categories in the order chosen by the user, and a function that moves a category. */
 export function useCategoryOrder(saved: readonly ProductCategory[]) {
   const { reorder } = useCategoryMutations();
-  // Order that the server hasn't saved yet. Null: none. Needed because a list loaded meanwhile still has the old order.
+  // New sequence that isn't saved yet. Null: none. Kept separately, because a list loaded meanwhile still has the old
+  // sequence.
   const [order, setOrder] = useState<readonly string[] | null>(null);
   const unsaved = useRef<readonly string[]>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -34,7 +34,7 @@ afterEach(() => {
 
 async function name(text: string) {
   await userEvent.click(screen.getByRole('button', { name: 'Nova categoria' }));
-  // Typed with pauses, because faster keys count as a barcode reader.
+  // Typed slowly, because faster keys would count as a barcode reader.
   await userEvent.setup({ delay: 60 }).type(screen.getByRole('textbox'), text);
 }
 

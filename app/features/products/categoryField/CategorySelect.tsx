@@ -10,7 +10,6 @@ interface CategorySelectProps extends Partial<FieldControl> {
   value: string;
   onChange: (id: string, name: string | null) => void;
   disabled?: boolean | undefined;
-  /** Lets the user create a category in this field. */
   canCreate?: boolean | undefined;
   /** Name of a category that the AI suggests and the store doesn't have yet. */
   suggestion?: string | null | undefined;
@@ -31,8 +30,8 @@ export function CategorySelect({
   const { create } = useCategoryMutations();
   const [isNaming, setNaming] = useState(false);
   /**
-   * Name of the new category that will be chosen as soon as the server has created it. Null: the user has chosen
-   * another one or cancelled.
+   * Name of the category that is being created and will then be chosen. Null: no category is being created, or the user
+   * has chosen another one or cancelled.
    */
   const awaited = useRef<string>(null);
   const categories = data ?? [];

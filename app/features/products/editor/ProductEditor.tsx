@@ -122,7 +122,7 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   function pressSave() {
     if (isNew && tab === 'estoque') {
       openDetails();
-      // Nothing is saved yet: the message only confirms the initial stock.
+      // The product isn't saved yet. The message only confirms that the form has the initial stock.
       toast(initialStockText(values));
       return;
     }

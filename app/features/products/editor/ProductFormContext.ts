@@ -28,6 +28,6 @@ export interface ProductFormContext {
   describe: { run: () => void; pending: boolean };
   /** Opens the sheet for a stock movement. `variantKey`: id of a saved variant, or local key of a new one. */
   openMovement: (type: ManualMovementKind, variantKey?: string) => void;
-  /** Counter that is increased to unfold the optional fields, for example when one of them has an error. */
+  /** Counter. Each increase unfolds the optional fields, for example when one of them has an error. */
   optionalsKey: number;
 }

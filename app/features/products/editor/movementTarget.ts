@@ -4,7 +4,7 @@ import { joinVariantValues } from '../form/variantGrid.ts';
 import { type StockMovementTarget, savedTarget } from '../shared/movements/typedMovement.ts';
 
 /**
- * Returns the stock that a movement changes: that of the saved product, or the initial stock in the form of a new one.
+ * Returns the product whose stock is moved, for the movement sheet. A new product has its initial stock from the form.
  */
 export function movementTarget(
   product: Product | undefined,

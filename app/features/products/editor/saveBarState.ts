@@ -39,7 +39,7 @@ export function saveBarState({
       : 'Você tem alterações não salvas.';
   }
 
-  // On the stock tab of a new product, the button only leads back to the other tab, so it is never disabled.
+  // On the stock tab of a new product, the button doesn't save but opens the other tab, so it is never disabled.
   const disabled = !canSave && !(isNew && tab === 'estoque');
   return { label: label(), status: status(), disabled };
 }

@@ -65,7 +65,8 @@ function mergeGrids(
   const savedRows = byId(savedForm.variants);
   const serverRows = byId(serverForm.variants);
   const variants = userGrid.variants.map((row, index) => {
-    // The first variant of a product takes over the product's own stock, which may have changed since then.
+    // The first variant of a product takes over the product's own stock. That stock may have changed since the form was
+    // opened, so the current value is used.
     const isFirstVariant = index === 0 && !row.id && savedForm.variants.length === 0;
     const hasProductStock = isFirstVariant && row.stock === savedForm.initialStock;
     if (hasProductStock) return { ...row, stock: serverForm.initialStock };
@@ -87,7 +88,7 @@ function mergeRow(
   serverRow: ProductFormVariant | undefined,
 ): ProductFormVariant {
   const wasDeletedElsewhere = userRow.id !== undefined && !serverRow;
-  // Without its id, the variant is created anew when the form is saved.
+  // The variant was deleted on the server. Without its id, saving the form creates it again.
   if (wasDeletedElsewhere) return { ...userRow, id: undefined, stock: 0 };
   if (!savedRow || !serverRow) return userRow;
   const mergedRow = mergeThreeWay(userRow, savedRow, serverRow);
@@ -133,8 +134,8 @@ function serverIndexesOf(
     const savedOption = savedGrid.options.find(({ key }) => key === option.key);
     const savedName = savedOption?.name ?? option.name;
     const indexByName = serverGrid.options.findIndex(({ name }) => name === savedName);
-    // Without a match, but with as many options as on the server, the option was renamed elsewhere: its position
-    // identifies it.
+    // If no name matches, but the server has the same number of options, the option was probably renamed elsewhere.
+    // Then its position identifies it.
     const wasRenamedElsewhere = indexByName < 0 && options.length === serverGrid.options.length;
     return wasRenamedElsewhere ? index : indexByName;
   });

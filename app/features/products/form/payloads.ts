@@ -27,7 +27,7 @@ export function productCreatePayload(
 }
 
 interface UpdateOptions extends CostPermissions {
-  /** Form values of the saved product. Saving the form never changes whether the product has stock control. */
+  /** Form values of the saved product. `manageStock` is taken from here, because saving the form never changes it. */
   saved: ProductFormValues;
   variantsChanged: boolean;
   imagesChanged: boolean;

@@ -32,15 +32,15 @@ export function variantsAfterChange(
   }
   const rows = regenerateVariantGrid(options, before.variants);
   const [first, ...others] = rows;
-  // A stock that was typed for the first variant stays.
+  // The first variant gets the product's own stock, unless the user has already typed a stock for it.
   return first?.stock === 0 && isStockLeft(before.variants, rows, ownStock)
     ? [{ ...first, stock: ownStock }, ...others]
     : rows;
 }
 
 /**
- * Tells whether no variant has the product's own stock: there were no variants yet, or the variant that had taken over
- * the stock is removed, for example because its value was mistyped.
+ * Tells whether the product's own stock still has to be given to a variant: there were no variants yet, or the variant
+ * that had taken over the stock was removed, for example because its value was mistyped.
  */
 function isStockLeft(
   before: readonly ProductFormVariant[],
@@ -53,8 +53,8 @@ function isStockLeft(
 }
 
 /**
- * When an option has lost its last value, removes that value from each variant. The variants then match again as soon
- * as the user types a new value: deleting the only value is mostly a correction.
+ * When an option has lost its last value, removes that value from each variant. The variants are kept and get the next
+ * value that the user types, because users mostly delete the only value to correct it.
  */
 function withoutLostOptions(before: VariantGrid, options: readonly ProductFormOption[]) {
   const hasValues = (option: ProductFormOption) => option.values.length > 0;
@@ -68,8 +68,9 @@ function withoutLostOptions(before: VariantGrid, options: readonly ProductFormOp
 }
 
 /**
- * Returns one variant for each combination of values. A variant with the same values is kept. When an option is added
- * or removed, the first variant that fits becomes the new combination, and keeps its id, codes, prices and stock.
+ * Returns one variant for each combination of values. Variants whose values haven't changed are kept. When an option is
+ * added or removed, the first variant that fits a new combination is reused for it, with its id, codes, prices and
+ * stock.
  */
 export function regenerateVariantGrid(
   options: readonly ProductFormOption[],

@@ -7,7 +7,7 @@ const wideOnly = 'max-sm:hidden';
 
 export function ImportRowsTable({ rows }: { rows: readonly ProductImportRow[] }) {
   return (
-    // Wider than the surrounding text, because rows with errors have a coloured background.
+    // Slightly wider than the text above, to leave a margin in the coloured background of rows with errors.
     <table className="-mx-2 w-[calc(100%+1rem)] text-left text-label">
       <thead className="text-caption text-ink-3">
         <tr className="border-b border-line *:p-2 *:font-medium">

@@ -46,9 +46,9 @@ export function detectColumns([titles, ...rows]: readonly SheetRow[]): Map<
     .filter((text) => text && isNumber(text));
   if (numbers.length === 0) return places;
 
-  // A column called "Item" or "Produto" may hold numbers, with the names in another column. That other column is used
-  // if most of its names have a number beside them. So single exceptions, such as a total or a perfume called "212",
-  // change nothing.
+  // A column called "Item" or "Produto" may hold numbers, while another column holds the names. That other column is
+  // used if most of its names have a number beside them. Single exceptions, such as a total or a perfume called "212",
+  // are tolerated.
   const name = others.find((place) => {
     const named = priced.filter(({ cells }) => cells[place]);
     const fits = ({ cells }: SheetRow) =>

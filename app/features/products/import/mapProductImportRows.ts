@@ -38,7 +38,7 @@ export type ReadyRow = ProductImportRow & { priceCents: number };
 
 export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
 
-/** Tells whether the row becomes a new product, judged by this file alone. */
+/** Tells whether the row becomes a new product. Products that the store already has aren't considered. */
 export const isNew = (row: ProductImportRow) => isReady(row) && row.repeats === undefined;
 
 /** Reads the rows below the titles. Rows with neither name nor price, such as notes, are left out. */

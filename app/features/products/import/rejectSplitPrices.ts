@@ -16,12 +16,12 @@ export function rejectSplitPrices([titles, ...rows]: readonly SheetRow[], priceC
     '';
   const areCut = (some: readonly SheetRow[]) => some.length > 0 && some.every(centsOf);
 
-  // A row with more cells than titles isn't always split: some programs end each row with a comma. And a split row can
-  // have as few cells as the titles, if its last cells are empty or left out.
+  // The number of cells doesn't show whether a price was split: some programs end each row with a comma, which adds a
+  // cell, and a split row may lack its last cells.
   //
-  // In such a short row, 89 and 90 may also be a price and a stock. So the numbers after the price are compared across
-  // all rows. They are taken for cents if one begins with 0, or if they are typical cents, such as 50 and 75, or 20 and
-  // 99. Numbers such as 10, 15 and 20 are taken for stocks.
+  // In a row without extra cells, 89 and 90 may be one price or a price and a stock. So the numbers after the price are
+  // compared across all rows. They are taken for cents if one begins with 0, or if they are typical cents, such as 50
+  // and 75, or 20 and 99. Numbers such as 10, 15 and 20 are taken for stocks.
   const telling = rows.filter(
     ({ cells }) =>
       /\d/.test(cells[priceColumn] ?? '') &&

@@ -26,11 +26,10 @@ const haveThreeDecimals = (cells: readonly string[]) =>
   cells.some(hasDecimals) && others(cells).every((cell) => /\.\d{3}\D*$/.test(cell));
 
 /**
- * Returns functions that read the numbers of a spreadsheet. "1.299" is read as 1299, unless the column clearly has
- * three decimals.
+ * Returns functions that read the numbers of a spreadsheet. "1.299" is read as 1299, unless the numbers in its column
+ * clearly have three decimals.
  *
- * Costs and stocks also depend on how prices are written: if a price is "129.90", a stock of "4.000" is 4. Prices
- * depend on their own column only.
+ * For costs and stocks, the format of the prices counts too: if a price is "129.90", a stock of "4.000" is 4.
  */
 export function createNumberReaders(rows: readonly CellOf[]): SheetNumberReaders {
   const cellsOf = (column: ImportColumnKey) => rows.map((cellOf) => cellOf(column)).filter(Boolean);

@@ -29,7 +29,8 @@ export function useProductImport() {
       });
       if (next.error) throw next.error;
     },
-    // `alsoWhenRefused`: earlier batches may have been imported, so product lists are refreshed after a refusal, too.
+    // `alsoWhenRefused`: refreshes the product lists even if the server refuses a batch, because earlier batches may
+    // have been imported.
     meta: { changes: changedBy.product, alsoWhenRefused: true },
   });
 

@@ -28,7 +28,8 @@ export const QuickCreateProductSheet = remountOnOpen(
     /** Products created since the sheet was opened, newest first. */
     const [added, setAdded] = useState<Added[]>([]);
 
-    // Confirms the created products once the sheet is closed. The last response may arrive after that.
+    // Shows one toast for all created products when the sheet is closed. If the last response arrives only after that,
+    // its product gets a toast of its own.
     useEffect(() => {
       const [last] = added;
       if (open || !last) return;

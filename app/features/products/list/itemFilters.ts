@@ -13,8 +13,8 @@ export const productSortOptions = [
 export type ProductSort = (typeof productSortOptions)[number]['value'];
 
 /**
- * Filters for products with missing data, by their name in the URL. Other screens link to these lists; the product list
- * itself can only remove the filter.
+ * Filters for products with missing data, by their name in the URL. Only links on other screens turn them on; the
+ * product list can only remove them.
  */
 export const missingDataFilters = {
   'sem-custo': {

@@ -8,8 +8,8 @@ import type { ProductFormImage } from '../form/productForm.ts';
 import { uploadProductImage } from './uploadProductImage.ts';
 
 /**
- * Access to the photos of a form. `get` must return the list that was last passed to `set`, even before the next
- * render.
+ * Gives access to the photos of a form. `get` must return the list last passed to `set`, even if React hasn't
+ * re-rendered yet.
  */
 export interface PhotoList {
   get: () => readonly ProductFormImage[];
@@ -23,9 +23,8 @@ export interface PhotoUploader {
   addUploaded: (image: UploadedImage) => void;
   remove: (key: string) => void;
   move: (key: string, toIndex: number) => void;
-  /** Uploads a photo again after a failure. */
   retry: (key: string) => void;
-  /** Call this after the product was saved: its photos are then no longer deleted when the form closes. */
+  /** Call this after the product was saved. Otherwise, its new photos are deleted when the form closes. */
   commit: () => void;
 }
 
@@ -62,7 +61,7 @@ export function photoUploader() {
     if (!file || !isOpen) return;
     try {
       const image = await uploadProductImage(file);
-      // The photo was removed or the form was closed during the upload.
+      // The photo was removed or the form was closed during the upload, so nothing needs the uploaded file.
       if (!isOpen || !find(key)) return deleteUpload(image.id);
       uncommitted.add(image.id);
       files.delete(key);
@@ -72,7 +71,7 @@ export function photoUploader() {
     }
   }
 
-  /** Cleans up after a photo was removed from the list. */
+  /** Discards the file and the upload of a photo that was removed from the list. */
   function discard({ key, mediaId }: ProductFormImage) {
     files.delete(key);
     // Photos of a saved product are deleted by the server when the product is saved without them.

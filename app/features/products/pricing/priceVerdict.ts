@@ -34,8 +34,8 @@ export function priceVerdict(
   const paidCents = currentPriceCents(prices);
   const breakdown = analyzePrice(paidCents, costCents, pricing);
   const { profitCents } = breakdown;
-  // Calculated from the amounts, because rounding a rounded percentage again could differ from the percentage shown
-  // beside it.
+  // Calculated from the amounts in cents, because the percentages in `breakdown` are already rounded. Rounding them
+  // again could give a different result than the one shown beside this text.
   const margin = (profitCents / (pricing.marginMode === 'cost' ? costCents : paidCents)) * 100;
   const target = pricing.targetMarginPercent;
 

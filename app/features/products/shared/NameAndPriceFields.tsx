@@ -29,7 +29,7 @@ export function NameAndPriceFields({ form }: NameAndPriceFieldsProps) {
               // Enter in the name field must not submit the form, because the price is still missing.
               if (event.key !== 'Enter') return;
               event.preventDefault();
-              // After a product was created, the name field is empty: another Enter then leaves the focus there.
+              // After a product was created, the name field is empty. Pressing Enter again then doesn't move the focus.
               if (form.values.name.trim()) priceField.current?.focus();
             }}
           />

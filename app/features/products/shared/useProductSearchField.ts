@@ -2,8 +2,8 @@ import { useDebouncedValue, useScannedCode, useStillOpen } from '@torvi/ui';
 import { type KeyboardEvent, useState } from 'react';
 
 /**
- * Returns the props of a `SearchInput` for products, and the debounced search text. Codes from a barcode reader go into
- * this search, unless the focused field can keep them as text.
+ * Returns the props of a `SearchInput` for products, and the debounced search text. Scanned codes are entered into this
+ * search, unless the focus is in a text field that can keep them.
  */
 export function useProductSearchField() {
   const [value, onChange] = useState('');

@@ -24,7 +24,8 @@ export function FoundStock({ list, filters }: FoundStockProps) {
   const [isMoving, setIsMoving] = useState(false);
 
   const Lines = isDesktop ? StockTable : StockList;
-  // Uses the latest version of the item. After a movement, the filtered list may no longer contain it.
+  // Looks up the item in the list, which has its latest stock. After a movement, the filtered list may no longer
+  // contain the item. Then its old version is used.
   const item =
     list.data?.items.find((each) => moved && idOfItem(each) === idOfItem(moved.item)) ??
     moved?.item;

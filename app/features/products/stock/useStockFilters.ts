@@ -34,7 +34,7 @@ export function useStockFilters() {
     setStatus,
     sort,
     setSort,
-    /** Filter and sort order that differ from the default. `name`: query parameter in the URL. */
+    /** Filter and sort order, if they differ from the default. `name`: query parameter in the URL. */
     chips,
     clearChips: () => clear('situacao', 'ordenar'),
     removeChip: (name: string) => clear(name),

@@ -128,7 +128,9 @@ function SuggestionSheet({ open, onOpenChange, onApply }: Omit<AiSuggestionSheet
   );
 }
 
-/** Calls `run` when the closed sheet has left the screen, so that its content doesn't change during the animation. */
+/**
+ * Calls `run`, which resets the sheet, once the closing animation is over, so that the content doesn't change before.
+ */
 function WhenClosed({ run }: { run: () => void }) {
   const close = useEffectEvent(run);
   useEffect(() => () => close(), []);

@@ -52,8 +52,8 @@ export function useSuggestionPhoto() {
     retry: () => photo && void send(photo.file, photo.preview),
     remove,
     /**
-     * Leaves the uploaded photo to the product form, so that `remove` no longer deletes it from the server. The photo
-     * stays visible until `remove` is called.
+     * Call this when the product form takes over the uploaded photo: `remove` then no longer deletes it from the
+     * server. The photo stays visible until `remove` is called.
      */
     handOver() {
       if (current.current) URL.revokeObjectURL(current.current.preview);

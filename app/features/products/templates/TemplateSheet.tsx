@@ -56,7 +56,8 @@ export const TemplateSheet = remountOnOpen(({ open, template, onClose }: Templat
         label="Nome do modelo"
         required
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-        // Not for a saved template: the user may only want to look at it, and the keyboard would cover it.
+        // Only new templates: users may open a saved template just to look at it, and the on-screen keyboard would
+        // cover it.
         autoFocus={!id}
         maxLength={maxTemplateNameLength}
       />

@@ -11,7 +11,7 @@ import { codeFaults } from './variantRow.ts';
 export function VariantList({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   const [openKey, setOpenKey] = useState<string>();
   const [isOpen, setOpen] = useState(false);
-  // Remains set while the sheet closes, so that its content stays visible.
+  // The key isn't reset when the sheet closes, so that its content stays visible during the animation.
   const shown = variants.find((variant) => variant.key === openKey);
 
   const open = useSteadyCallback((key: string) => {

@@ -20,7 +20,8 @@ export interface VariantRowsProps extends Omit<VariantRowProps, 'variant' | 'bal
 export function VariantTable({ variants, serverStock, errors, ...row }: VariantRowsProps) {
   return (
     <>
-      {/* `block` instead of the table layout, so that the browser can skip rows outside the viewport. */}
+      {/* `display: block` instead of a table layout, so that the browser can skip the layout of rows outside the
+          viewport. */}
       <table onKeyDown={moveInColumn} className="block [&>tbody]:block [&>thead]:block">
         <thead className="sticky top-26 z-1 bg-surface text-caption text-ink-3">
           <tr className="flex items-end py-2 text-left [&>th]:font-medium">

@@ -114,7 +114,7 @@ test('a template of an option that is there adds what it lacks', async () => {
 test('a barcode reader fills its column and never sends the form', async () => {
   const user = open({ options: [size], variants: [newFormVariant(['P']), newFormVariant(['M'])] });
   await user.click(screen.getByLabelText('Código de barras de P'));
-  // With a stopped clock, the keys are as fast as those of a barcode reader, even on a busy machine.
+  // With a stopped clock, there is no time between the keys, so they count as a barcode reader even on a busy machine.
   vi.useFakeTimers({ toFake: ['performance'] });
   onTestFinished(() => void vi.useRealTimers());
   await user.keyboard('7891{Enter}7892{Enter}');

@@ -59,7 +59,8 @@ function ActivityFeed() {
   const { period, ...choice } = filters;
   const from = startOfPeriod(period, useToday(), timezone);
   const list = useActivityLog({ q: search, from, ...choice });
-  // Taken from the first page: later pages also count entries that were added since, which this list doesn't show.
+  // Taken from the first page. Later pages also count entries that were added after the first page was loaded, which
+  // this list doesn't show.
   const total = list.data?.pages[0]?.total;
   const filterCount = countFilters(filters);
 
@@ -104,7 +105,7 @@ function ActivityFeed() {
               search || filterCount > 0
                 ? joined(' ', [
                     'Tente mudar a busca ou os filtros.',
-                    // Named here because the period filter isn't visible on phones.
+                    // On phones, the period filter isn't visible, so the text says which period was searched.
                     period !== 'all' && `Procuramos só em “${activityPeriods[period].label}”.`,
                   ])
                 : 'As atividades da loja vão aparecer aqui.'

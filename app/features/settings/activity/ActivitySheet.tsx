@@ -15,7 +15,6 @@ interface ActivitySheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Shows all details of an entry in the activity log. */
 export function ActivitySheet({ entry, timezone, open, onOpenChange }: ActivitySheetProps) {
   const rows = changeRows(entry.changes);
   const details = Object.entries(entry.metadata ?? {}).filter(
@@ -88,7 +87,7 @@ function Facts({ entry, timezone }: { entry: AuditEntry; timezone: string }) {
 
 function Fact({ label, note, children }: { label: string; note?: ReactNode; children: ReactNode }) {
   return (
-    // Each cell draws its lines just outside its left and top edges. The surrounding panel cuts off the outermost ones.
+    // The left and top borders lie just outside the cell. The surrounding panel cuts off those at its own edges.
     <div className="-mt-px -ml-px border-line border-t border-l px-4 py-2.5 wrap-anywhere max-sm:grid max-sm:grid-cols-[6rem_minmax(0,1fr)] max-sm:items-baseline max-sm:[&>dd]:col-start-2">
       <dt className="text-caption text-ink-3">{label}</dt>
       <dd className="font-medium">{children}</dd>

@@ -38,7 +38,7 @@ export function StoreReadinessCard() {
           </p>
         </div>
       </div>
-      {/* Each cell draws its lines just outside its left and top edges. The card cuts off the outermost ones. */}
+      {/* The cells' left and top borders lie just outside the cells. The card cuts off those at its own edges. */}
       <ol className="grid grid-cols-1 sm:grid-cols-6">
         {todo.map((item, index) => (
           <Cell key={item.key} width={widthOf(index, todo.length, 2)}>

@@ -16,7 +16,7 @@ import {
 } from '@torvi/contracts';
 import type { SettingsLinkGroup } from './settingsLinks.ts';
 
-/** Session data from which the status of the settings is determined. */
+/** Part of the session that determines the status of the settings. */
 export type StoreSession = Pick<SessionRecord, 'user' | 'catalog'> & { company: Company };
 
 export interface GroupStatus {

@@ -22,7 +22,7 @@ export interface SettingsLink {
   /** Permissions of which the user needs at least one. Absent: visible to everyone. */
   perms?: readonly PermissionKey[];
   isNew?: true;
-  /** Present if the page is only listed in search results, because the menu or another settings page links to it. */
+  /** True: the page is listed only in search results, because the menu or another settings page already links to it. */
   searchOnly?: true;
 }
 

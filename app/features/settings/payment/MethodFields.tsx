@@ -123,7 +123,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
   const { accountId, type } = form.values;
   const isCash = type === 'cash';
   const isOpen = accounts.some(({ id }) => id === accountId);
-  // Cash without an account of its own goes to the default account.
+  // Cash payments without a chosen account go to the default account.
   const accountOf = (chosen: string | null) =>
     accounts.find(({ id }) => id === chosen) ??
     accounts.find(({ isDefault }) => isCash && isDefault);
@@ -132,7 +132,7 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
     <SelectField
       label="Conta onde o dinheiro cai"
       hint={
-        // `before` is undefined if the account is archived: past sales then stay in that account.
+        // `before` is undefined if the previous account is archived. Past sales then stay in that account.
         before && before !== accountOf(accountId)
           ? `As vendas já feitas também mudam de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
           : 'As vendas com esta forma de pagamento entram nesta conta de Finanças.'

@@ -12,7 +12,10 @@ import type { MethodList } from './methodList.ts';
 import { blankMethod, isBuiltIn } from './methods.ts';
 import { PaymentMethodSheet } from './PaymentMethodSheet.tsx';
 
-/** Placeholder while account names load. As long as most names, so that rows keep their height afterwards. */
+/**
+ * Placeholder while the account names load. About as long as most names, so that the height of the rows doesn't change
+ * afterwards.
+ */
 const nameToCome = '...'.padEnd(30, '\u00A0');
 
 /** Lists the store's payment methods, except for fiado, which has a card of its own. */

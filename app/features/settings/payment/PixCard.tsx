@@ -39,7 +39,8 @@ export function PixCard({ form }: { form: PaymentForm }) {
   function changeKey(key: string) {
     const isFirst = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
     if (!isFirst || !isValidPixKey(key, pix.keyType)) return change({ key });
-    // A store that enters its first valid key wants to use it, so Pix is switched on and the recipient filled in.
+    // When a store enters its first valid key, Pix is switched on and the recipient is filled in, because the store
+    // wants to use it.
     change({
       key,
       enabled: true,

@@ -42,7 +42,7 @@ export function PriceCalculator({ pricing }: { pricing: PricingSettings }) {
 
 interface ResultProps {
   costCents: number;
-  /** Price to test. 0: the suggested price is shown instead. */
+  /** Price that the user wants to check. 0: the suggested price is used. */
   testedCents: number;
   pricing: PricingSettings;
 }

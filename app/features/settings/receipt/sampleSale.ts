@@ -25,7 +25,6 @@ const items = [
   itemOf('Calça jogger', 'Cinza / G', 1, 119_90),
 ];
 
-/** Returns an example sale for the preview of the receipt. */
 export function sampleSale(sellerName: string): Order {
   const now = new Date().toISOString();
   return {

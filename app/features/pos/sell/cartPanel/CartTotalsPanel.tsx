@@ -6,7 +6,7 @@ import { CartTotalsRow } from './CartTotalsRow.tsx';
 
 interface CartTotalsPanelProps {
   totals: SaleTotals;
-  /** Whether to show the total. If false, and there are no discounts or fees, nothing is shown at all. */
+  /** Whether to show the total. If false, the panel is hidden when there are no discounts or fees. */
   showTotal?: boolean | undefined;
 }
 

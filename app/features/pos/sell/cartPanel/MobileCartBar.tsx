@@ -17,7 +17,7 @@ interface MobileCartBarProps {
 /** Shows the cart's total at the bottom of narrow screens, unless the cart is empty. */
 export function MobileCartBar({ count, totalCents, onOpenCart, onCharge }: MobileCartBarProps) {
   const isShown = count > 0;
-  // Keeps the last values, so that the bar doesn't show 0 while it slides out.
+  // Remembers the last count and total, so that the bar doesn't show 0 while it slides out.
   const [sale, setSale] = useState({ count, totalCents });
   if (isShown && (sale.count !== count || sale.totalCents !== totalCents)) {
     setSale({ count, totalCents });

@@ -3,7 +3,7 @@ import { type PointerEvent, type ReactNode, useRef } from 'react';
 import Trash from '~icons/ph/trash';
 
 const furthest = 220;
-/** Fraction of the finger's movement that the row still follows beyond its limit. */
+/** Fraction of the finger's movement by which the row still moves once it has reached its limit. */
 const elastic = 0.08;
 const farEnough = 96;
 /** Speed in pixels per second at which even a short swipe removes the row. */

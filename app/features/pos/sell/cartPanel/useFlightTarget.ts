@@ -2,7 +2,7 @@ import { motionSprings, usePrefersReducedMotion } from '@torvi/ui';
 import { type RefObject, useEffect, useRef } from 'react';
 import { useFlightStore } from '../../feedback/useFlightStore.ts';
 
-/** Makes this element the place that the pictures of added products fly to. */
+/** Registers this element as the target of the animation in which pictures of added products fly to the cart. */
 export function useFlightTarget(element: RefObject<Element | null>, isShown = true) {
   const setTarget = useFlightStore((flights) => flights.setTarget);
   useEffect(() => {

@@ -15,7 +15,8 @@ import type { CounterSheetName } from '../CounterSheets.tsx';
 interface MoreActionsProps {
   onOpen: (sheet: CounterSheetName) => void;
   /**
-   * Opens the customer list. Undefined: the menu has no entry for it, because the cart beside the menu has a button.
+   * Opens the customer list. Undefined: the menu has no entry for this, because the cart next to the menu already has a
+   * button.
    */
   onOpenCustomer?: (() => void) | undefined;
   className?: string | undefined;

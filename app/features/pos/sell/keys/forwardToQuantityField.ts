@@ -4,10 +4,10 @@ import { type ProductSearch, searchFor } from '../productSearch.ts';
 const longestWayMs = 8_000;
 
 /**
- * Moves a quantity from the search field to the quantity field, as soon as that field gets the focus.
+ * Moves typed digits from the search field to the quantity field, as soon as the quantity field gets the focus.
  *
- * After choosing a product sold by weight, users type the quantity at once. On slow devices, the first digits still end
- * up in the search field.
+ * After choosing a product sold by weight, users type the quantity at once. On slow devices, the quantity field isn't
+ * open yet, so the first digits end up in the search field.
  */
 export function forwardToQuantityField(search: ProductSearch) {
   const handOn = ({ target: field }: FocusEvent) => {
@@ -18,7 +18,7 @@ export function forwardToQuantityField(search: ProductSearch) {
     searchFor(search, { q: '' });
     field.setRangeText(q, 0, field.value.length, 'end');
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-    // Waits until the form has the new value.
+    // The form must have the new value before it is submitted.
     if (isAnswer) setTimeout(() => field.form?.requestSubmit());
   };
   addEventListener('focusin', handOn, { signal: AbortSignal.timeout(longestWayMs) });

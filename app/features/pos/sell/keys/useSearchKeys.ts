@@ -36,7 +36,8 @@ export function useSearchKeys({
   function add(product: PosProduct, variantId: string | null = null) {
     const source = document.getElementById(posProductElementId(product.id));
     const isAdded = addProductToSale(product, { variantId, source });
-    // A product chosen only with the arrow keys stays chosen, so that Enter can add one more.
+    // Clears the search. Without a search text, the product was chosen with the arrow keys and stays highlighted, so
+    // that Enter can add it again.
     if (search.getState().q !== '') searchFor(search, { q: '' });
     if (!isAdded && isFractionalUnit(product.unit)) forwardToQuantityField(search);
   }

@@ -1,7 +1,6 @@
 import { Badge } from '@torvi/ui';
 import Sparkle from '~icons/ph/sparkle-fill';
 
-/** Marks a field that the AI has filled in. */
 export function AiFieldBadge({ show }: { show: boolean }) {
   if (!show) return null;
   return (

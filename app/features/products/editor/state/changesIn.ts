@@ -10,5 +10,7 @@ export function changesIn({ values, saved }: ProductDraft) {
   return { variants, images, any: variants || images || !deepEqual(plain(values), plain(saved)) };
 }
 
-/** Removes lists that are compared separately, and the supplier's name, which depends on `supplierId`. */
+/**
+ * Leaves out the lists, which are compared separately, and the supplier's name, which changes only with `supplierId`.
+ */
 const plain = ({ options, variants, images, supplierName, ...fields }: ProductFormValues) => fields;

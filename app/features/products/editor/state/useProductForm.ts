@@ -9,7 +9,7 @@ import { type ProductFormValues, productToForm } from '../../form/productForm.ts
 type FieldName = keyof ProductFormValues;
 export type ProductForm = ReturnType<typeof useProductForm>;
 
-/** Holds the state of the product form. Errors in the `asked` fields show from the start. */
+/** Holds the state of the product form. `asked`: fields whose errors show from the start. */
 export function useProductForm(start: () => ProductDraft, asked: readonly FieldName[] = []) {
   const [{ values, saved }] = useState(start);
   const form = usePageForm(() => values, checkProductForm, {

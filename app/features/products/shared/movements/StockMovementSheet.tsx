@@ -44,7 +44,8 @@ export const StockMovementSheet = remountOnOpen(
     function tellBalance(balance: number, { type, expected }: StockMove) {
       const done = type === 'loss' ? 'Perda registrada' : manualMovementKinds[type].done;
       toast.success(`${done} · saldo atual ${formatStockQty(balance, unit)}`, {
-        // The stock differs from the expected one after a sale meanwhile, or if the browser has sent the request twice.
+        // The stock can differ from the expected one if there was a sale meanwhile, or if the browser sent the request
+        // twice.
         description:
           balance === expected
             ? undefined

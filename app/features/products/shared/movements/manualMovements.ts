@@ -36,7 +36,9 @@ export const manualMovementKinds = {
 /** Reason that turns an exit into a loss. */
 export const lossReason = 'Perda ou avaria';
 
-/** Reason for purchased goods. They may also be received under "Compras", which would add them twice. */
+/**
+ * Reason for purchased goods. If the purchase is also received under "Compras", its goods are added to the stock twice.
+ */
 export const purchaseReason = 'Compra de fornecedor';
 
 export const quickMovementReasons: Readonly<Record<ManualMovementKind, readonly string[]>> = {

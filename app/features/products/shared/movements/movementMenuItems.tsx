@@ -4,7 +4,6 @@ import ArrowLineUp from '~icons/ph/arrow-line-up';
 import Scales from '~icons/ph/scales';
 import type { ManualMovementKind } from './manualMovements.ts';
 
-/** Returns the menu items for the three kinds of manual stock movements. */
 export function movementMenuItems(onMove: (type: ManualMovementKind) => void): ActionMenuEntry[] {
   return [
     { label: 'Entrada', icon: <ArrowLineDown />, onSelect: () => onMove('entry') },

@@ -12,7 +12,7 @@ export interface StockMovementTarget {
   productId?: string | undefined;
   name: string;
   unit?: string | undefined;
-  /** Stock of the product. With variants, their own stock is used instead. */
+  /** Stock of the product. Ignored if the product has variants, which have their own stock. */
   stock: number;
   /** Absent or empty: the product has no variants. */
   variants?: readonly TargetVariant[] | undefined;

@@ -14,7 +14,6 @@ interface MovementRowProps {
   showsVariant: boolean;
 }
 
-/** Shows a stock movement with its quantity and the stock after it. */
 export function MovementRow({ movement, zone, unit, showsVariant }: MovementRowProps) {
   const canViewCost = usePermission('products.view_cost');
   const money = useMoney();

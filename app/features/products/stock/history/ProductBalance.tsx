@@ -10,7 +10,6 @@ interface ProductBalanceProps {
   variantId: string;
 }
 
-/** Shows the current stock of the product or of the chosen variant. */
 export function ProductBalance({ product, variantId }: ProductBalanceProps) {
   const variant = product.variants.find(({ id }) => id === variantId);
   const isGone = variantId !== '' && !variant;

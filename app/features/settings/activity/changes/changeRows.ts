@@ -68,7 +68,9 @@ type ListedRecord = Record<string, unknown>;
 const isRecordList = (value: unknown): value is ListedRecord[] =>
   Array.isArray(value) && value.every(isPlainObject);
 
-/** Returns a name for a record in a list. Without a name or id, its values are used: "Seg · 09:00 · 18:00". */
+/**
+ * Returns a name for a record in a list. If it has neither name nor id, its values are joined: "Seg · 09:00 · 18:00".
+ */
 const nameOf = ({ id, label, name, description, ...values }: ListedRecord) =>
   String(label || name || description || id || wordsOf(values));
 
