@@ -122,14 +122,16 @@ function Accounts({
   );
 }
 
-/** Grid of accounts. Every cell draws a line around itself, and the card clips the outer ones. */
+/**
+ * Grid of accounts. Each cell has a ring as its border, and the surrounding card cuts off the outer parts of the rings.
+ */
 const Cells = ({ children }: { children: ReactNode }) => (
   <ul className="grid grid-cols-1 gap-px *:ring *:ring-line md:grid-cols-2 xl:grid-cols-3">
     {children}
   </ul>
 );
 
-/** Button in the last cell, which fills the rest of its row. */
+/** Cell with the button that adds an account. Fills the columns that the accounts leave free in their last row. */
 const NewAccountCell = ({ onAdd }: { onAdd: () => void }) => (
   <li className="grid p-3 md:max-xl:nth-odd:col-span-2 xl:nth-[3n+1]:col-span-3 xl:nth-[3n+2]:col-span-2">
     <button

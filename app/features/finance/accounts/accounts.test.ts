@@ -111,7 +111,7 @@ test('a corrected name leaves the balance alone, and whatever else somebody may 
   expect(accountRequest(saved)).toMatchObject({ openingBalanceCents: -350_00 });
   const empty = valuesOf({ ...drawer, openingBalanceCents: 0 }, today);
   expect(accountChanges({ ...empty, isNegative: true }, empty)).toEqual({});
-  // The user has typed the suggested values again. They are sent, although nothing has changed in the form.
+  // The user has typed the suggested opening balance and date again. Both are sent, although the values are the same.
   expect(accountChanges({ ...empty, isOpeningTyped: true }, empty)).toEqual({
     openingBalanceCents: 0,
     openingDate: today,

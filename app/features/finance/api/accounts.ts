@@ -73,7 +73,7 @@ export function useAccountStatement(
 /** Complete list of the payment methods and providers assigned to an account. Replaces the previous list. */
 export type AccountRouting = PaymentRouting & { id: string };
 
-/** Works out the changes to send, based on the latest settings and accounts on the server. */
+/** Function that returns the assignments to save, based on the latest settings and accounts on the server. */
 type RoutingPlan = (payment: PaymentSettings, list: AccountOverview) => readonly AccountRouting[];
 
 const changes = changedBy.financeAccounts;
@@ -102,13 +102,11 @@ export function useAccountMutations() {
     }),
     remove: useMutation({
       mutationFn: (id: string) => api.del<void>(apiPath`/finance/accounts/${id}`),
-      // Removed from the cache before other queries reload, so that none of them requests the deleted account.
+      // The deleted account is removed from the cache before other queries reload, so that none of them requests it.
       onSuccess: (_reply, id) => forget(id),
       meta: { changes },
     }),
-    /**
-     * Saves the accounts one after the other, since a method must be removed from one before another can receive it.
-     */
+    /** Saves the accounts one after the other, since each request changes the same payment settings. */
     route: useExclusiveMutation({
       mutationFn: async (planOn: RoutingPlan) => {
         const { settings } = await api.getForSave<Company>('/company');

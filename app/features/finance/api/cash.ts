@@ -49,7 +49,10 @@ export function useCashSession(id: string | undefined) {
   });
 }
 
-/** Reloads the finance data after a refused request too: another device has probably changed the cash session. */
+/**
+ * Options of all cash mutations. Finance data reloads even after a refused request, since another device has probably
+ * changed the cash session.
+ */
 const drawer = { changes: changedBy.finance, alsoWhenRefused: true } as const;
 const openRecord = (session: CashSession) => [financeKeys.currentCash, session] as const;
 
@@ -61,7 +64,7 @@ export function useCashMutations() {
   return {
     open: useExclusiveMutation({
       mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
-      // Shown here instead of in the form: the page may replace the form by the open session before the response
+      // The toast isn't left to the form, because the page may already have replaced the form when the response
       // arrives.
       onSuccess: () =>
         toast.success('Caixa aberto!', {
@@ -77,7 +80,7 @@ export function useCashMutations() {
     close: useExclusiveMutation({
       mutationFn: (input: OfSession<CashCloseInput>) =>
         api.post<CashSession>('/finance/cash/close', input),
-      // Cached for the page of the closed session, which opens next.
+      // The closed session is cached, because its page opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
       meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },
     }),

@@ -27,7 +27,7 @@ export function useFinanceCategoryMutations() {
     create: useExclusiveMutation({
       mutationFn: (category: FinanceCategoryInput) =>
         api.post<FinanceCategory>('/finance/categories', category),
-      // Added to the cached list at once, since the form that created the category also selects it.
+      // The new category is added to the cached list at once, since the form that created the category also selects it.
       onSuccess: (category) =>
         cache.setQueryData<FinanceCategory[]>(financeKeys.categories, (list = []) => [
           ...list.filter(({ id }) => id !== category.id),

@@ -7,8 +7,8 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
 /**
- * Loads the goal of a month. While another month loads, the previous one stays visible: `month` in the data tells which
- * it is.
+ * Loads the goal of a month. While another month loads, the data is still that of the previous one, as its field
+ * `month` says.
  */
 export function useGoal(month: MonthKey) {
   return useQuery({

@@ -21,7 +21,7 @@ export const financeKeys = {
   statements,
   statement: (accountId: string, from?: DayKey, to?: DayKey) =>
     [...statements(accountId), from ?? null, to ?? null] as const,
-  /** Statement files imported from the bank. The store's own records are in `statement`. */
+  /** Imported bank statement files. `statement` is for the account statements made from the store's own records. */
   bankStatements: (accountId: string) => [...finance, 'bank-statements', accountId] as const,
   bankLines: (accountId: string, status: string) =>
     [...finance, 'bank-lines', accountId, status] as const,

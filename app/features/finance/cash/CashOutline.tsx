@@ -16,7 +16,7 @@ export function CashOutline() {
   );
 }
 
-/** Has the size of an open cash session, the most frequent case. */
+/** Placeholder with the height of an open cash session, the most frequent case. */
 function DrawerSkeleton() {
   return (
     <div

@@ -45,13 +45,13 @@ function CashRegister() {
   const navigate = useNavigate();
   const current = useCurrentCashSession();
   const closed = useClosedCashSessions(1);
-  /** Sheet that was opened last, with the cash session for which it was opened. */
+  /** Sheet that was opened last, and the cash session that was open at that time. */
   const [task, setTask] = useState<{ kind: CashTask; session: CashSession; isOpen: boolean }>();
   const endTask = () => setTask((ended) => ended && { ...ended, isOpen: false });
 
   const session = current.data;
-  // The form waits for the list of earlier sessions, so that nothing moves once it is visible. If the list fails to
-  // load, the form shows anyway.
+  // The form that opens a session appears together with the list of earlier sessions, so that nothing moves afterwards.
+  // If the list fails to load, the form appears without it.
   const awaitsList = closed.isLoading && !closed.isFetched;
   if (current.isPending || (!session && awaitsList)) return <CashOutline />;
 

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 interface OpenSheet {
   open: boolean;
-  /** Tells that the cash session of this sheet was closed, perhaps on another device. */
+  /** True: the cash session of this sheet was closed, perhaps on another device. */
   hasEnded: boolean;
   isSending: boolean;
   close: () => void;

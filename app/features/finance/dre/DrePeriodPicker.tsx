@@ -27,7 +27,7 @@ export function DrePeriodPicker({ period, today, onChange }: DrePeriodPickerProp
         options={kinds}
         onChange={(kind) => {
           if (kind === 'month') onChange({ month });
-          // Pressing the selected option again keeps the chosen days.
+          // A click on the option that is already selected is ignored, since it would reset the chosen days.
           else if (!isRange(period)) onChange({ from: `${month}-01`, to: today });
         }}
       />
@@ -49,7 +49,10 @@ interface DayRangePickerProps extends DrePeriodPickerProps {
   period: DayRange;
 }
 
-/** Selects first and last day. The report loads only after the button was pressed, which needs a valid range. */
+/**
+ * Selects first and last day. The report loads only after a click on the button, which is disabled while the range is
+ * invalid.
+ */
 function DayRangePicker({ period, today, onChange }: DayRangePickerProps) {
   const [days, setDays] = useState(period);
   const { from, to } = days;

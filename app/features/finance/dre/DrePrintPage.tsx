@@ -129,7 +129,7 @@ function DreSheet({ report, period }: { report: DreReport; period: DrePeriod }) 
           ))}
         </tbody>
       </table>
-      {/* Kept on one page, so that a second page never holds just the last line. */}
+      {/* The footer isn't split between two pages. Otherwise, the second page could hold just its last line. */}
       <footer className="break-inside-avoid">
         <dl className="grid grid-cols-2 gap-4">
           <Box label="Margem bruta">

@@ -42,7 +42,7 @@ export function DreReportView({ report, period }: DreReportViewProps) {
           cents={totals.operatingResultCents}
           delta={variation.operatingResult}
         />
-        {/* The most important figure: on a dark background, and first on phones. */}
+        {/* The net profit is the most important figure. So it has a dark background, and comes first on phones. */}
         <div data-theme="dark" className="grid text-ink max-sm:-order-1">
           <Figure
             label="Lucro líquido"

@@ -25,8 +25,8 @@ interface EntryBookProps {
   onOpen: (entry: FinanceEntry) => void;
   onPay: (entry: FinanceEntry) => void;
   /**
-   * Bar with actions for the selected entries. Placed after the day of the entry selected last, so that Tab reaches it
-   * soon.
+   * Bar with actions for the selected entries. In the DOM, it follows the day of the entry that was selected last, so
+   * that keyboard users soon reach it.
    */
   bar: ReactNode;
   empty: ReactNode;
@@ -106,7 +106,10 @@ interface CountLineProps {
   selection: EntrySelection;
   total: number;
   showsBoxes: boolean;
-  /** Shows a button that makes the checkboxes visible. Only on phones, where they are hidden at first. */
+  /**
+   * True: shows a button that makes the checkboxes visible. Only phones need it, because they hide the checkboxes at
+   * first.
+   */
   canSelect: boolean;
   children: ReactNode;
 }

@@ -90,7 +90,7 @@ function PeriodFields({ values, onChange, currentMonth }: FieldsProps & { curren
         value={from ? 'days' : 'month'}
         onChange={(kind) => {
           if (kind === 'month') onChange(noRange);
-          // Pressing the selected option again keeps the chosen days.
+          // A click on the option that is already selected is ignored, since it would reset the chosen days.
           else if (!from) onChange({ from: monthRange(month).from });
         }}
         options={[

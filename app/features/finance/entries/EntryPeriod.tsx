@@ -12,7 +12,9 @@ interface PeriodProps {
   onChange: ChangeFilters;
 }
 
-/** Selects the month above the list on phones. A range of days is shown instead, if one is chosen. */
+/**
+ * Selects the month above the list on phones. If the user has filtered by a range of days, shows this range instead.
+ */
 export function PhonePeriod({ filters }: { filters: EntryFilterState }) {
   const { values, change } = filters;
   const frame = 'border-b border-line';

@@ -18,7 +18,10 @@ export function useEntryFilters() {
   const [params, setParams] = useSearchParams();
   const { text, setText, search, clear } = useSearchText(350);
 
-  /** Changes one or more filters. Several calls in a row would overwrite each other. */
+  /**
+   * Changes one or more filters. All changes must be in one call: a second call before the next render would discard
+   * the first.
+   */
   function change(changes: Partial<EntryFilters>) {
     setParams(
       (current) => {

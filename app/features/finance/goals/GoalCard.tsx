@@ -32,7 +32,8 @@ export function GoalCard({
 
   return (
     <Card className="grid content-start gap-4 p-4 sm:p-5">
-      {/* As high as the progress ring, so that the field below doesn't move once a target is typed. */}
+      {/* At least as high as the progress ring, which appears once the user types a target. The field below would
+          move otherwise. */}
       <div className="flex min-h-21.5 items-start gap-4">
         {share !== null && (
           <ProgressRing
@@ -50,7 +51,8 @@ export function GoalCard({
           <p className="cut font-figures text-figure-lg font-semibold tabular-nums">
             {write(progress.actual)}
           </p>
-          {/* Left out if the field below already shows "Sem meta". */}
+          {/* Left out if there is no target and the field below is visible, since that field shows "Sem meta" as
+              well. */}
           {(target !== null || !onChange) && (
             <p className="text-label text-ink-2">
               {target ? `de ${write(target)}` : 'Sem meta'}

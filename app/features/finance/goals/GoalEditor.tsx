@@ -11,7 +11,7 @@ import { goalMetrics, sameTargets } from './goalMetrics.ts';
 interface GoalEditorProps {
   progress: MonthlyGoal;
   thisMonth: MonthKey;
-  /** Tells that another month is loading. Nothing can be saved meanwhile, since the previous month is still shown. */
+  /** True: another month is loading. Nothing can be saved meanwhile, since the previous month is still shown. */
   isWaiting: boolean;
 }
 

@@ -43,7 +43,7 @@ export function GoalsPage() {
         <ReadRecord read={useGoal(month)} skeleton={<GoalsSkeleton />}>
           {(progress) => (
             <GoalEditor
-              // Resets the form for another month, or when the goal was created or removed.
+              // The key resets the form when the month changes, or when the goal was created or removed.
               key={`${progress.month} ${progress.goal !== null}`}
               progress={progress}
               thisMonth={thisMonth}

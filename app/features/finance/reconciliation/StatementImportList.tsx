@@ -21,7 +21,6 @@ interface StatementImportListProps {
   canManage: boolean;
 }
 
-/** Lists the bank statement files imported for an account. */
 export function StatementImportList({ accountId, canManage }: StatementImportListProps) {
   const list = useStatementImports(accountId);
   const [showsAll, setShowsAll] = useState(false);

@@ -22,7 +22,7 @@ type OpenLine = (line: StatementLine, ignore: () => void) => void;
 interface StatementLineRowProps {
   line: StatementLine;
   canManage: boolean;
-  /** Tells that the list is reloading, so it may not show the latest changes yet. */
+  /** True: the list is reloading, so it may not show the latest changes yet. */
   isBeingRead: boolean;
   onChoose: OpenLine;
   onCreate: OpenLine;
@@ -33,7 +33,8 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
   const money = useMoney();
   const { amountCents, description, status } = line;
   const isIncoming = amountCents >= 0;
-  // Some statements list future movements. Until their date, they can't be matched or entered, only ignored.
+  // Some bank statements contain future movements. Before its date, such a line can only be ignored, not matched with
+  // an entry.
   const isToCome = line.postedAt.slice(0, 10) > useToday();
   return (
     <li
@@ -64,7 +65,8 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
               {money(amountCents, { signed: true })}
             </span>
           </div>
-          {/* Uses the full width, since similar lines often differ only at the end of the bank's description. */}
+          {/* The bank's description has a row of its own, since similar lines often differ only at the end of this
+              text. */}
           <p title={description || undefined} className="line-clamp-3 font-medium">
             {description || 'Sem descrição'}
           </p>

@@ -41,7 +41,8 @@ export function StatementPanel({ account }: { account: FinanceAccount }) {
   const [tab, setTab] = useSearchParamState('aba', 'pendentes', tabs);
   const { lists, counts } = useLinesOf(account.id, tab);
   const uploadCard = useRef<HTMLDivElement>(null);
-  // On phones, the lines stand above the upload if some are pending at first. Their place doesn't change afterwards.
+  // On phones, the lines are above the upload if some were pending when the page opened. The order doesn't change
+  // later, so that nothing moves while the user is working.
   const [linesLead, setLinesLead] = useState<boolean>();
   if (linesLead === undefined) {
     if (counts) setLinesLead(counts.pending > 0);

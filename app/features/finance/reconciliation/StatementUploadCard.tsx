@@ -112,8 +112,8 @@ function UploadResult({ result, balanceCents }: UploadResultProps) {
   const today = useToday();
   const { imported, duplicates, bank, warnings } = result;
   const difference = Math.abs((bank.balanceCents ?? 0) - balanceCents);
-  // The pending lines explain a difference only if the bank's balance is from today: later movements aren't in the
-  // file.
+  // If the bank's balance is from an earlier day, the difference may also come from later movements, which the file
+  // doesn't contain. The pending lines then don't explain all of it.
   const isOfToday = bank.balanceDate === null || bank.balanceDate === today;
   const lines = [
     imported === 0 ? 'Nenhuma linha nova' : countLabel(imported, 'linha nova', 'linhas novas'),

@@ -92,7 +92,7 @@ export const recurrenceChanges = (
   applyToPending: values.applyToPending,
 });
 
-/** Returns the due day to save. Null: the due dates follow the start date, as for weekly recurrences. */
+/** Returns the due day of the month. Null: the due dates follow the start date, as weekly recurrences always do. */
 function dayOfMonth(values: RecurrenceFormValues, saved: Recurrence | null): number | null {
   const { frequency, startDate } = values;
   if (frequency === 'weekly') return null;

@@ -7,7 +7,6 @@ interface ColorFieldProps {
   onChange: (color: string) => void;
 }
 
-/** Selects one of the given colours, for example for an account or a category. */
 export function ColorField({ colors, value, onChange, ...named }: ColorFieldProps) {
   const name = useId();
   return (

@@ -55,8 +55,8 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       description: joined(' · ', [paid.description, paid.accountName]),
       action: {
         label: 'Desfazer',
-        // Uses `mutateAsync`, since callbacks of `mutate` don't run once the sheet is closed, and the toast stays
-        // longer.
+        // The user can press this button after the sheet has closed. Callbacks of `mutate` wouldn't run then, but the
+        // promise of `mutateAsync` still resolves.
         onClick: () =>
           void unpay.mutateAsync(paid.id).then(
             () => toast('Baixa desfeita'),
@@ -143,7 +143,7 @@ function useAccountToPay(accountId: string | null, method: PaymentMethodType | n
     choices: data?.accounts ?? [],
     hint: id ? source && accountSourceHints[source] : 'Sem conta escolhida, vale a conta padrão.',
     pick: (picked: string) => setChosen({ id: picked, source: null }),
-    /** Suggests the account of another payment method, unless the entry has an account of its own. */
+    /** Selects the account of a newly chosen payment method, unless the entry has an account of its own. */
     follow(other: PaymentMethodType | null) {
       const found = source !== 'entry' && resolve({ method: other });
       if (found) setChosen(found);

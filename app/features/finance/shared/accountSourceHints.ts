@@ -1,6 +1,5 @@
 import type { AccountSource } from '@torvi/contracts';
 
-/** Hints that explain why an account was suggested. */
 export const accountSourceHints: Readonly<Record<AccountSource, string>> = {
   entry: 'Conta escolhida no lançamento.',
   method: 'Conta onde cai essa forma de pagamento.',

@@ -45,7 +45,7 @@ export const ignoresPeriod = ({ situation }: Pick<EntryFilters, 'situation'>) =>
 const typeWords = { expense: 'despesa', income: 'receita' } as const;
 const dateWords = { due: 'vencimento', paid: 'pagamento', competence: 'competencia' } as const;
 
-/** Tabs by the `status` parameter that older links contain. */
+/** Tabs by the value of the former query parameter `status`, which older links still contain. */
 const formerStatuses: Readonly<Record<string, EntrySituation>> = {
   pending: 'abertas',
   overdue: 'vencidas',

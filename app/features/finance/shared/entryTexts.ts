@@ -24,7 +24,7 @@ const badges: Record<string, EntryBadge> = {
   canceled: { label: entryStatusLabels.canceled, tone: 'neutral' },
 };
 
-/** Returns label and colour for an entry's status. All statuses not listed above show as pending. */
+/** Returns label and colour for an entry's status. A status that isn't in `badges` is shown as pending. */
 export function entryStatusBadge(displayStatus: string, type: EntryType): EntryBadge {
   if (displayStatus === 'paid') {
     return { label: type === 'income' ? 'Recebido' : entryStatusLabels.paid, tone: 'success' };

@@ -106,8 +106,8 @@ export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps)
               {...control}
               {...form.text('toAccountId')}
               accounts={accounts.filter(({ id }) => id !== values.fromAccountId)}
-              // The selected destination can become equal to the origin. It then stays visible, although it is no
-              // longer an option.
+              // If the user changes the origin to the account that is selected here, this account is no longer an
+              // option. Its name stays visible until the user selects another destination.
               chosenName={origin?.name}
               emptyLabel="Escolha a conta de destino"
             />

@@ -76,7 +76,7 @@ export function MonthGoalCard({ report }: { report: XrayReport }) {
 interface GoalTileProps {
   label: string;
   item: XrayGoalItem;
-  /** Tells that the values are a number of orders. Otherwise they are amounts in cents. */
+  /** True: the values are a number of orders. False: they are amounts in cents. */
   isCount: boolean;
   isCurrentMonth: boolean;
 }

@@ -29,7 +29,8 @@ export function useGenerateAiSummary() {
       record: (summary: AiSummary) => [queryKey, summary] as const,
       changes: changedBy.account,
     },
-    // Kept for ten minutes, so that users who leave the page and come back see whether the request failed.
+    // If the request fails after the user has left the page, the error is kept for ten minutes, to be shown when the
+    // user comes back.
     gcTime: 10 * 60_000,
   });
   const sent = useQueryClient().getMutationCache();
@@ -39,7 +40,8 @@ export function useGenerateAiSummary() {
     },
     [sent],
   );
-  // Read from the mutation cache, because the request may have been started on an earlier visit to the page.
+  // State and error come from the mutation cache, because the request may have been started on an earlier visit to the
+  // page.
   const isRunning = useIsMutating({ mutationKey }) > 0;
   const last = useMutationState({ filters: { mutationKey }, select: ({ state }) => state.error });
   return { generate: () => mutate(), isRunning, error: last.at(-1) ?? null };

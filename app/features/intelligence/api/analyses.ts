@@ -29,8 +29,8 @@ export const useAffinities = (days: IntelligencePeriod, sort?: PairOrder) =>
   useAnalysis<ProductPairs>('affinities', { days, sort, limit: 30 });
 
 /**
- * Returns the delivery time and the days of sales to cover, from which purchases are suggested. Both are stored on this
- * device. The stock page has its own values.
+ * Returns the settings for suggested purchases: the supplier's delivery time, and for how many days of sales a purchase
+ * should last. They are stored on this device, separately from those of the stock page.
  */
 export const useIntelligenceStockParams = () =>
   usePersistentState('tv.intel.stock-params', stockCoverageDefaults);

@@ -6,8 +6,8 @@ const storageKey = 'tv.intel.refresh-until';
 type Until = Readonly<Record<string, number>>;
 
 /**
- * Times from which each store's analyses may be recalculated again. Kept in the session storage, to survive a reload of
- * the page.
+ * `until`: times from which analyses may be recalculated again, by store id. They are kept in the session storage, so
+ * that they survive a reload of the page. `since`: start of the latest waiting time.
  */
 const useWait = create(() => ({ since: 0, until: readUntil() }));
 
@@ -26,7 +26,8 @@ export function startWait(storeId: string, seconds: number) {
   try {
     sessionStorage.setItem(storageKey, JSON.stringify(until));
   } catch {
-    // Without storage, a reload forgets the waiting time, and the server refuses a request that comes too early.
+    // If the storage isn't available, a reload forgets the waiting time. The server then refuses a request that comes
+    // too early.
   }
 }
 

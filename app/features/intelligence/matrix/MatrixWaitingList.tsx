@@ -108,8 +108,8 @@ function WaitingRow({ product, minOrders }: WaitingRowProps) {
 }
 
 /**
- * Sorts first the products that enter the matrix as soon as their cost is known, then the others by their number of
- * orders.
+ * Sorts the products by how soon they can get a class: first those that only lack a cost, which the user can enter at
+ * once, then the others by number of orders.
  */
 const byNearness = (products: readonly MatrixWaitingItem[]) =>
   products.toSorted(

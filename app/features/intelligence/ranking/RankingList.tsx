@@ -104,7 +104,7 @@ function Row({ product, place, ranking: { costVisible, minOrders } }: RowProps) 
 
 function missingMargin({ orders }: ProfitRankingItem, costVisible: boolean): string {
   if (!costVisible) return 'Oculta';
-  // Without orders there is no margin, even if the product has a cost.
+  // A product without orders has no margin, even if its cost is known.
   return orders === 0 ? '–' : 'Sem custo';
 }
 

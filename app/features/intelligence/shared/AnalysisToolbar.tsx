@@ -10,7 +10,8 @@ import { updatedAtText } from './updatedAtText.ts';
 
 interface AnalysisToolbarProps {
   /**
-   * Analysis whose time of calculation is shown. Absent `source`: the server calculated the analysis for this request.
+   * Analysis whose time of calculation is shown. `source` is absent if the server calculated the analysis for this
+   * request.
    */
   info: (Pick<AnalysisInfo, 'generatedAt'> & { source?: string }) | undefined;
   /** Controls of the analysis, such as the period. */

@@ -28,7 +28,7 @@ export function FilterChips<Value>({ label, value, onChange, options }: FilterCh
       {options.map((option) => (
         <Chip
           key={option.label}
-          // A link may select a filter that is outside the visible part of the row.
+          // The row scrolls to the selected filter, because a link may select one that is outside the visible part.
           ref={option.value === value ? reveal : undefined}
           selected={option.value === value}
           onClick={() => onChange(option.value)}

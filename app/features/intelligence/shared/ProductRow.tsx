@@ -16,7 +16,6 @@ interface ProductRowProps {
   mark?: ReactNode;
   /** Whether the picture is faded, for products with too little data. */
   faded?: boolean | undefined;
-  /** Badge beside the name. */
   badge?: ReactNode;
   /** Figures as text, for screens that are too narrow for columns. */
   narrowFacts: readonly (string | false)[];

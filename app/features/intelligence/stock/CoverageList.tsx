@@ -80,7 +80,7 @@ export function CoverageList({ report, filter, onShowAll, list }: CoverageListPr
             </FirstRows>
           </>
         ) : total > 0 ? (
-          // The variants with this status are still being loaded.
+          // The report's counts include variants with this status, but their rows are still being loaded.
           <ListSkeleton rows={6} />
         ) : (
           <EmptyState

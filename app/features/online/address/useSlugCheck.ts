@@ -10,7 +10,8 @@ export function useSlugCheck(slug: string, current: string) {
   const fault = isChanged ? slugFault(slug) : undefined;
   const isWanted = isChanged && !fault;
   const { data, isFetching, isError, refetch } = useQuery({
-    // Not under the key of `catalogQuery`: saving the catalogue would then repeat this request.
+    // This key must not begin with the key of `catalogQuery`. Otherwise, saving the catalogue would repeat this
+    // request.
     queryKey: ['catalog-address', slug],
     queryFn: ({ signal }) => checkSlug(slug, signal),
     enabled: isWanted && settled === slug,

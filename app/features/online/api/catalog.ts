@@ -15,12 +15,11 @@ export const catalogQuery = queryOptions({
   staleTime: 30_000,
 });
 
-/** Loads the settings of the store's online catalogue. */
 export const useCatalog = (enabled = true) => useQuery({ ...catalogQuery, enabled });
 
 /**
- * Settings that change what the session knows about the catalogue: its URL, logo, and whether it is published and
- * accepts coupons. Changing one of them reloads the session.
+ * Settings that affect data of the session, such as the catalogue's URL and logo. When one of them is saved, the
+ * session reloads.
  */
 const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'slug',

@@ -145,7 +145,7 @@ function PaymentMethods({ chosen, onChange, fault }: PaymentMethodsProps) {
   );
 }
 
-/** Shows the active ways of delivery, with a link to their settings. */
+/** Shows the active delivery methods, with a link to their settings. */
 function DeliveryLine() {
   const { delivery } = useMe().company.settings;
   return (

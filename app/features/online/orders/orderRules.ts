@@ -15,7 +15,6 @@ export const catalogPaymentMethods: readonly PaymentMethodType[] = paymentMethod
   (method) => method !== 'store_credit' && method !== 'voucher',
 );
 
-/** Returns the form values for the catalogue's order settings. */
 export const orderRulesOf = (catalog: CatalogSettings) => ({
   allowOrders: catalog.allowOrders,
   minOrderCents: catalog.minOrderCents,
@@ -42,7 +41,7 @@ export const withMethod = (
     ? catalogPaymentMethods.filter((other) => other === method || chosen.includes(other))
     : chosen.filter((other) => other !== method);
 
-/** Lists the active ways of delivery: "Retirada na loja · Envio". */
+/** Lists the active delivery methods: "Retirada na loja · Envio". */
 export function deliverySummary({ pickup, localDelivery, shipping }: DeliverySettings): string {
   const active = joined(' · ', [
     pickup.enabled && 'Retirada na loja',

@@ -27,7 +27,7 @@ export const sheetLinkProps = (name: SheetName) => ({
 export function useCatalogSheet() {
   const navigate = useNavigate();
   const location = useLocation();
-  /** Location at which a sheet was last closed. */
+  /** Location at which `close` was last called. */
   const left = useRef<Location>(undefined);
 
   function open(name: SheetName) {
@@ -35,7 +35,10 @@ export function useCatalogSheet() {
     navigate(to, options);
   }
 
-  /** Goes back one step, even if a sheet asks to be closed twice. A second step would leave the page. */
+  /**
+   * Closes the open sheet by returning to the catalogue page. A second call for the same sheet is ignored, because it
+   * could go back one page too far.
+   */
   function close() {
     if (left.current === location) return;
     left.current = location;
@@ -44,7 +47,6 @@ export function useCatalogSheet() {
     else navigate(paths.catalog, { replace: true, preventScrollReset: true });
   }
 
-  /** Returns the props of the sheet with this name. */
   const sheet = (name: SheetName) => ({
     open: location.pathname === paths.catalogSection(name),
     onOpenChange: (isOpen: boolean) => !isOpen && close(),

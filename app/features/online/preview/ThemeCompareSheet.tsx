@@ -40,7 +40,8 @@ export function ThemeCompareSheet({
   const update = useUpdateCatalog();
   const current = catalog.theme;
   const [choice, setChoice] = useState({ theme: 'modern', insteadOf: current });
-  // If another device has switched the version since the user chose one, the new version is selected again.
+  // The user's choice no longer counts if another device has switched the version since. `modern` is then selected
+  // again, as at first.
   const chosen = choice.insteadOf === current && choice.theme === 'classic' ? 'classic' : 'modern';
 
   function confirm() {

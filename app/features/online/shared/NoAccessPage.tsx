@@ -1,6 +1,5 @@
 import { NoAccess } from '#core/page/NoAccess.tsx';
 
-/** Tells the user that they have no permission for this page of the online store. */
 export const NoAccessPage = ({ title }: { title: string }) => (
   <NoAccess
     title={title}

@@ -15,7 +15,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { orderKeys } from './keys.ts';
 
-// The hooks below take the id of the order together with the fields of the request. Those that book money or goods
+// Each hook below takes one object with the order's id and the fields of the request. Hooks that book money or goods
 // ignore a second call while the first one is running.
 
 interface OfOrder {

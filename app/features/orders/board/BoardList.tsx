@@ -27,7 +27,8 @@ interface BoardListProps {
 
 export function BoardList({ list, ...props }: BoardListProps) {
   const isWide = useMediaQuery('(min-width: 1360px)');
-  // Called here because `Orders` isn't rendered while the list is empty, and would miss the first order.
+  // Called here and not in `Orders`, because `Orders` isn't rendered while the list is empty. It would miss the first
+  // new order.
   const activity = useOrderActivity();
   return (
     <ReadList

@@ -83,7 +83,7 @@ export function NextActionButton({
       className={cx(
         buttonClasses({ size, variant: action.isQuiet ? 'outline' : variant }),
         className,
-        // Conditionals have the longest label, "Fechar condicional", so it is smaller.
+        // The text is smaller for conditionals, because their label, "Fechar condicional", is the longest one.
         order.isConditional && 'text-label',
       )}
     >

@@ -103,7 +103,8 @@ export function salesDays(
 ): { from: DayKey; to: DayKey } | undefined {
   if (period === 'all') return undefined;
   if (period === 'custom') return from && to ? { from, to } : undefined;
-  // `periodRange` reads `today`, a date without a time, as midnight in UTC. Hence the time zone.
+  // `today` is a date without a time, which `periodRange` reads as midnight in UTC. So the range must be calculated in
+  // UTC too.
   const range = periodRange(period, 'UTC', today);
   return { from: range.from, to: addDays(range.to, -1) };
 }

@@ -5,7 +5,6 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useOrder } from '../api/orders.ts';
 import { OrderView } from './OrderView.tsx';
 
-/** Loads the order whose id is in the URL, and shows it. */
 export function OrderPage() {
   const id = useRecordId();
   return (

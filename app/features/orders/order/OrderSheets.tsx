@@ -36,7 +36,6 @@ interface OrderSheetsProps {
   onChange: (sheet: OrderSheet | null) => void;
 }
 
-/** Renders all sheets that can open on the order page. */
 export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
   const update = useUpdateOrder();
   // A live update may change the order's status before the sheet's own request is answered. The sheet stays until then,

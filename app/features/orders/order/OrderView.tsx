@@ -214,7 +214,7 @@ function StepAction({ button: { label, step }, order, busy, onAct, isMain }: Ste
       rightIcon={step.does === 'advance' && <ArrowRight aria-hidden="true" />}
       onClick={() => onAct(step)}
       className={
-        // On phones, a long label makes the button beside it narrower.
+        // If both buttons need more room than a phone has, the one beside the main button becomes narrower first.
         isMain
           ? 'max-lg:min-w-0 max-lg:grow max-lg:px-3'
           : 'max-lg:w-2/5 max-lg:min-w-fit max-lg:shrink-100 max-lg:px-3'

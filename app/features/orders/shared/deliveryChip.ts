@@ -14,7 +14,6 @@ interface DeliveryChipInfo {
   Icon: IconComponent;
 }
 
-/** Returns the texts and icon for the delivery method of an order. */
 export function deliveryChipInfo({
   deliveryType,
   shippingMethod,

@@ -75,7 +75,8 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
   const number = formatOrderNumber(order.number);
   const { name: storeName, timezone } = store;
   if (order.paymentStatus === 'refunded' && amountDue(order) > 0) {
-    // The store or the customer's bank has returned the payment, so both have to agree on what happens next.
+    // The payment was returned by the store or by the customer's bank. Store and customer have to agree on what happens
+    // next.
     return [
       `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${storeNameWithNoun(storeName)} voltou para você. Vamos combinar como fica?`,
     ];

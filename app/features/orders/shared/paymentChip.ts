@@ -59,8 +59,8 @@ export function paymentChipState(order: PaidOrder, now = Date.now()): PaymentChi
 }
 
 /**
- * Returns the status of an expected online payment. The remaining time is that of the pending charge, or that of the
- * order if the charge has expired.
+ * Returns the status of an expected online payment, with the time until the pending charge expires. Without a valid
+ * charge, shows the time until the order's payment deadline.
  */
 function awaitedChip(
   { pendingCharge, paymentExpiresAt }: Pick<PaidOrder, 'pendingCharge' | 'paymentExpiresAt'>,

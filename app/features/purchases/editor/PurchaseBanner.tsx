@@ -24,7 +24,9 @@ export function PurchaseBanner({ purchase, timezone, isEditable }: PurchaseBanne
   );
 }
 
-/** Explains how to correct a purchase that is completely paid: its costs can't change until a payment is reopened. */
+/**
+ * Explains how to correct a purchase that is completely paid. Its costs can't be changed before a payment is reopened.
+ */
 function WayToCorrect({ payableId }: { payableId: string }) {
   const mayReopen = usePermission('finance.manage');
   const payment = 'reabra o pagamento';

@@ -149,8 +149,8 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           />
         </div>
 
-        {/* The summary stays visible while the page scrolls. This element ends where the prices begin, so that the
-            summary never covers them. */}
+        {/* The summary stays visible while the page scrolls, but only within this element. The element ends above the
+            sale prices, so that the summary never covers them. */}
         <div className={cx('xl:self-stretch', !showsPrices && 'xl:row-span-2')}>
           <PurchaseSummaryCard
             status={purchase?.status}
@@ -196,7 +196,8 @@ export function PurchaseEditor({ purchase }: { purchase?: Purchase | undefined }
           {purchase && <StockEntries movements={purchase.movements} timezone={timezone} />}
           {!showsPrices && payables}
         </div>
-        {/* If the prices are shown, the column beside the last cards is free, so the bills are there. */}
+        {/* If the sale prices are shown, there is a free column beside the payment and the notes. The bills are in
+            this column then. */}
         {showsPrices && payables}
       </div>
 

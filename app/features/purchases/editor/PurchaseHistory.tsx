@@ -72,7 +72,6 @@ function Goods({ productId, productName, variantName }: PurchaseMovement) {
   );
 }
 
-/** Lists the bills of a purchase. */
 export function Payables({ payables }: Pick<Purchase, 'payables'>) {
   if (payables.length === 0) return null;
   return (

@@ -32,8 +32,9 @@ export function quantitiesIn(lines: Lines): GradeQuantities {
 }
 
 /**
- * Suggests the unit cost of a variant that is added to a purchase: that of the product's other lines, or else that of
- * the last purchase. If variants have different costs, the average cost of this variant is used.
+ * Suggests the unit cost of a variant that is added to a purchase. Usually, this is the cost in the product's other
+ * lines or, without such lines, the cost of the last purchase. If variants have costs of their own, it is the variant's
+ * average cost.
  */
 export function newCostCents(product: Product, variant: ProductVariant | null, lines: Lines) {
   const paid = lines.find((line) => line.unitCostCents > 0 && line.unit === product.unit);
@@ -52,8 +53,8 @@ interface Grade {
 
 /**
  * Returns the lines of a product after its quantities were edited. Unchanged variants keep their lines. If pieces move
- * to another variant, for example because the invoice has one line for all sizes, their share of the line's cost moves
- * too.
+ * to another variant, their share of the line's cost moves too. This happens, for example, when the user divides an
+ * invoice line among several sizes.
  */
 export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
   const { product, variants, quantities, costCents } = grade;
@@ -115,7 +116,10 @@ function takePieces(lines: Lines, pieces: number) {
   return { taken, left };
 }
 
-/** Converts lines to another unit. Boxes with unknown contents share the pieces that the other lines don't have. */
+/**
+ * Converts lines to another unit. If the contents of some boxes are unknown, these boxes get the pieces that the other
+ * lines lack for the total `pieces`.
+ */
 function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLine[] {
   const counted = lines.map((line) => changedLine(line, { unit }));
   let missing = pieces - piecesOf(counted);

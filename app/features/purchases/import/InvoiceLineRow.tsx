@@ -22,7 +22,10 @@ interface InvoiceLineRowProps {
   item: PurchaseItem;
   link: LineLink;
   onChoose: (from: 'product' | 'variant') => void;
-  /** Called when the user confirms that the supplier's unit, such as a set, is a single piece, or takes this back. */
+  /**
+   * Called with true when the user confirms that the supplier's unit, such as a set, is a single piece. Called with
+   * false when the user undoes this.
+   */
   onOnePiece: (isOnePiece: boolean) => void;
   onLater: () => void;
 }

@@ -17,8 +17,8 @@ type Priced = Pick<
 >;
 
 /**
- * Returns the value of a line before its discount. If the quantity is 0, because the user has yet to type it, the value
- * stays what it was.
+ * Returns the value of a line before its discount. While the quantity is 0, because the user hasn't typed it yet, the
+ * line keeps its previous value.
  */
 const grossOf = (line: Priced) =>
   line.quantity > 0
@@ -118,7 +118,7 @@ const measured = ({ measures }: Priced, quantityOf: (measure: Measure) => number
   };
 
 /**
- * Corrects the unit cost of a line if it doesn't match the line's value. Rounding differences are ignored, so that the
+ * Recalculates the unit cost if it doesn't match the line's value. A rounding difference doesn't count, so that both
  * parts of a split line keep the same unit cost.
  */
 function withRoundCost(line: PurchaseDraftLine): PurchaseDraftLine {

@@ -27,7 +27,7 @@ export function compactGrade(lines: readonly PurchaseDraftLine[]): CompactGrade 
     cols.add(col);
     const key = gridCellKey(row, col);
     const before = cells.get(key);
-    // Several lines of an invoice may have the same variant.
+    // An invoice may have several lines with the same variant, so their quantities are added up.
     cells.set(key, {
       quantity: roundQty((before?.quantity ?? 0) + line.quantity),
       receivedQty: roundQty((before?.receivedQty ?? 0) + line.receivedQty),

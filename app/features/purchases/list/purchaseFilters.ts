@@ -25,7 +25,8 @@ export function daysOfPeriod(
 ): { from?: DayKey; to?: DayKey } {
   if (period === 'all') return {};
   const preset = period === 'month' ? 'this_month' : period;
-  // `periodBounds` reads `today`, a date without a time, as midnight in UTC. Hence the time zone.
+  // `today` is a date without a time, which `periodBounds` reads as midnight in UTC. So the period must be calculated
+  // in UTC too.
   const { from, lastDay } = periodBounds({ preset }, 'UTC', today);
   return { from, to: lastDay };
 }

@@ -47,7 +47,7 @@ function rowOfProduct(rows: readonly PricePreviewRow[]): PriceRow[] {
   if (!first) return [];
   const names = present(rows.map(({ variantName }) => variantName));
   const margins = present(rows.map(({ currentMarginPercent }) => currentMarginPercent));
-  // The price applies to all variants, so the one with the highest suggestion decides.
+  // All variants share one price, so the highest suggestion is used.
   const suggested = rangeOf(rows.map((row) => row.suggestedPriceCents))?.highest ?? null;
   const dearest = rows.find((row) => row.suggestedPriceCents === suggested) ?? first;
   return [

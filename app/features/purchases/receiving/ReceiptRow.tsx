@@ -73,7 +73,8 @@ export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: 
             disabled={isBlocked(item)}
             onChange={(typed) => onChange(id, typed)}
           />
-          {/* If nothing had arrived before, the field already announces the same number. */}
+          {/* If nothing had arrived before, this quantity isn't announced, because it is the same as the one in the
+              field. */}
           <Spoken pauseMs={typingPauseMs}>
             {receivedQty > 0 &&
               entering > 0 &&

@@ -78,8 +78,8 @@ function receivedText(goods: readonly Measure[]): string {
 const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));
 
 /**
- * Returns the message after goods were received. If the server has booked less than the `expected` goods, it is a
- * warning. Without expected goods, the purchase was only closed.
+ * Returns the message after goods were received. `isNews` is false if the server has booked less than the `expected`
+ * goods. If `expected` is empty, the purchase was only closed.
  */
 export function receiptMessage(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,

@@ -55,7 +55,8 @@ export function installmentsFromPreset(
   return installmentsForDays(totalCents, from, days).map((installment, index) => ({
     ...installment,
     key: newLineKey(),
-    // A down payment counts as paid. A single payment that is due today doesn't.
+    // If further installments follow, the one due today is a down payment and counts as paid. A single payment that is
+    // due today doesn't.
     paid: days[index] === 0 && days.length > 1,
   }));
 }
@@ -94,8 +95,8 @@ export interface InstallmentCheck {
 }
 
 /**
- * Checks whether the installments add up to the total. No installments are valid too: the total is then due when the
- * order is confirmed.
+ * Checks whether the installments add up to the total. An empty list is valid too: the total is then due when the order
+ * is confirmed.
  */
 export function checkInstallments(
   installments: readonly Pick<PurchaseInstallment, 'amountCents'>[],

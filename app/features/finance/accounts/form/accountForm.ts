@@ -31,7 +31,7 @@ export interface AccountFormValues {
   openingBalanceCents: number;
   isNegative: boolean;
   openingDate: DayKey;
-  /** Set once the user edits the opening balance or its date, even if the values stay the same. */
+  /** True: the user has edited the opening balance or its date, even if the values are the same as before. */
   isOpeningTyped: boolean;
   /** Null: the user hasn't chosen, so the form's suggestion applies. */
   isDefault: boolean | null;
@@ -77,8 +77,8 @@ export function accountChanges(
     request,
     accountRequest(began),
   );
-  // Opening balance and date are sent only if the user edited them. An account without a date counts all movements:
-  // saving the form's suggested date, today, would remove the earlier ones from its balance.
+  // Opening balance and date are sent only if the user has edited one of them. Without an opening date, all movements
+  // count in the balance. Sending the suggested date, which is today, would exclude the earlier ones.
   const hasNewOpening =
     values.isOpeningTyped || openingBalanceCents !== undefined || openingDate !== undefined;
   return {

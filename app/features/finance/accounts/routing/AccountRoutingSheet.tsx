@@ -26,7 +26,8 @@ export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRout
   const isTicked = ({ key, accountId }: RoutableMethod) => touched[key] ?? accountId === account.id;
 
   function send() {
-    // Applies only the boxes changed here to the latest settings, since other members may have changed the rest.
+    // Applies the user's changes to the latest settings on the server, since other members may have changed the account
+    // of other payment methods.
     route.mutate(
       (...stored) => [
         routingRequest(account.id, currentRoutableMethods(...stored).filter(isTicked)),

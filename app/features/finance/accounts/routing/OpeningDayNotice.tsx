@@ -2,12 +2,13 @@ import { type FinanceAccount, formatDayMonthYear } from '@torvi/contracts';
 import { Notice } from '@torvi/ui';
 
 interface OpeningDayNoticeProps {
-  /** Accounts that will receive further payment methods. */
+  /** Accounts to which the user is assigning further payment methods. */
   accounts: readonly Pick<FinanceAccount, 'id' | 'name' | 'openingDate'>[];
 }
 
 /**
- * Warns that sales before an account's opening date don't count in its balance, although they move to that account too.
+ * Warns about accounts with an opening date. Earlier sales are assigned to the account as well, but they don't count in
+ * its balance.
  */
 export const OpeningDayNotice = ({ accounts }: OpeningDayNoticeProps) =>
   accounts.map(

@@ -44,7 +44,8 @@ export function routableMethodsOf(
   return [
     ...methods.filter(({ type }) => type !== 'store_credit').map(wayOfMethod),
     ...paymentProviders
-      // A provider that is no longer used stays listed while it has an account, so that it can be removed from it.
+      // A provider that the store no longer uses stays in the list while it has an account, so that the user can remove
+      // this assignment.
       .filter((provider) => used.includes(provider) || providerAccounts[provider])
       .map((provider) => ({
         key: provider,
@@ -59,7 +60,10 @@ export function routableMethodsOf(
   ];
 }
 
-/** Returns the methods and providers, without assignments to accounts that no longer exist. */
+/**
+ * Returns all methods and providers that can be assigned to an account. If their account was deleted, they count as
+ * unassigned.
+ */
 export function currentRoutableMethods(
   settings: RoutedSettings,
   list: AccountOverview | undefined,
@@ -89,9 +93,7 @@ export const routingRequest = (id: string, ways: readonly RoutableMethod[]): Acc
 /** Ids of the chosen accounts, by the key of the payment method. Empty: no account. */
 export type RoutingChoices = Readonly<Record<string, string>>;
 
-/**
- * Returns the requests needed for the choices. An account that loses a method comes before the one that receives it.
- */
+/** Returns one request for each account that gains or loses a payment method. */
 export function planRouting(
   ways: readonly RoutableMethod[],
   choices: RoutingChoices,

@@ -13,7 +13,6 @@ interface BreakdownRowProps {
   muted?: boolean | undefined;
 }
 
-/** Shows one line of a calculation: a label and its amount. */
 export function BreakdownRow({ label, cents, sign, strong, muted }: BreakdownRowProps) {
   const money = useMoney();
   return (

@@ -1,7 +1,6 @@
 import type { CashTotals } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
-/** Shows how the cash expected in the drawer is calculated. */
 export function ExpectedCashBreakdown({ totals }: { totals: CashTotals }) {
   return (
     <ul>

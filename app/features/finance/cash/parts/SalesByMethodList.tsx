@@ -1,7 +1,7 @@
 import { type CashTotals, countLabel, sumOf, withNonBreakingSpaces } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
-/** Lists the sales of a cash session by payment method, with change, fees and received debts below. */
+/** Lists the sales of a cash session by payment method. Below are the change given, the fees and the received debts. */
 export function SalesByMethodList({ totals }: { totals: CashTotals }) {
   const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
   const remarks = [

@@ -30,8 +30,8 @@ interface EntryBatchBarProps {
   entries: readonly FinanceEntry[];
   onClear: () => void;
   /**
-   * Places the bar among the rows, where keyboard users reach it soon. It is always displayed at the bottom of the
-   * screen.
+   * Renders the list with the bar among its rows, where keyboard users soon reach it. On the screen, the bar is always
+   * at the bottom.
    */
   children: (bar: ReactNode) => ReactNode;
 }

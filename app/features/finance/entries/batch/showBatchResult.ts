@@ -17,7 +17,7 @@ export function skippedText(skipped: BatchResult['skipped']): string {
   return (
     [...counts]
       .map(([reason, count]) => `${count} ${count === 1 ? 'ficou' : 'ficaram'} de fora: ${reason}`)
-      // The reasons already end with a period, which would be doubled when they are joined.
+      // Each reason ends with a period. It is removed, because `join` adds one between the reasons.
       .map((phrase) => phrase.replace(/\.$/, ''))
       .join('. ')
   );

@@ -52,7 +52,10 @@ function factsOf(entry: FinanceEntry, zone: string): [string, string][] {
   return facts.filter((fact): fact is [string, string] => Boolean(fact[1]));
 }
 
-/** Returns when the entry was paid. Payments on an earlier day are stored as noon, so only their date is shown. */
+/**
+ * Returns when the entry was paid. Payments that were entered on a later day are stored with noon as their time, so
+ * only their date is shown.
+ */
 function paidAtText({ paidAt }: FinanceEntry, zone: string): string | null {
   if (!paidAt) return null;
   const isNoon = paidAt === noonInZone(localDayKey(paidAt, zone), zone);

@@ -23,7 +23,8 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
   const [isCreating, setCreating] = useState(false);
   const [newColor, setNewColor] = useState<string>(categoryColors[0]);
   const category = categories.find(({ id }) => id === categoryId);
-  // The category may have been created on another device after this list was loaded. The entry has its name.
+  // The category may have been created on another device after this list was loaded. Its name is then taken from the
+  // entry.
   const unknownName = !category && categoryId !== '' && categoryId === entry?.categoryId;
   const group = category ? category.dreGroup : entry?.categoryDreGroup;
 

@@ -109,7 +109,7 @@ export function EntryFormSheet({
       <OptionCards
         aria-label="Tipo"
         value={values.type}
-        // Clears the category, since each one belongs to one type.
+        // A change of type clears the category, since each category is either for income or for expenses.
         onChange={(type) => type !== values.type && form.set({ type, categoryId: '' })}
         options={[
           {

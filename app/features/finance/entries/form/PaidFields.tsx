@@ -16,7 +16,8 @@ export function PaidFields({ form, entry, today }: PaidFieldsProps) {
   const { type, paid } = form.values;
   const isIncome = type === 'income';
   const isLocked = entry !== null && entryLocks(entry).payment !== null;
-  // A refund's account follows from its payment method, unless the refund was matched with a bank statement.
+  // Entries with an order are refunds. Their payment method determines the account, so a change of method clears the
+  // account. If a refund was matched with a bank statement line, it keeps its account.
   const hasOwnAccount = !entry?.orderId || entry.reconciled;
   return (
     <section className="rounded-xl border border-line px-3.5">

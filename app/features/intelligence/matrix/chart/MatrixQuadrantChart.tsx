@@ -44,7 +44,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
   const slider = useRef<HTMLInputElement>(null);
   const [asked, setAsked] = useState<{ point: MatrixPoint; isPinned: boolean }>();
 
-  // When newer data has been loaded, the selected point is no longer among the points.
+  // Once newer data has been loaded, the selected point is no longer in `points`. No product is selected then.
   const active = asked && points.includes(asked.point) ? asked : undefined;
   const isPinned = active?.isPinned ?? false;
   const current = active?.point ?? points[0];
@@ -81,7 +81,7 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
           height={height}
           className={cx('absolute inset-0 select-none', active && 'cursor-pointer')}
           onPointerMove={(event) => {
-            // Touches are ignored here, because they may only scroll the page.
+            // A finger that moves over the chart may only be scrolling the page. A tap selects a product in `onClick`.
             if (isPinned || event.pointerType === 'touch') return;
             const { x, y } = pointOf(event);
             const point = pointAt(points, plot, x, y);
@@ -157,7 +157,8 @@ export function MatrixQuadrantChart({ matrix, selected, onPick }: MatrixQuadrant
             if (point) setAsked({ point, isPinned });
           }}
           onFocus={({ target }) => {
-            // A click also moves the focus here, but it selects the product under the pointer.
+            // Selects a product only if the focus came from the keyboard. After a click, `onClick` selects the product
+            // under the pointer.
             if (!active && target.matches(':focus-visible'))
               setAsked({ point: current, isPinned: false });
           }}

@@ -67,8 +67,8 @@ export function layoutMatrixPoints(
 }
 
 /**
- * Returns a function that converts a value to a position from 0 to 100, where `cut` is at 50. Callers say with
- * `isUpper` on which side of the cut the value belongs, because a rounded value could end up on the wrong side.
+ * Returns a function that converts a value to a position from 0 to 100, with `cut` at 50. Its parameter `isUpper` says
+ * on which side of the cut the value belongs, because a rounded value could end up on the wrong side.
  */
 export function quadrantScale(
   low: number,

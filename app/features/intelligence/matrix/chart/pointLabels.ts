@@ -52,8 +52,8 @@ export function placeLabels(
 }
 
 /**
- * Returns the possible places for a name, best first: right, left, above, below. The last two are shifted if they would
- * cross the edge of the chart.
+ * Returns the possible places for a name, best first: right, left, above, below. Above and below the bubble, the name
+ * is shifted sideways if it would cross the edge of the chart.
  */
 function placesAround(point: MatrixPoint, plot: Plot, width: number) {
   const { x, y } = centerOf(point, plot);

@@ -5,8 +5,8 @@ import { intelligenceHref } from '../../tabs.ts';
 type Counts = Readonly<Record<CoverageStatus, number>>;
 
 /**
- * Returns a link to the stock tab. The link filters by sold-out products or, if there are none, by those that will be
- * sold out within a week. If there are none of these either, the link has no filter.
+ * Returns a link to the stock tab, filtered by sold-out variants. If there are none, the filter is for variants that
+ * will be sold out within a week. Without such variants either, the link has no filter.
  */
 export function coverageLink(counts: Counts | undefined) {
   if (!counts || urgentCount(counts) === 0) {

@@ -1,7 +1,7 @@
 import type { IntelligencePeriod } from '@torvi/contracts';
 import { usualDays } from '../../tabs.ts';
 
-/** Returns the query parameter that opens another tab with the overview's period. */
+/** Returns the query parameter with which another tab shows the same period as the overview. */
 export const periodParams = (days: IntelligencePeriod) => ({
   dias: days === usualDays.visao ? null : days,
 });

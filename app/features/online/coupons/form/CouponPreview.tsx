@@ -64,8 +64,8 @@ interface CouponTicketProps {
 }
 
 /**
- * Shows the coupon as a ticket with a transparent notch on each side. The CSS variable `--cut` is the height of these
- * notches.
+ * Shows the coupon as a ticket with a round notch in its left and right edge. The CSS variable `--cut` is the distance
+ * from the top to these notches.
  */
 function CouponTicket({ coupon, code, badge }: CouponTicketProps) {
   const order = sampleOrder(coupon);

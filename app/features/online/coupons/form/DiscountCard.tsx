@@ -70,8 +70,8 @@ export function DiscountCard({ form }: { form: CouponFormState }) {
                 <DecimalInput
                   {...control}
                   allowEmpty
-                  // Without a maximum, an invalid percentage stays as typed and gets an error message instead of being
-                  // changed.
+                  // A maximum would silently change a percentage above 100. Without it, the field keeps the typed value
+                  // and shows an error message.
                   max={Number.POSITIVE_INFINITY}
                   maxLength={6}
                   value={values.percent || null}

@@ -29,7 +29,7 @@ interface ProductSearchSheetProps {
   onOpenChange: (open: boolean) => void;
   value: readonly string[];
   onChange: (ids: string[]) => void;
-  /** Called with the products of each search result. */
+  /** Called with the products of each search result, so that the form can show the names of the selected ones. */
   onFound: (products: readonly ProductListItem[]) => void;
 }
 

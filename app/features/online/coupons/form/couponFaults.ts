@@ -45,7 +45,7 @@ function percentFault(percent: number): string | undefined {
   return Number.isInteger(percent) ? undefined : 'Percentual entre 1 e 100, sem vírgula';
 }
 
-/** Assigns error messages for fields of the request to the form fields in which the values were typed. */
+/** Returns the server's error messages by form field. Some fields have another name in the request. */
 export function toCouponFormFields(
   objections: FieldMessages,
   { discountType }: Pick<CouponForm, 'discountType'>,

@@ -45,7 +45,7 @@ export function useCouponForm(
       !coupon &&
       values.description === start.description &&
       toldByTemplate.some((name) => name in changes && changes[name] !== values[name]);
-    // Errors from the server applied to the values before this change.
+    // Removes the server's error messages, since they refer to the values before this change.
     form.tellFaults({});
     form.set(isOutdated ? { ...changes, description: '' } : changes);
   }

@@ -106,8 +106,8 @@ function CouponList() {
           value={tab}
           onChange={setTab}
           items={countedTabs(coupons)}
-          // On phones, the tabs scroll from edge to edge. On wider screens, they need some padding for the first tab's
-          // focus ring.
+          // On phones, the tabs scroll from edge to edge of the screen. On wider screens, some padding keeps the focus
+          // ring of the first tab visible.
           className="max-lg:-mx-3 max-lg:min-w-[calc(100%+1.5rem)] max-lg:px-3 lg:-ml-1 lg:pl-1"
         />
         {hasSearch && (

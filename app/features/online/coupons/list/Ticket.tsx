@@ -9,8 +9,8 @@ interface TicketProps {
 }
 
 /**
- * Shows its content as a ticket with the stub on the left. The CSS variable `--cut` is the width of the stub, at whose
- * end the ticket has two transparent notches. The border follows the notches.
+ * Shows its content as a ticket with the stub on the left. Two round notches mark the line between stub and content.
+ * The CSS variable `--cut` is the width of the stub.
  */
 export function Ticket({ stub, stubClass, children }: TicketProps) {
   return (

@@ -35,7 +35,8 @@ export function DomainSection({ catalog, title }: CatalogSectionProps) {
   function tidy() {
     const { values } = form.get();
     const tidied = clean(values);
-    // Changing the field would remove the server's error message from it, so the field is set only if needed.
+    // `form.set` also removes the server's error message from the field, so it is called only if the domain has
+    // changed.
     if (tidied.customDomain !== values.customDomain) form.set(tidied);
   }
 

@@ -25,7 +25,8 @@ export function IdentitySection({ catalog, title }: CatalogSectionProps) {
   const uploadLogo = (image: File) =>
     logo.mutate(image, {
       onSuccess(logoUrl) {
-        // Needed if the user had removed the old logo without saving: the form would otherwise stay without a logo.
+        // If the user has removed the old logo without saving, the form keeps this change, although the server has a
+        // new logo now. So the new logo is also set in the form.
         form.set({ logoUrl });
         toast.success('Logotipo atualizado!');
       },

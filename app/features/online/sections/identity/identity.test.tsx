@@ -95,8 +95,8 @@ test('new banners join those that are being changed, as many as there is room fo
   open({ banners: ['a', 'b', 'c', 'd', 'e', 'f'].map(banner) });
   await userEvent.click(screen.getByRole('button', { name: 'Mover para baixo o banner 1' }));
 
-  // The upload is held back. Saving has to be disabled until it's done, or the new banner would be missing from the
-  // list.
+  // The upload waits until the test calls `arrive`. Until then, saving must be disabled, or the new banner would be
+  // missing from the saved list.
   const send = api.upload.getMockImplementation();
   let arrive = () => {};
   api.upload.mockImplementationOnce(async (...file) => {

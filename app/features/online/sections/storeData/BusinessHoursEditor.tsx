@@ -98,8 +98,8 @@ function DayRow({ name, intervals, onSwitch, onAdd, onChange, onRemove }: DayRow
       {!isOpen && <p className="text-ink-3 text-label">Fechado</p>}
       {isOpen && (
         <div
-          // Removing an interval remounts the others. Otherwise the focus would stay on a remove button, and another
-          // Enter would remove the next interval too.
+          // The key remounts all intervals when one is removed. Otherwise, the focus would stay on a remove button, and
+          // pressing Enter again would remove the next interval too.
           key={intervals.length}
           className="flex flex-wrap gap-x-5 gap-y-1.5 sm:grow sm:basis-0 max-sm:order-last max-sm:basis-full max-sm:pb-1.5 max-sm:pl-12"
         >

@@ -59,8 +59,8 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   return {
     title: `O que fazer com os ${paid} já pagos?`,
     options: [
-      // If everything was paid through the customer account, the refund is credit on this account. "Refund" and
-      // "credit" are the same option then.
+      // If everything was paid through the customer account, a refund is always credit on this account. So there is one
+      // option for both.
       ...(isOnAccount
         ? [{ ...back, label: credit.label }]
         : [{ ...back, label: 'Devolver o dinheiro' }, credit]),

@@ -15,7 +15,8 @@ import {
 export function reversalText(order: Order): string {
   const { moneyCents, cashCents, siteCents, accountCents } =
     order.reversal ?? likelyReversal(order);
-  // Fiado that is still unpaid is taken off the customer's debt. For fiado that she has already paid, she gets credit.
+  // Canceling removes unpaid fiado from the customer's debt. If she has already paid the fiado, she gets credit
+  // instead.
   const settledCents = Math.min(accountCents, order.owedOnAccountCents ?? accountCents);
   const taken = [
     cashCents > 0 && `${formatMoney(cashCents)} do caixa`,

@@ -57,6 +57,5 @@ function freightLabel({ shippingQuote, shippingMethod, deliveryType }: Freight):
   return deliveryType === 'shipping' ? 'Frete' : 'Entrega';
 }
 
-/** Returns the label of the button that sets or changes the delivery fee. */
 export const freightActionLabel = ({ shippingQuote }: Freight) =>
   shippingQuote?.toAgree ? 'Informar frete' : 'Alterar frete';

@@ -12,7 +12,6 @@ interface RegisterPaymentSheetProps extends OrderSheetProps {
   completeByDefault: boolean;
 }
 
-/** Registers a payment for an existing order. */
 export function RegisterPaymentSheet({
   order,
   open,

@@ -78,8 +78,8 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  // This advice is given only if a cash refund and a new sale result in the same difference. If this sale had a
-  // discount, they don't.
+  // An exchange doesn't refund a price difference. A cash refund with a new sale does, so the user is advised to do
+  // that. If this order had a discount, the amount would differ, and there is no advice.
   const cashAdvice =
     refundCents - soldAnewCents === -moreCents
       ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'

@@ -62,7 +62,8 @@ function CashFields({ amountCents, receivedCents, onReceivedChange }: Fields) {
           </span>
         </p>
       )}
-      {/* The delay makes screen readers announce the change after the typed amount, which the field announces. */}
+      {/* Screen readers first announce the typed amount. After this delay, they announce the cash that the customer
+          gets back. */}
       <Spoken pauseMs={typingPauseMs + 100}>
         {changeCents > 0 && `Troco ${formatMoney(changeCents)}`}
       </Spoken>

@@ -11,7 +11,6 @@ interface PaymentMethodPickerProps {
   fiadoRefusal: string | false;
 }
 
-/** Asks for one of the store's payment methods. */
 export function PaymentMethodPicker({
   methods,
   fiadoRefusal,

@@ -13,8 +13,8 @@ export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store'
       <div>
         <h2>{name}</h2>
         {settings.showDocument && (
-          // `showDocument` also controls the legal name: that of a sole trader is her own name, often followed by her
-          // CPF.
+          // The legal name is hidden together with the document, because the legal name of a sole trader often contains
+          // her CPF.
           <>
             {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
             {document && (
