@@ -15,7 +15,7 @@ interface SheetState {
   account?: FinanceAccount;
 }
 
-/** Opens the sheets that edit an account. The screen must render `drawn`, which holds them. */
+/** Returns functions that open the sheets for accounts. The page must render `drawn`, which contains these sheets. */
 export function useAccountSheets() {
   const [form, setForm] = useState<SheetState>({ open: false });
   const [routing, setRouting] = useState<SheetState>({ open: false });

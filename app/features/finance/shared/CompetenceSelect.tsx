@@ -2,7 +2,7 @@ import { capitalize, formatMonthYear, type MonthKey, shiftMonth } from '@torvi/c
 import { Select, type SelectProps } from '@torvi/ui';
 
 interface CompetenceSelectProps extends Omit<SelectProps, 'value' | 'onChange' | 'children'> {
-  /** Selected month. Empty: the usual month applies. */
+  /** Selected month. Empty: the month in `usual` applies. */
   value: MonthKey;
   onChange: (month: MonthKey) => void;
   /** Month that applies if none is selected. The options are the months around it. */

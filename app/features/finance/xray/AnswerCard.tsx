@@ -15,7 +15,7 @@ interface AnswerCardProps {
   explanation: string;
   /** Uses a dark background, for the month's most important answer. */
   onInk?: boolean | undefined;
-  /** Two blocks below the answer, or one that spans both grid rows. */
+  /** Content below the answer: two elements, one for each of two grid rows, or one element that spans both rows. */
   children: ReactNode;
 }
 

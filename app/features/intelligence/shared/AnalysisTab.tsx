@@ -8,7 +8,7 @@ interface AnalysisTabProps<Data> extends Pick<ReadRecordProps<Data>, 'otherActio
   query: ReadRecordProps<Data>['read'];
   /** Controls at the left of the toolbar, such as the period. */
   controls?: ReactNode;
-  /** Whether the analysis begins with a chart. If so, its skeleton does too. */
+  /** Whether the analysis begins with a chart. The skeleton then begins with the placeholder of a chart. */
   chart?: boolean | undefined;
   children: (data: Data) => ReactNode;
 }

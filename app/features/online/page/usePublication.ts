@@ -9,8 +9,8 @@ export function usePublication(catalog: Pick<CatalogSettings, 'isPublished'>) {
   const wanted = isPending ? variables.isPublished : undefined;
 
   async function change(isPublished: boolean, tell: () => void) {
-    // Callbacks of `mutate` wouldn't run after the page is left, but "Desfazer" can still be pressed then. Errors are
-    // shown automatically.
+    // The user can press "Desfazer" after leaving the page. Callbacks of `mutate` wouldn't run then, but the promise of
+    // `mutateAsync` still resolves. The app shows an error toast automatically.
     const isDone = await mutateAsync({ isPublished }).then(
       () => true,
       () => false,

@@ -12,7 +12,7 @@ import type { AccountRouting } from '../../api/accounts.ts';
 
 /** Source of money that can be assigned to an account: a payment method of the store, or an online payment provider. */
 export interface RoutableMethod {
-  /** Id of the payment method or name of the provider. The two never collide. */
+  /** Id of the payment method, or name of the provider. No method has the name of a provider as its id. */
   key: string;
   label: string;
   isCash: boolean;
@@ -31,7 +31,8 @@ interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
 
 /**
  * Returns all payment methods and providers that can be assigned to an account. Store credit is left out, since money
- * arrives only when the customer pays. Deleted methods are included while their money has no account.
+ * arrives only when the customer pays. Deleted methods are included if money that was paid with them has no account
+ * yet.
  */
 export function routableMethodsOf(
   { methods, online }: RoutedSettings,

@@ -13,7 +13,7 @@ interface StatementDay {
   movements: AccountMovement[];
 }
 
-/** Groups the movements of a statement by day, newest first, and adds up the balance. */
+/** Groups the movements of a statement by day, newest first, with the account's balance at the end of each day. */
 export function statementDays({
   account,
   openingBalanceCents,

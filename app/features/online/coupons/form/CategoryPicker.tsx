@@ -60,7 +60,7 @@ export function CategoryPicker({ value, onChange }: CategoryPickerProps) {
           placeholder="Buscar categoria"
           value={typed}
           onChange={setTyped}
-          // Otherwise, Enter would submit the form.
+          // Keeps Enter in this search field from submitting the whole form.
           onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}
         />
       )}

@@ -12,7 +12,7 @@ export const trackingIdsOf = ({ metaPixelId, gaMeasurementId }: CatalogSettings)
 });
 export type TrackingIds = ReturnType<typeof trackingIdsOf>;
 
-/** Functions that remove characters which the id can't have from typed or pasted text. */
+/** Functions that remove invalid characters from a typed or pasted id. */
 export const trackingIdIn: Record<keyof TrackingIds, (text: string) => string> = {
   metaPixelId: (text) => digitsOnly(text).slice(0, 20),
   gaMeasurementId: (text) =>
