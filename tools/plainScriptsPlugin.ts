@@ -16,7 +16,7 @@ export function plainScripts(): Plugin {
     enforce: 'post',
     config: () => ({
       build: {
-        // One style sheet for the whole app, because the script loader can't load any.
+        // Puts all styles into one file, which the page itself loads, because the script loader can only load scripts.
         cssCodeSplit: false,
         rolldownOptions: {
           output: { format: 'cjs', exports: 'named' },

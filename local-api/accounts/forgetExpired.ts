@@ -4,7 +4,6 @@ import { links } from './links.ts';
 import { rateLimiterOf } from './rateLimits.ts';
 import { isRunning, sessions } from './sessions.ts';
 
-/** Removes expired sessions, links, remembered devices and rate limits. */
 export function forgetExpired(db: Db) {
   for (const session of sessions.all(db)) {
     if (!isRunning(session)) sessions.remove(db, session.id);

@@ -72,7 +72,7 @@ export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt
 
 /**
  * Returns a function that lists the pieces that an order needs and the stock lacks. If several orders need the same
- * pieces, the order confirmed last goes without.
+ * pieces, they are missing from the order that was confirmed last.
  */
 export function missingReader(db: Db, companyId: string): (order: StoredOrder) => MissingPiece[] {
   let taken: Map<string, { at: string; quantity: number }[]> | undefined;

@@ -37,8 +37,8 @@ const isOther = (known: number | null, sent: number | null | undefined) =>
   sent !== undefined && (sent || null) !== known;
 
 /**
- * Adds a typed cost to the log. If the latest entry was also made by hand on the same day, the new cost corrects it and
- * applies from the same time on, also to what was sold since.
+ * Adds a cost that the user has entered to the cost log. If the latest cost was also entered by hand on the same day,
+ * the new cost replaces it, also for the sales since then.
  */
 function withTyped(
   all: readonly Arrival[],

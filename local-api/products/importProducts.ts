@@ -118,8 +118,8 @@ function isOfVariant({ variants }: StoredProduct, codes: readonly (string | null
 }
 
 /**
- * Finds a product by name, after the search by code has found nothing. A product and a row that both have a code, or
- * both a barcode, are therefore different products.
+ * Finds the product of an imported row by its name. Runs only if no product has the row's code or barcode. A product
+ * with another code or barcode is a different product, even if the names are equal.
  */
 function findByName(
   { db, storeId }: Call,

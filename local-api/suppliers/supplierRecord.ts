@@ -6,7 +6,7 @@ import { purchases } from '../purchases/purchases.ts';
 import { todayOf } from '../stores/stores.ts';
 import type { StoredSupplier } from './suppliers.ts';
 
-/** Returns the condition for a supplier's purchases, without drafts and canceled ones. */
+/** Returns a database filter for the purchases made from a supplier. Drafts and canceled purchases don't count. */
 const bought = ({ companyId, id }: StoredSupplier) =>
   ({ companyId, supplierId: id, status: ['ordered', 'received'] }) as const;
 

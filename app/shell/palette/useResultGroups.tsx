@@ -19,7 +19,6 @@ import type { Found, usePaletteSearch } from './usePaletteSearch.ts';
 
 type Open = (recent: PaletteRecent) => void;
 
-/** Returns the records found by the server, as groups for the palette. */
 export function useResultGroups({
   products,
   customers,

@@ -93,7 +93,6 @@ export function areaRoutes(pathname: string): RouteObject[] {
 export const loadOutbox = () =>
   withTimeout(useOutboxStore.getState().load()).catch(() => undefined);
 
-/** Shows all pages behind the sign-in. */
 export const SignedInApp = () => useRoutes(areaRoutes(useLocation().pathname));
 
 /**

@@ -104,8 +104,8 @@ function centsOf(amount = ''): number | null {
 }
 
 /**
- * Types that usually mean an expense. Banks also use them for income, so they only count if no amount of the file is
- * negative.
+ * Transaction types that usually mean an expense. They only count in files without negative amounts. In other files,
+ * the sign of the amount tells expenses from income.
  */
 const outTypes = ['CASH', 'CHECK', 'DIRECTDEBIT', 'FEE', 'PAYMENT', 'REPEATPMT', 'SRVCHG'];
 const machineTypes = ['ATM', 'POS'];

@@ -38,6 +38,6 @@ export function packSizes(learnt: ReadonlyMap<string, readonly AnsweredLine[]>):
   };
 }
 
-/** Returns how many packs the invoice had in a line. 0: the line was sold in another unit. */
+/** Returns the quantity of an invoice line in the given unit. 0: the invoice has the line in another unit. */
 const packsIn = ({ measures: [sold] = [] }: AnsweredLine, unit: string) =>
   sold?.unit === unit ? sold.quantity : 0;

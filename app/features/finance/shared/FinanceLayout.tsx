@@ -7,7 +7,6 @@ export interface FinanceLayoutProps extends Omit<PageScaffoldProps, 'title' | 'h
   title?: string | undefined;
 }
 
-/** Layout of all finance pages, with the finance sections as tabs in the header. */
 export function FinanceLayout({ tab, title = 'Finanças', ...page }: FinanceLayoutProps) {
   const section = financeTabs.find(({ value }) => value === tab);
   return (

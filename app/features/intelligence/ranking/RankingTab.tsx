@@ -31,7 +31,7 @@ const orderLabels: Record<RankingOrder, string> = {
   receita: 'Receita',
 };
 
-/** Ranks the products by a score, which compares their profit and sales with those of the best product. */
+/** Ranks the products by margin, pieces sold or revenue, or by a score that combines profit and sales. */
 export function RankingTab() {
   const { days, setDays, params } = useIntelligenceParams();
   const order = parseRankingOrder(params.get('ordem'));

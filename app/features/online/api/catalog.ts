@@ -30,7 +30,6 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
   'logoUrl',
 ];
 
-/** Saves the given catalogue settings. All others stay as they are. */
 export function useUpdateCatalog() {
   const client = useQueryClient();
   return useMutation({

@@ -19,7 +19,8 @@ export function CashFields({ payment }: { payment: Payment }) {
     // When the customer list closes, this field gets the focus. The second press of a double Enter in the list must do
     // nothing here.
     if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
-    // For an order, it isn't clear yet whether anything was paid, so the main button asks the user.
+    // In an order without a received amount, Enter presses the main button. It asks whether the customer has paid
+    // something.
     const isUntold = mode === 'pedido' && draft.receivedCents === 0;
     if (canAdd && !isUntold) add();
     else pressMainButton();

@@ -6,7 +6,6 @@ const maxCents = 9_999_999_999;
 const holdMs = 550;
 
 interface CashKeypadProps {
-  /** Amount in cents. */
   value: number;
   onChange: (cents: number) => void;
 }

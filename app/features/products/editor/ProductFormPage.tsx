@@ -10,7 +10,6 @@ import { ProductEditor } from './ProductEditor.tsx';
 import { ProductOutline } from './ProductOutline.tsx';
 import { ProductTabs } from './ProductTabs.tsx';
 
-/** Shows the product whose id is in the URL, or the form for a new product if there is no id. */
 export function ProductFormPage() {
   const { id } = useParams();
   return id === undefined ? <NewProduct /> : <SavedProduct />;

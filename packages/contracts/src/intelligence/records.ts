@@ -25,7 +25,7 @@ export interface ProductMatrix extends AnalysisInfo {
   days: number;
   /** Number of all sales, including those of goods that aren't registered as products. */
   salesCount: number;
-  /** Minimum number of orders that a product needs to get a class. */
+  /** Minimum number of orders that a product needs to be classified, for example as "Estrela". */
   minOrders: number;
   costVisible: boolean;
   /** Percentage of the revenue that goes to taxes, card fees and commissions. */

@@ -1,4 +1,3 @@
-/** Vibrates briefly. Does nothing on devices that can't. */
 export function vibrate(durationMs = 14) {
   navigator.vibrate?.(durationMs);
 }

@@ -6,7 +6,6 @@ interface ListSkeletonProps {
   /** Placeholder for a picture in each row. On by default. */
   avatar?: boolean | undefined;
   label?: string | undefined;
-  /** Classes of each row, for example a greater height. */
   rowClassName?: string | undefined;
 }
 

@@ -5,7 +5,10 @@ import { CityPicker } from './CityPicker.tsx';
 import type { ScopeProps } from './ScopeProps.ts';
 import { StatePicker } from './StatePicker.tsx';
 
-/** Selects where a rule applies. Values of the other scopes are kept while the sheet is open. */
+/**
+ * Selects where a rule applies, for example in some states or a range of CEPs. States, cities or CEPs that the user has
+ * entered are kept when another kind of area is selected.
+ */
 export function RuleScope({ rule, onChange, faults }: ScopeProps) {
   const { scope } = rule;
   return (

@@ -2,7 +2,6 @@ import type { EntryBatchRequest, FinanceEntry } from '@torvi/contracts';
 import { useEntryMutations } from '../../api/entries.ts';
 import { showBatchResult } from './showBatchResult.ts';
 
-/** Changes all given entries in one request, then shows the result. */
 export function useEntryBatch(entries: readonly FinanceEntry[], onDone: () => void) {
   const { batch } = useEntryMutations();
   return {

@@ -99,7 +99,6 @@ function byCarrier(carrier: string): string {
   return plural === undefined ? `por ${carrier}` : `pelo${plural.toLowerCase()} ${carrier}`;
 }
 
-/** Returns a message that tells the customer how to track her parcel. */
 export function trackingMessage(
   order: Pick<
     Order,
