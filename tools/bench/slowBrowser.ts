@@ -14,7 +14,6 @@ const line = {
   uploadThroughput: 750e3 / 8,
 };
 
-/** Options for every browser that the benchmarks start. */
 export interface BrowserSetup {
   /** Folder for temporary files. It is deleted after the benchmarks. */
   folder: string;

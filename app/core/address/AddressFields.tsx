@@ -11,7 +11,6 @@ interface AddressValues extends AddressWithCep {
   number: string;
 }
 
-/** Values, errors and functions of a form that `AddressFields` needs. */
 type FormWith<Values extends object> = Pick<Form<Values>, 'errors' | 'leave' | 'set'> & {
   values: Values;
 };

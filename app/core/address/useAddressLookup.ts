@@ -14,7 +14,10 @@ type Update<Address> = (change: (now: Address) => Address) => void;
 interface PostalCodeOptions {
   /** Whether the form's sheet is open. Closing the sheet cancels a running search. */
   isOpen?: boolean;
-  /** Whether street and district are cleared when the CEP has none, even if the city is the same as before. */
+  /**
+   * Whether a CEP without street and district always clears these fields. By default, they are cleared only when the
+   * city changes.
+   */
   emptiesFields?: boolean;
   /** Called with the result of each search. */
   onEnd?: (outcome: CepOutcome, cep: string) => void;

@@ -10,7 +10,7 @@ import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
 export interface RequestOptions {
-  /** Whether the caller handles the end of the session. `authEvents` then fires nothing. */
+  /** Whether the caller itself responds when the session has ended. Otherwise, `authEvents` fires `unauthenticated`. */
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
@@ -34,8 +34,8 @@ export function markNewSession() {
 }
 
 /**
- * Client of the remote API. Failed requests throw an `ApiError`. Writes are retried until the server answers; with
- * their idempotency key, the server carries out each only once.
+ * Client of the remote API. Failed requests throw an `ApiError`. Writes are retried until the server answers. Each
+ * write has an idempotency key, so the server carries it out only once.
  */
 export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
@@ -76,7 +76,6 @@ export const api = {
 
 let writesOnTheirWay = 0;
 
-/** Tells whether any write is still waiting for its response. */
 export const isWriting = () => writesOnTheirWay > 0;
 
 function write<T>(

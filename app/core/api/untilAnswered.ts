@@ -28,8 +28,9 @@ const lateAnswers = new WeakSet<object>();
 export const isFromRetry = (answer: unknown) => lateAnswers.has(answer as object);
 
 /**
- * Sends a request again and again until the server answers, while the user stays on the page. With its idempotency key,
- * the server carries it out only once. Throws `UnknownOutcome` when the retries end without an answer.
+ * Sends a request again and again until the server answers, while the user stays on the page. The request has an
+ * idempotency key, so the server carries it out only once. Throws `UnknownOutcome` when the retries end without an
+ * answer.
  */
 export async function untilAnswered<Answer>(
   send: (patienceMs: number) => Promise<Answer>,
@@ -69,7 +70,7 @@ export async function untilAnswered<Answer>(
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome();
         if (!(failure instanceof LostAnswer)) throw failure;
-        // No notice after the first failure, because the connection may be back before anybody has read it.
+        // The first failure shows no notice, because the connection may be back before the user has read the notice.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
       }
       const left = await place;

@@ -11,7 +11,6 @@ interface BarcodeCameraProps {
   /** Barcode formats to read. Must be a constant, since a new array restarts the camera. Absent: the usual formats. */
   formats?: readonly BarcodeFormat[] | undefined;
   onRead: (code: string) => void;
-  /** Message for each reason why the camera shows no picture. */
   failureTexts: Readonly<Record<CameraFailure, string>>;
   className?: string | undefined;
   /** Content shown on top of the camera picture. */

@@ -1,4 +1,3 @@
-/** Copies a text to the clipboard. Returns whether that worked. */
 export async function copyToClipboard(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text);

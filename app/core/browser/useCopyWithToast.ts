@@ -1,7 +1,6 @@
 import { toast } from '@torvi/ui';
 import { useCopy } from './useCopy.ts';
 
-/** Copies a text, and shows a toast that says whether that worked. */
 export function useCopyWithToast(tellsForMs?: number) {
   const { wasCopied, copy } = useCopy(tellsForMs);
   async function copyText(

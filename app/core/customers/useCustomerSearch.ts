@@ -25,7 +25,8 @@ function searchQuery(query: CustomerListQuery) {
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {
-      // If no customer on the device matches, the search fails instead of finding nothing: the server may know others.
+      // If the device knows no matching customer, the search fails. An empty result could be wrong, because the server
+      // may know one.
       if (isRefusal(failure) || !mayDoWithout) throw failure;
       return { items, total: items.length, page: 1, pageSize: items.length };
     }

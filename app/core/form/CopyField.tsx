@@ -11,7 +11,6 @@ interface CopyFieldProps {
   id?: string;
 }
 
-/** Shows a text in a read-only field, with a button that copies the text. */
 export function CopyField({ id, ...copy }: CopyFieldProps) {
   const { value, label } = copy;
   return (

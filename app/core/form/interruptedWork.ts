@@ -2,7 +2,6 @@ import { pageOwnerKey } from '../session/pageOwner.ts';
 import type { FormDraft } from './useForm.ts';
 
 interface InterruptedWork {
-  /** Path of the page that the form was on. */
   path: string;
   /** User and store that the form belonged to. */
   owner: ReturnType<typeof pageOwnerKey>;

@@ -32,7 +32,8 @@ export type TextName<Values> = {
 /**
  * Manages a form's values, saved values and visible errors. `check` returns a message for each invalid field, by the
  * field's path; `faultsIn` creates such messages from a schema. A form that sends only its changes should check only
- * `changesOf(values, saved)`, because older values may break newer rules.
+ * `changesOf(values, saved)`. Otherwise, a saved value that breaks a newer rule would keep the user from saving other
+ * fields.
  */
 export function useForm<Values extends object>(
   start: () => Values,
@@ -120,8 +121,9 @@ export function useForm<Values extends object>(
   }
 
   /**
-   * Shows messages at their fields until these change. Messages that no field shows appear as toasts. `failure` is the
-   * error that the messages come from: no other toast repeats it. Returns the paths that have a message now.
+   * Shows each message at its field until the field changes. Messages that no field shows appear as toasts. `failure`
+   * is the error that the messages come from. It then gets no toast of its own. Returns the paths that have a message
+   * now.
    */
   function tellFaults(messages: FieldMessages, failure?: unknown): string[] {
     const entries = Object.entries(messages);

@@ -14,7 +14,6 @@ export function emitOrderActivity(
   window.dispatchEvent(new CustomEvent(eventName, { detail: { orderId, kind } }));
 }
 
-/** Calls the listener at each order event. Returns a function that stops listening. */
 export function onOrderActivity(listener: (detail: OrderActivityDetail) => void): () => void {
   const listen = (event: Event) => listener((event as CustomEvent<OrderActivityDetail>).detail);
   window.addEventListener(eventName, listen);

@@ -18,7 +18,6 @@ export interface Move {
 }
 
 export interface AppHistory extends Navigator {
-  /** Returns the latest navigation. */
   last: () => Move;
   /**
    * Calls `hear` at each navigation, before the new page is rendered. `left` is the previous navigation. Returns a

@@ -11,7 +11,6 @@ interface NavExtra {
   hint: string;
   /** Permissions of which the user needs at least one. Absent: the screen is visible to everyone. */
   perm?: readonly PermissionKey[];
-  /** Other words that users may search for. */
   keywords?: readonly string[];
 }
 

@@ -54,7 +54,6 @@ export interface NavItem {
   emphasis?: true;
   badge?: 'orders';
   isNew?: true;
-  /** Other words that users may search for. */
   keywords?: readonly string[];
 }
 

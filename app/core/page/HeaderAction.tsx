@@ -14,7 +14,6 @@ interface HeaderActionProps {
   disabled?: boolean | undefined;
 }
 
-/** Shows a button for one of the page's own actions in the page header. */
 export function HeaderAction({
   icon,
   label,

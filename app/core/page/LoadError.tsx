@@ -18,7 +18,6 @@ export interface LoadErrorProps {
   className?: string | undefined;
 }
 
-/** Shows that data could not be loaded, with a button to try again. */
 export function LoadError({
   title = 'Não foi possível carregar',
   error,

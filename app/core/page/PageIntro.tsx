@@ -13,7 +13,6 @@ interface PageIntroProps {
   children?: ReactNode;
 }
 
-/** Shows the introduction at the top of a page: name, headline and description. */
 export function PageIntro({
   eyebrow,
   title,

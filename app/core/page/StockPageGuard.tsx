@@ -10,7 +10,6 @@ interface StockPageGuardProps {
   children: ReactNode;
 }
 
-/** Shows a page of the stock area, or a message if the user has no permission for the page. */
 export function StockPageGuard({ title, perm, children }: StockPageGuardProps) {
   if (usePermission(perm, 'any')) return children;
   return (

@@ -22,7 +22,7 @@ export function CustomPeriod({ isCurrent, bounds, tz, onApply }: CustomPeriodPro
   const [{ from, to }, setDays] = useState({ from: bounds.from, to: bounds.lastDay });
 
   const today = todayInZone(tz);
-  // Users can still type a day in the future. There is no data for it, so the period ends today.
+  // The date field's `max` doesn't keep users from typing a day in the future. The period then ends today.
   const isBeyondToday = to > today;
   const lastDay = isBeyondToday ? today : to;
   const isComplete = isDayKey(from) && isDayKey(to);

@@ -12,7 +12,6 @@ interface DayRange {
 interface DayRangeFieldsProps extends DayRange {
   /** Called with the day that has changed. '': the user has cleared the day. */
   onChange: (change: Partial<DayRange>) => void;
-  /** Latest day that can be chosen as the first one. */
   maxFrom?: DayKey | undefined;
   maxTo?: DayKey | undefined;
   error?: ReactNode;

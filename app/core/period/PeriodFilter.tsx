@@ -23,7 +23,6 @@ interface PeriodFilterProps {
   className?: string | undefined;
 }
 
-/** Lets the user choose the period of a report or list: a preset or a custom range of days. */
 export function PeriodFilter({
   value,
   onChange,

@@ -71,5 +71,4 @@ export const mobileBridge = shellWindow?.torviMobile;
 export const isDesktopShell = desktopBridge?.isDesktop === true;
 export const isNativeApp = mobileBridge !== undefined && mobileBridge.platform !== 'web';
 
-/** Kind of app that the page runs in. Never changes while the app is running. */
 export const clientType: ClientType = isNativeApp ? 'mobile' : isDesktopShell ? 'desktop' : 'web';

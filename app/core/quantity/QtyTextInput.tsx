@@ -8,7 +8,6 @@ interface QtyTextInputProps extends Omit<InputProps, 'value' | 'onChange' | 'max
   onChange: (quantity: number | null) => void;
   /** Parses the typed text. Absent: the text is a plain quantity. */
   read?: ((text: string) => number | null) | undefined;
-  /** Highest quantity that can be typed. */
   max?: number;
   /**
    * Whether letters stay in the field and make its text invalid. Otherwise letters are removed, which would turn "250

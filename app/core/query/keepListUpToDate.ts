@@ -6,8 +6,8 @@ import { msUntilTypingPause } from '../browser/typing.ts';
 const lookEveryMs = 1_500;
 const minuteMs = 60_000;
 /**
- * Age in milliseconds from which the list is loaded again when the page is hidden or shown, because the server doesn't
- * report every change.
+ * Age in milliseconds from which the list is loaded again when the page is hidden or shown. Needed because the server
+ * doesn't report every change.
  */
 const freshMs = 30_000;
 
@@ -19,8 +19,8 @@ const isWithin = (ms: number, time: number) => Math.abs(Date.now() - time) < ms;
 
 /**
  * Keeps a list up to date even if no screen shows it, so that the list can be used offline. Reading a long list blocks
- * the page for a moment, so it is read at most three times a minute while the page is visible, and five times while it
- * is hidden. Regular checks pause while the user types. Returns a function that stops the updates.
+ * the page for a moment. The list is therefore read at most three times a minute, or five times while the page is
+ * hidden. Regular checks pause while the user types. Returns a function that stops the updates.
  */
 export function keepListUpToDate<Data, Key extends QueryKey>(
   cache: QueryClient,

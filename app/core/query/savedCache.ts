@@ -6,8 +6,8 @@ import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
 /**
- * Maximum age of a cache that is restored, in milliseconds. Some phones are used for sales only a few times a year, at
- * fairs without a connection.
+ * Maximum age of a cache that is restored, in milliseconds. It is this long because some phones are used only a few
+ * times a year, for sales at fairs without a connection.
  */
 const year = 365 * 24 * hour;
 /** Delay before changes are saved, in milliseconds, because the cache changes many times a minute. */
@@ -45,8 +45,8 @@ export async function openSavedCache(client: QueryClient, handedOver?: SavedCach
 
 /**
  * Restores the saved records, and marks them as outdated: each is loaded again at its first use, because the latest
- * changes may not have been saved. Returns the time of the last save. 0: the cache has to be saved again, even with the
- * same records.
+ * changes may not have been saved. Returns the time of the last save. 0: the saved copy is missing or outdated, so the
+ * cache has to be saved even if its records stay the same.
  */
 export async function restoreCache(client: QueryClient, handedOver?: SavedCache): Promise<number> {
   const text = handedOver ? undefined : await withTimeout(get<string>(key));

@@ -13,7 +13,7 @@ import { api } from '../api/client.ts';
 interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends InfiniteData<Page> {
   items: Row[];
   total: number;
-  /** Identifies the search and the filters. The sort order makes no difference. */
+  /** Text that identifies the search and the filters, but not the sort order. */
   asked: string;
 }
 
@@ -82,7 +82,7 @@ export function loadMorePropsOf(
 ) {
   return {
     hasMore: list.hasNextPage,
-    // A refresh has to finish first, because loading another page would cancel the refresh.
+    // Also true during a refresh, because React Query can't load another page at the same time.
     loading: list.hasNextPage && list.isFetching,
     error: list.isFetchNextPageError ? list.error : null,
     onLoad: () => void list.fetchNextPage({ cancelRefetch: false }),
@@ -90,8 +90,8 @@ export function loadMorePropsOf(
 }
 
 /**
- * Joins the pages into one list. When a new row moves another one to the next page, that row appears on both pages, but
- * only once in the list.
+ * Joins the pages into one list. A new row can push an older one to the next page. The older row is then on both loaded
+ * pages, but appears only once in the list.
  */
 function joined<Row, Page extends PagedList<Row>>(
   data: InfiniteData<Page>,

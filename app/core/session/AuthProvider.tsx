@@ -40,7 +40,6 @@ interface SessionActions {
    */
   logout: (mayOwe: () => Promise<boolean>) => Promise<boolean>;
   switchCompany: (companyId: string) => Promise<void>;
-  /** Loads the session again, and resolves to the new record. */
   refresh: () => Promise<SessionRecord | null>;
 }
 

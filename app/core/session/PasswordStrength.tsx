@@ -8,7 +8,6 @@ const tones = [
   { bar: 'bg-success', text: 'text-success' },
 ] as const;
 
-/** Shows how strong a new password is, below its field. */
 export function PasswordStrength({ value }: { value: string }) {
   const typed = useDebouncedValue(value, typingPauseMs);
   if (value === '') return null;

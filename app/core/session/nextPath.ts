@@ -1,8 +1,9 @@
 import { paths } from '../navigation/paths.ts';
 
 /**
- * Returns the path to open after signing in: the wanted one if it belongs to this app, otherwise the home page.
- * Browsers read "/\other.example" and "/<tab>/other.example" as URLs of another host.
+ * Returns the path to open after signing in: the wanted one if it belongs to this app, otherwise the home page. A "/"
+ * at the start isn't enough, because browsers read "/\other.example" and "/<tab>/other.example" as URLs of another
+ * host.
  */
 export function nextPath(wanted: string | null): string {
   if (!wanted || !isPath(wanted)) return paths.home;

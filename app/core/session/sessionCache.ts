@@ -26,8 +26,8 @@ export const meQuery = queryOptions({
 });
 
 /**
- * Storage key of the store that stays open after a failed switch to another store. Set when the server didn't answer:
- * it may have switched, so the app switches back when it next loads the session.
+ * Storage key of the open store. Set when the server didn't answer a request to switch to another store. The server may
+ * have switched, so the app switches back when it next loads the session.
  */
 const storeKey = 'tv.store';
 
@@ -83,7 +83,6 @@ function newsOf({ user, companies }: SessionRecord, last: SessionRecord): string
   return isShutOut ? 'Seu acesso a esta loja terminou.' : 'A loja foi trocada em outra aba.';
 }
 
-/** Makes the session in a response the current one. */
 export async function openSession(client: QueryClient, { me, token }: AuthAnswer): Promise<void> {
   if (token) tokenStore.set(token);
   if (!me) return;
@@ -106,7 +105,7 @@ export function dropAllButMe(client: QueryClient) {
   client.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== meKey[0] });
 }
 
-/** Shows the store from a response on all screens at once. */
+/** Puts a changed store into the cached session, so that all screens show the change at once. */
 export async function applyCompany(client: QueryClient, company: Company): Promise<void> {
   if (isFromRetry(company)) return client.invalidateQueries({ queryKey: meKey });
   // Cancels a running request, because its response may contain an older record.

@@ -3,8 +3,8 @@ import { ApiError } from '../api/errors.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 
 /**
- * Storage key that is set when a sign-out didn't reach the server, which alone can remove the session cookie. The
- * device treats the user as signed out until a repeated sign-out succeeds.
+ * Storage key that is set when a sign-out didn't reach the server. The session cookie then still exists, because only
+ * the server can remove it. The device treats the user as signed out until a repeated sign-out succeeds.
  */
 const key = 'tv.signout';
 const patienceMs = 5_000;

@@ -26,7 +26,6 @@ interface SettingsCardProps {
   children?: ReactNode;
 }
 
-/** Shows a card with the settings for one topic. */
 export function SettingsCard({
   id,
   icon,

@@ -6,7 +6,7 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany } from '#core/session/sessionCache.ts';
 
-/** Returns a function that changes the store's record or settings, and resolves to the updated store. */
+/** Returns a function that changes the store's record or settings. All screens then show the updated store. */
 export function useChangeCompany() {
   const client = useQueryClient();
   return async function change(path: string, changes: object): Promise<Company> {

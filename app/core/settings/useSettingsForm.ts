@@ -62,8 +62,8 @@ export function useSettingsForm<Values extends object>(
     meta: { changes },
   });
 
-  // `saved` is compared with the values that this hook received last. `form.saved` may already be newer after saving,
-  // and must not be replaced by the page's older data.
+  // Compares `saved` with its own previous value, not with `form.saved`. After saving, `form.saved` may be newer than
+  // `saved`, and must not be replaced by the older data.
   const lastSeen = useRef(form.saved);
   useEffect(() => {
     if (deepEqual(saved, lastSeen.current)) return;

@@ -13,7 +13,6 @@ export function unreadColumns(
   return titles?.cells.filter(isUnread) ?? [];
 }
 
-/** Warns the user which columns of the file aren't imported. */
 export function UnreadColumns({ titles }: { titles: readonly string[] }) {
   if (titles.length === 0) return null;
   return (

@@ -5,8 +5,8 @@ const singleNumber = /^\D*\d+(?:[.,]\d+|\s\d{3}(?!\d))*\D*$/;
 const thousandsOnly = /^[1-9]\d{0,2}(?:\.\d{3})+$/;
 
 /**
- * Reads a price or cost from a cell, in cents. Null: the amount isn't clear. Among two thousand rows, nobody would
- * notice a wrong price.
+ * Reads a price or cost from a cell, in cents. Null: the amount isn't clear. Unclear amounts aren't guessed, because
+ * nobody would notice a wrong price among two thousand rows.
  */
 export function readSheetMoney(cell: string): number | null {
   // Otherwise the digits of "3x 45,00" or "4.5E1" would be joined into one number.

@@ -9,7 +9,6 @@ import { StoreSwitcher } from './StoreSwitcher.tsx';
 import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 
-/** Shows the main menu of the desktop layout. */
 export function Sidebar() {
   const collapsed = useShellStore((shell) => shell.collapsed);
   const sections = useNavSections();

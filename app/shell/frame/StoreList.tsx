@@ -8,7 +8,6 @@ interface StoreListProps {
   onChoose?: (isOther: boolean) => void;
 }
 
-/** Shows the user's stores. Choosing another store opens it. */
 export function StoreList({ showRoles, onChoose }: StoreListProps) {
   const { me } = useAuth();
   const switchStore = useSwitchStore();

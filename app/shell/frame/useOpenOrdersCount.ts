@@ -2,7 +2,6 @@ import type { OrderCounts } from '@torvi/contracts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useOrderCounts } from '#features/orders/api/orderCounts.ts';
 
-/** Returns the number of open orders, which the menu shows beside "Pedidos". */
 export function useOpenOrdersCount(): number {
   const mayKnow = usePermission(['orders.manage', 'sales.create'], 'any');
   const counts: Partial<OrderCounts> | undefined = useOrderCounts(mayKnow).data;

@@ -44,8 +44,8 @@ export function FaqSection({ search, hasSupport }: FaqSectionProps) {
       )}
       {found.length === 0 && <NothingFound hasSupport={hasSupport} />}
       {found.length > 0 && (
-        // A new key resets which answers are open. The key changes only when a search begins or ends, or when its
-        // number of results rises above 2 or falls to 2 again.
+        // `defaultOpen` only has an effect when an answer is first rendered. The key makes React render all answers
+        // anew when a search begins or ends, and when `startsOpen` changes.
         <ListGroup inset key={`${isSearching} ${startsOpen}`}>
           {found.map((entry) => (
             <Collapsible

@@ -12,7 +12,6 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { navigateFullPage } from '#core/navigation/navigateFullPage.ts';
 import { paths } from '#core/navigation/paths.ts';
 
-/** Settings for announcements on this device, at the time of the event. */
 export interface AnnouncementSettings {
   userId: string;
   hasSound: boolean;

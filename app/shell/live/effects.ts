@@ -26,7 +26,6 @@ const dashboard = ['dashboard'];
 const finance = ['finance'];
 const cashRegister = ['finance', 'cash'];
 
-/** Effects of each live event on the open screens. */
 export const effects: { readonly [Name in HandledLiveEvent]: Effect<LiveEvents[Name]> } = {
   'order.created': {
     outdated: [orders, customers, dashboard, cashRegister],

@@ -11,7 +11,7 @@ import { shareLiveStream } from './shareLiveStream.ts';
 
 /**
  * Time in milliseconds during which events are collected, so that the changed data is loaded again only once. A single
- * sale may use up sixty products, which causes sixty events.
+ * sale may change the stock of sixty products, and the server sends an event for each.
  */
 const togetherMs = 300;
 

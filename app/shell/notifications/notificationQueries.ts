@@ -14,7 +14,6 @@ export const latestNotifications = queryOptions({
   staleTime: 10_000,
 });
 
-/** Loads all notifications or only the unread ones, page by page. */
 export function useNotifications(filter: NotificationFilter) {
   return usePagedQuery<NotificationRecord, NotificationList>({
     queryKey: [...notificationsKey, filter],

@@ -16,8 +16,8 @@ import { RouteErrorPage } from './RouteErrorPage.tsx';
 import { useScrollMemory } from './useScrollMemory.ts';
 
 /**
- * Loads the signed-in app only when a URL needs it, so that the sign-in pages open faster. If the first screen is on
- * the device, the app and that screen appear together.
+ * Loads the signed-in app only when a URL needs it, so that the sign-in pages open faster. Also waits briefly for the
+ * code of the first screen, so that the app doesn't appear without a screen.
  */
 const SignedInApp = lateScreen(
   async () => {
@@ -38,7 +38,6 @@ export const routes: RouteObject[] = [
   { path: '*', element: <SignedInApp />, handle: SignedInApp.load },
 ];
 
-/** Loads the code of the screen for the page's URL. */
 export const loadFirstScreen = () => loadScreenOf(routes);
 
 async function loadScreenOf(table: RouteObject[]) {
@@ -49,8 +48,8 @@ async function loadScreenOf(table: RouteObject[]) {
 const history = createAppHistory();
 
 /**
- * Shows the screen for the current URL. React Router's own browser router isn't used: it is as large as three large
- * screens, because it also loads data, which this app does elsewhere.
+ * Shows the screen for the current URL. React Router's own browser router isn't used, because it contains much code for
+ * loading data, which this app doesn't need.
  */
 export function AppRouter() {
   const move = useSyncExternalStore(history.subscribe, history.last);

@@ -8,7 +8,6 @@ interface AuthLayoutProps {
   children: ReactNode;
 }
 
-/** Shows the content of a sign-in page: a card with a form or message, and a footer. */
 export function AuthLayout({ title, subtitle, footer, children }: AuthLayoutProps) {
   return (
     <>

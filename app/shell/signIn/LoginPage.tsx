@@ -11,7 +11,6 @@ import { AuthLayout } from './AuthLayout.tsx';
 // Loaded only when needed, because few accounts have two-step verification.
 const CodeStep = late(async () => (await import('./CodeStep.tsx')).CodeStep);
 
-/** Asks for e-mail and password, and then for a code if the account has two-step verification. */
 export function LoginPage() {
   const { login } = useAuth();
   const navigate = useNavigate();

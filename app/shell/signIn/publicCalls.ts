@@ -2,7 +2,6 @@ import type { AuthAnswer, Role } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { settleSignOut } from '#core/session/signOutOwed.ts';
 
-/** Details of an invitation, for the page on which the user accepts it. */
 export interface InvitePreview {
   companyName: string;
   /** Name of the user who sent the invitation. May be empty. */

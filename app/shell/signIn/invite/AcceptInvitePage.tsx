@@ -10,7 +10,6 @@ import { AuthLayout } from '../AuthLayout.tsx';
 import { type InvitePreview, publicCalls } from '../publicCalls.ts';
 import { AcceptInviteForm } from './AcceptInviteForm.tsx';
 
-/** Shows the page that an invitation link opens. */
 export function AcceptInvitePage() {
   const { token = '' } = useParams();
   const isEntering = useHasJustSignedIn();

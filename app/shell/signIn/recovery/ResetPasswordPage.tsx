@@ -10,7 +10,6 @@ import { AuthLayout } from '../AuthLayout.tsx';
 import { BackToLogin } from '../BackToLogin.tsx';
 import { publicCalls } from '../publicCalls.ts';
 
-/** Shows the page that the link in a recovery e-mail opens. */
 export function ResetPasswordPage() {
   const { me, refresh } = useAuth();
   const navigate = useNavigate();

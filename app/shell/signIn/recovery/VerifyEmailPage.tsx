@@ -11,7 +11,6 @@ import { Outcome } from '../Outcome.tsx';
 import { publicCalls } from '../publicCalls.ts';
 import { useOnOpen } from '../useOnOpen.ts';
 
-/** Shows the page that the link in a confirmation e-mail opens. */
 export function VerifyEmailPage() {
   const { me, refresh } = useAuth();
   const [params] = useSearchParams();

@@ -23,8 +23,8 @@ interface QuantityStepperProps {
 }
 
 /**
- * Time in milliseconds after a press of the minus button during which Enter can't remove the item. Somebody who presses
- * Enter quickly to get down to 1 doesn't want to lose the item.
+ * Time in milliseconds after a press of the minus button during which Enter can't remove the item. Otherwise, users who
+ * press Enter several times to get down to 1 could remove the item by mistake.
  */
 const hurryMs = 600;
 
@@ -49,8 +49,8 @@ export function QuantityStepper({
     buttonSizes[size],
   );
   const lastDown = useRef(Number.NEGATIVE_INFINITY);
-  // A new quantity is announced only while the focus is inside. Without the focus, something else has changed the
-  // quantity, and that change is announced there.
+  // A new quantity is announced only while the focus is inside. Changes from elsewhere are announced by the code that
+  // makes them.
   const [isUsed, setUsed] = useState(false);
 
   const isLowest = value <= min;

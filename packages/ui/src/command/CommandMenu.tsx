@@ -10,7 +10,6 @@ export interface CommandMenuProps
   extends Omit<CommandPanelProps, 'isOpen' | 'onChoose' | 'searchField'> {
   /** Open state, controlled by the caller. Undefined: the menu keeps its own state. */
   open?: boolean | undefined;
-  /** Called when the user opens or closes the menu. */
   onOpenChange?: ((open: boolean) => void) | undefined;
   /** Opens and closes the menu with Ctrl+K, or ⌘K on Apple devices. On by default. */
   hotkey?: boolean | undefined;

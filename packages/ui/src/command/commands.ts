@@ -10,7 +10,6 @@ export interface CommandItem {
   hint?: string | undefined;
   /** Keyboard shortcut of the same action, with one array element for each key. */
   shortcut?: string | readonly string[] | undefined;
-  /** Further words by which the search finds the item. */
   keywords?: readonly string[] | undefined;
   disabled?: boolean | undefined;
   onSelect: () => void;

@@ -26,7 +26,7 @@ const minCodeLength = 4;
 const longCodeLength = 8;
 /** A text that may be a word counts as a code if its characters took less time than this on average. */
 const wordPaceMs = 25;
-/** Like `wordPaceMs`, but for a number that was typed with a pause. */
+/** Like `wordPaceMs`, but for text outside fields or in a number field, if there was a pause within the text. */
 const numberPaceMs = 40;
 /** If no other key follows within this time, the last key was pressed by a person. */
 const shortcutDelayMs = 80;
@@ -120,8 +120,8 @@ const isInPasswordField = () =>
   ) ?? false;
 
 /**
- * Decides after a pause whether the next key belongs to the current text. A short text may have been typed by a person,
- * so a new text begins.
+ * Decides after a pause whether the next key belongs to the current text. If that text is still short, a person may
+ * have typed it, and a new text begins.
  */
 function continueAfterPause(now: number, isCharacter: boolean) {
   if (!currentText) return;
@@ -243,8 +243,8 @@ const joinTexts = (first: FastText, second: FastText): FastText => ({
  * Tells whether the last digit is the check digit of a product code (EAN or UPC): counted from the right, every second
  * digit is multiplied by 3, and the sum of all digits is a multiple of 10.
  *
- * A code of 14 digits can't begin with 0. Such a text is a code of 13 digits, scanned right after a person typed an
- * amount that ends with 0.
+ * A code of 14 digits never begins with 0. If a text of 14 digits does, a person has typed the 0 as the end of an
+ * amount, right before a code of 13 digits was scanned.
  */
 function hasCheckDigit(code: string): boolean {
   if (!/^(\d{8}|\d{12,13}|[1-9]\d{13})$/.test(code)) return false;

@@ -8,8 +8,8 @@ interface SpokenProps {
 }
 
 /**
- * Time in milliseconds after the last key that counts as a pause in typing. Longer than people take between two digits,
- * and than screen readers take to read one out.
+ * Time in milliseconds after the last key that counts as a pause in typing. Longer than the usual time between two
+ * typed digits, and than the time that a screen reader needs to read out one digit.
  */
 export const typingPauseMs = 900;
 

@@ -5,11 +5,14 @@ import { Chip } from '../choices/Chip.tsx';
 import { cx } from '../lib/cx.ts';
 import { controlBoxClasses } from './controlClasses.ts';
 
-/** Separators between values. A comma between digits isn't one, since decimals may follow: "37,5", "1,40 x 2,20". */
+/**
+ * Separators between values. A comma between digits doesn't separate values, since it may be a decimal comma: "37,5",
+ * "1,40 x 2,20".
+ */
 const separators = /[;\t\r\n]|(?<!\d),|,(?=\D)/;
 /**
- * List of numbers separated by commas, such as "34,36,38" or "23/24,25/26". A single value can't have two commas, or a
- * comma between two pairs of sizes.
+ * Matches a list of numbers separated by commas, such as "34,36,38" or "23/24,25/26". Two commas, or a comma between
+ * two pairs of sizes, show that the text isn't a single value.
  */
 const numberList = /\d,\d+,|[/-]\d+,\d+[/-]/;
 

@@ -39,8 +39,8 @@ export function DecimalInput({
 }: DecimalInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   /**
-   * Text as typed, kept while the field shows it without its comma or dot. Only the next digits tell whether that sign
-   * separates decimals or thousands.
+   * Text as typed, while the field doesn't show its comma or dot. The next digits tell whether that sign separates
+   * decimals or thousands.
    */
   const unshown = useRef<{ shown: string; typed: string }>(null);
 

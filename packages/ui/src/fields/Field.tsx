@@ -23,7 +23,6 @@ export interface FieldProps {
   children: (control: FieldControl) => ReactNode;
 }
 
-/** Shows a control with its label above, and a hint or an error message below. */
 export function Field({ label, hint, error, required, className, children }: FieldProps) {
   const id = useId();
   const box = useRef<HTMLDivElement>(null);

@@ -14,7 +14,6 @@ interface AnimatedNumberProps {
   from?: number | undefined;
   /** Duration of the animation in seconds. */
   duration?: number | undefined;
-  /** Starts the animation only when the number scrolls into view. */
   startOnView?: boolean | undefined;
   className?: string | undefined;
 }

@@ -19,7 +19,6 @@ interface KpiCardProps extends FigureNotesProps {
   className?: string | undefined;
 }
 
-/** Shows a key figure on a card, with its change and a sparkline. */
 export function KpiCard({
   label,
   value,

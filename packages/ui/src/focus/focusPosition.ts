@@ -107,8 +107,8 @@ function placeOf({ row, before }: FocusPosition): HTMLElement | undefined {
 }
 
 /**
- * Returns the next button that does the same as the lost one, beginning in the row that has the focus. Lets the user go
- * on with Tab from one bill to the next. Undefined: there is none.
+ * Returns the next button that does the same as the removed one, beginning in the row that has the focus. After paying
+ * one bill, the user can then press Tab to get to the button that pays the next. Undefined: there is none.
  */
 export function nextAlike(place: HTMLElement, { verb }: FocusPosition): HTMLElement | undefined {
   if (!verb || !place.matches(rows)) return undefined;

@@ -34,7 +34,6 @@ export function IlloBoxes(props: IllustrationProps) {
   );
 }
 
-/** Draws a wheel that stands on the ground line. */
 function Wheel({ x, radius = 12 }: { x: number; radius?: number }) {
   const y = 146 - radius;
   return (

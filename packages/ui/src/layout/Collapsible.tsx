@@ -12,7 +12,6 @@ interface CollapsibleProps {
   children: ReactNode;
 }
 
-/** Shows a card whose content is hidden until the user presses the header. */
 export function Collapsible({
   title,
   subtitle,

@@ -35,7 +35,6 @@ const looks = {
   },
 };
 
-/** Shows the numbered steps of a process, with the completed and the current ones marked. */
 export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
   return (
     // Full width: the last column is only as wide as its label, and the other steps share the rest.

@@ -4,7 +4,6 @@ import type { ActionMenuProps } from './ActionMenuPanel.tsx';
 
 const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx')).ActionMenuPanel);
 
-/** Shows a button that opens a menu of actions for a row or page. */
 export function ActionMenu(props: ActionMenuProps) {
   const { trigger, label } = props;
   // The same `id` in both versions of the trigger lets the focus return to it after the loaded menu has replaced the

@@ -83,8 +83,8 @@ export function SheetPanel({
   useEffect(() => {
     if (open) openedAt.current = Date.now();
   }, [open]);
-  // A question to the user (`alertdialog`) belongs to the page or sheet that asks it. Opening or closing the question
-  // therefore doesn't change the current leave signal.
+  // Only sheets get a leave signal of their own. A question to the user (`alertdialog`) gets none, because the user is
+  // still on the page or sheet that asks the question.
   const isPlace = open && role === 'dialog';
   useLayoutEffect(() => (isPlace ? addSheetLeaveSignal() : undefined), [isPlace]);
   useScrimAttribute(open && isReady);

@@ -11,8 +11,8 @@ export function useFinalFocus(open: boolean) {
   // Recorded at the first render, when the sheet is still closed and none of its fields has the focus.
   const [before] = useState(currentFocusPosition);
 
-  // A text field gets the focus back before the closing animation ends, so that the user can type on. The timeout keeps
-  // the key that closes the sheet out of the field.
+  // A text field gets the focus back before the closing animation ends, so that the user can type on. The timeout makes
+  // sure that the key that closes the sheet isn't typed into the field.
   useEffect(() => {
     const control = before?.control;
     if (open || !control || !isTextEntry(control) || !canTakeFocus(control)) return;
