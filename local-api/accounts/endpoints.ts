@@ -53,7 +53,7 @@ export const accountEndpoints = [
         const { email, password } = call.body;
         const user = userWithEmail(call.db, email);
         if ((await knowsPassword(call, email, password, user)) && user) return user;
-        // Logged in a transaction of its own, because `prepare` runs before the transaction of the request.
+        // This code runs before the request's transaction begins, so the log entry needs a transaction of its own.
         if (user) inTransaction(call.db, () => logOf(call, user, 'auth.login_failed'));
         throw refuse.unprocessable('E-mail ou senha incorretos.');
       },
@@ -177,7 +177,7 @@ export const accountEndpoints = [
     const link = requireValidLink(call.db, 'verify-email', call.body.token);
     consumeLink(call.db, link);
     users.change(call.db, link.userId, { emailVerified: true });
-    // Notifies the user's other open pages, for example on the computer, which may still ask for the verification.
+    // Notifies the user's other open pages, which may still ask the user to verify the e-mail address.
     for (const { id } of storesOf(call.db, link.userId)) {
       call.outbox.publish(id, 'member.updated', {}, link.userId);
     }
@@ -227,7 +227,8 @@ export const accountEndpoints = [
         const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
         return { me: sessionRecord(call.db, session, user) };
       }
-      // Users with two-step verification aren't signed in by the invitation link, because the inviter knows it too.
+      // The invitation link can't replace the code for two-step verification, because the inviter knows the link too.
+      // Users with two-step verification therefore have to sign in afterwards.
       return user.mfaSecret === null ? signIn(call, user, { companyId: invite.companyId }) : {};
     },
   ),

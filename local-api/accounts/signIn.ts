@@ -18,7 +18,8 @@ export function signIn(
   const opened = sessions.get(call.db, hashToken(token));
   if (!opened) throw new Error('The session was not kept');
   call.newToken = token;
-  // Ends the browser's former session, because a late response to an earlier request may set its cookie again.
+  // Ends the browser's former session. Otherwise, a late response to an earlier request could set the old cookie again
+  // and bring that session back.
   if (call.isSignedIn) sessions.remove(call.db, call.session.id);
   const { impersonation } = opened;
   if (!impersonation) rememberStore(call, user.id, companyId);

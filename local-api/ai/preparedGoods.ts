@@ -1,4 +1,3 @@
-/** Prepared suggestion for one kind of product. */
 export interface PreparedGoods {
   /** Words that identify this kind of product, with their accents. */
   words: readonly string[];

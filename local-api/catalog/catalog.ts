@@ -44,7 +44,7 @@ const plainCatalog: Omit<StoredCatalog, 'slug'> = {
   privacyPolicy: null,
 };
 
-/** Returns the catalogue settings of a new store, which are not published yet. */
+/** Returns the settings of a new store's catalogue, which isn't published yet. */
 export const newCatalog = (db: Db, storeName: string): StoredCatalog => ({
   ...plainCatalog,
   slug: freeSlug(db, slugify(storeName)),

@@ -62,7 +62,7 @@ test('an entry is reversed once, and its reversal never', async () => {
   expect(original?.canceledAt).not.toBeNull();
   expect((await cancel(call, reversal)).status).toBe(409);
 
-  // This note was typed and only looks like that of a reversal, so the entry can be canceled.
+  // A user typed this note. It looks like the note of a reversal, but the entry isn't one and can be canceled.
   await book({ type: 'charge', amountCents: 50_00, note: 'Estorno: cobrado a menos' });
   const [typed] = await entries();
   expect((await cancel(call, typed)).body.customer.balanceCents).toBe(0);

@@ -40,8 +40,8 @@ export function customerPage(
 }
 
 /**
- * Returns the condition for a search. Phones and documents are found with or without punctuation: "(11) 98765" and
- * "1198765" give the same result.
+ * Returns a database filter that finds customers by a search text. Phones and documents are found with or without
+ * punctuation: "(11) 98765" and "1198765" give the same result.
  */
 function matching(typed = ''): Condition {
   const number = /\d/.test(typed) ? normalizeTaxId(typed) : '';

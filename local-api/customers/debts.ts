@@ -34,7 +34,7 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
 
   const pay = moneyAllocator<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
-    // Covers the debts that remain when all payments are used up: they aren't paid yet.
+    // Takes all debts that no payment covers. `entry: null` marks them as not paid yet.
     { entry: null, amountCents: Number.POSITIVE_INFINITY },
   ]);
   return moves
@@ -57,9 +57,11 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
 }
 
 /**
- * Subtracts each adjustment from the earlier entries that it corrects: those that were entered by hand, the latest
- * first. What is left of the adjustment applies to purchases. Debts from before the customer last owed nothing are
- * already paid, so adjustments don't reduce them.
+ * Subtracts each adjustment from the earlier entries that it corrects: those that users entered by hand, the latest
+ * first. The rest of the adjustment counts like a payment or a new debt.
+ *
+ * An adjustment that lowers the debt skips entries from before the customer last owed nothing, because they are already
+ * paid.
  */
 function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {

@@ -54,7 +54,8 @@ function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<str
   });
   if (!anyOf) return parts;
   const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
-  // An empty condition in `anyOf` matches all records, so the other conditions in it make no difference.
+  // An empty condition matches all records. If `anyOf` contains such a condition, `anyOf` has no effect and is left
+  // out.
   if (choices.some(({ text }) => text === '')) return parts;
   return [...parts, choices.length > 0 ? joined(choices, ' or ') : { text: 'false', values: [] }];
 }

@@ -78,7 +78,6 @@ interface Period {
   before: DayKey;
 }
 
-/** Returns a line for each Pix payment that reached the account in the period. */
 function pixLines(db: Db, companyId: string, period: Period): DemoLine[] {
   const pixPayments = takings.find(db, { companyId, landsOn: period, route: 'pix' });
   return pixPayments.map(({ id, landsOn, netCents, customerId }) => ({
@@ -89,7 +88,6 @@ function pixLines(db: Db, companyId: string, period: Period): DemoLine[] {
   }));
 }
 
-/** Returns a line for each entry that was paid from or to the account in the period. */
 function entryLines(db: Db, accountId: string, period: Period): DemoLine[] {
   const paidEntries = entries.find(db, { accountId, status: 'paid', paidOn: period });
   return paidEntries.map((entry) => {

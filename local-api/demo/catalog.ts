@@ -1,4 +1,3 @@
-/** A product of the demo store, which sells fitness wear. */
 export interface DemoProduct {
   name: string;
   category: string;
@@ -449,7 +448,10 @@ export const demoProducts: readonly DemoProduct[] = [
   },
 ];
 
-/** Products that customers never buy on their own, such as coats left over from winter. */
+/**
+ * Products that hardly sell, such as coats left over from winter. Customers buy them only in addition to another
+ * product, if at all.
+ */
 export const quietProducts: readonly DemoProduct[] = [
   {
     name: 'Toalha esportiva',

@@ -21,8 +21,8 @@ function foundOf({ product, left }: ShelfItem, index: number): number {
 }
 
 /**
- * Returns the items with their stock from before the stock count. The count adds the differences that it finds, so that
- * today's stock is as planned.
+ * Returns the items with the stock that they need before the stock count. The count then adds its differences, which
+ * results in the stock planned for today.
  */
 export function shelvesBeforeCount(shelves: readonly ShelfItem[]): ShelfItem[] {
   return shelves.map((item, index) => ({ ...item, left: item.left - foundOf(item, index) }));

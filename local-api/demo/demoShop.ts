@@ -149,8 +149,8 @@ export function fillDemoShop(db: Db) {
  * password of all demo users who haven't chosen their own. If it isn't set, a password from an earlier start stays.
  */
 export async function openWithAnnounced(db: Db): Promise<boolean> {
-  // The last demo user isn't announced in `demoSignIns`, so nobody signs in and changes this password. It is still the
-  // demo password that was set last.
+  // The last demo user's password tells which demo password was set last. Nobody signs in as this user and changes it,
+  // because `demoSignIns` doesn't list the user.
   const known = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
   if (!known) return false;
   if (await isPassword(demoPassword(), known)) return true;

@@ -7,7 +7,6 @@ import { bookingAction } from '../orders/selling/bookOrder.ts';
 
 const remembered = 60;
 
-/** Fills the activity log with the latest sales and orders. */
 export function fillLog(db: Db, orders: readonly StoredOrder[]) {
   const latest = orders.toSorted((a, b) => (a.createdAt < b.createdAt ? -1 : 1)).slice(-remembered);
   for (const order of latest) {

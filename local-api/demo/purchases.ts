@@ -103,7 +103,8 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
     ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
   );
   const arriving = new Map<string, number>();
-  // The latest purchase is planned first, because what it delivers can't have come with an earlier one.
+  // Purchases are planned from the latest to the earliest. Pieces that a later purchase delivers are then subtracted
+  // from those that an earlier one can have delivered.
   const happenings = plans.toReversed().flatMap((each) => {
     const since = arrivalOf(each.arrived ?? 0);
     const lines = items

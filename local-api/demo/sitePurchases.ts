@@ -89,7 +89,7 @@ export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
       delivery,
       ...(!isSold && { cancelReason: cancelReasons[end] }),
     } as const;
-    // Orders paid in instalments need a total of at least R$ 40 for each.
+    // The order is built again until its total allows instalments of at least R$ 40 each.
     let order = orderOf(db, shop, deal, chance);
     while (order.totalCents < installments * 40_00) order = orderOf(db, shop, deal, chance);
     return { purchase, order: { ...order, payOnline: true } };

@@ -3,7 +3,6 @@ import type { Db } from '../database/database.ts';
 import { categories } from '../products/categories.ts';
 import { plainSupplier, suppliers } from '../suppliers/suppliers.ts';
 
-/** Demo suppliers, with the product categories that they deliver. */
 const demoSuppliers = [
   {
     name: 'Malharia Serra Azul',

@@ -93,8 +93,8 @@ export class AnsweredRequests {
   }
 
   /**
-   * Deletes stored responses that no device can request any more. They are kept for twice the time in which devices
-   * repeat requests, because the last attempt may take as long again.
+   * Deletes stored responses that no device can request any more. Devices repeat a request for `askAgainMs`, and the
+   * last attempt may take just as long to arrive. Responses are therefore kept for twice this time.
    */
   forgetOld() {
     const before = Date.now() - 2 * askAgainMs;

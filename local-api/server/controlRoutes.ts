@@ -2,7 +2,6 @@ import { Hono } from 'hono';
 import type { Control, Fault, Services } from './control.ts';
 import type { LiveEvent } from './outbox.ts';
 
-/** Returns HTTP routes with which developers can use the functions of `Control` by hand. */
 export function controlRoutes(control: Control): Hono {
   const routes = new Hono();
   routes.get('/received', (c) => c.json(control.received));

@@ -63,8 +63,8 @@ async function answerOf(
   demandOurs(c);
   demandModestSize(c, endpoint);
   const pressId = pressIdOf(c);
-  // Permissions are checked before the body is read, except for repeated requests: the first one may have ended the
-  // session or used up a code.
+  // Permissions are checked before the body is read. Repeated requests aren't checked, because the first attempt may
+  // have ended the session or used up a code, and the check would fail.
   if (!pressId || !presses.find(pressId)) openCall(c, endpoint, house);
   const body = await read(c);
   if (!pressId) return answerAnew(c, endpoint, house, { body });

@@ -139,7 +139,6 @@ export interface LocalApi {
   close: () => Promise<void>;
 }
 
-/** Starts the API server with its database and its regular tasks. */
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
   const app: App = new Hono();
   const hostname = options.host ?? '127.0.0.1';

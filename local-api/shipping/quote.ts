@@ -44,12 +44,12 @@ const plainOption = {
   breakdown: { notes: [] },
 } satisfies Partial<ShippingQuoteOption>;
 
-/** Returns all ways to deliver an order to a customer, with their prices. */
+/** Returns the delivery options for an order, including those that can't be chosen, with the reason. */
 export function quoteDelivery(journey: Journey): ShippingQuoteOption[] {
   const { settings, store, customer } = journey;
   const km = store.at && customer.at && kmBetween(store.at, customer.at);
   const isExact = store.precision === 'street' && customer.precision === 'street';
-  // Rounded before it is used, so that fees and rules are based on the distance that the store sees.
+  // The distance is rounded before fees and rules use it, because the store sees only the rounded distance.
   const roadKm = km && roundToDecimals(km * settings.localDelivery.distance.roadFactor, 1);
   const asked = { ...journey, exactKm: isExact ? roadKm : undefined };
   return [...pickup(settings), ...ownDelivery(journey, roadKm), ...carried(journey, km)].map(
@@ -139,9 +139,11 @@ function ownPrice(journey: Journey, roadKm: number | undefined): Price {
 }
 
 /**
- * Returns the zone that the customer has chosen, or else the one whose name contains the customer's neighbourhood:
- * "Setor Bueno / Marista" is for both. This applies only in the store's own city, because other cities may have
- * neighbourhoods with the same name.
+ * Returns the delivery zone that the customer has chosen. If there is none, returns the zone whose name contains the
+ * customer's neighbourhood. A zone named "Setor Bueno / Marista" covers two neighbourhoods.
+ *
+ * Zones are found by name only in the store's own city, because other cities may have neighbourhoods with the same
+ * name.
  */
 function zoneOf(journey: Journey) {
   const { settings, zoneId, customer } = journey;

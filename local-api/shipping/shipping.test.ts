@@ -93,7 +93,8 @@ test.each<{ what: string; settings: object; zipCode: string; more?: object; pric
 });
 
 test('where nobody knows the way, the fee is agreed', async () => {
-  // Of this postal code only the state is known. Its capital, which stands for it, is near the store.
+  // Only the state of this postal code is known. The state's capital is near the store, but the customer may live far
+  // away.
   const farAway = { zipCode: '15010-000' };
   for (const settings of [{ feeCents: 12_00 }, { feeMode: 'distance' }]) {
     const { local } = await quote(own(settings), farAway);

@@ -30,8 +30,8 @@ function renameIn(db: Db, { companyId, id: supplierId, name: supplierName }: Sto
 }
 
 /**
- * Refuses a CNPJ or CPF that another supplier has, since this is mostly the same supplier. The user can save it anyway,
- * because branches may share a number.
+ * Refuses a CNPJ or CPF that another supplier has, because the user is probably adding the same supplier twice. Not
+ * called for requests with `allowDuplicate`, because branches may share a number.
  */
 function demandFreeDocument(call: Call, document: string | null | undefined) {
   const same = { companyId: call.storeId, isListed: true, document };

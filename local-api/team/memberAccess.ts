@@ -3,8 +3,8 @@ import type { StoredMember } from '../accounts/members.ts';
 import { refuse } from '../server/refusal.ts';
 
 /**
- * Returns a role with its permissions. Chosen permissions count only for the role `custom`, because all others have
- * fixed ones.
+ * Returns a role with the permissions to save. Only the role `custom` has chosen permissions, and it needs at least
+ * one. Otherwise, the request is refused.
  */
 export function requireValidAccess(
   role: AssignableRole,

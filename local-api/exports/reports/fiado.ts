@@ -36,7 +36,7 @@ export const fiadoReport = report<NamedEntry>({
       'Pagamento',
       ({ entry }) => entry.paymentMethod && paymentMethodLabels[entry.paymentMethod],
     ),
-    // Entries of sales have their own name as a note. It is left out, because the column "Movimento" already shows it.
+    // For sales, the note is the same text as in the column "Movimento". It isn't repeated here.
     text('Observação', ({ entry }) => (entry.note === ledgerEntryName(entry) ? null : entry.note), {
       width: 30,
     }),

@@ -156,8 +156,8 @@ export type CatalogSort = CatalogSettings['defaultSort'];
 
 export interface BannerUpload {
   /**
-   * Banners of the catalogue after the upload. If the catalogue has the maximum number already, the new banner isn't
-   * among them, and the app must save a list in which it replaces another.
+   * Banners of the catalogue after the upload. If the catalogue already has the maximum number, the new banner isn't
+   * included. The app must then save a list in which the new banner replaces another.
    */
   banners: CatalogBanner[];
   banner: CatalogBanner;

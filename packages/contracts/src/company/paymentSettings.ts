@@ -54,8 +54,8 @@ export const defaultPaymentMethods: readonly PaymentMethod[] = [
 ];
 
 /**
- * Payment with credit that the customer has at the store, for example from returned goods. Every store has this method
- * automatically: it creates no debt, so there is nothing to set up.
+ * Payment with credit that the customer has at the store, for example from returned goods. This method isn't in the
+ * store's settings. The app offers it whenever the customer has credit.
  */
 export const creditMethod: PaymentMethod = method(
   'credito-na-loja',

@@ -70,7 +70,6 @@ export const accountEntrySchema = v.object({
 });
 export type AccountEntryInput = v.InferInput<typeof accountEntrySchema>;
 
-/** Highest number of contacts in one import request. */
 export const maxImportedContacts = 5_000;
 
 export const contactsImportSchema = v.object({

@@ -14,7 +14,6 @@ export function monthRange(month: MonthKey): { from: DayKey; to: DayKey } {
   return { from, to: addDays(addMonths(from, 1), -1) };
 }
 
-/** Returns the month that is `count` months later, or earlier if `count` is negative. */
 export function shiftMonth(month: MonthKey, count: number): MonthKey {
   return monthOf(addMonths(`${month}-01`, count));
 }

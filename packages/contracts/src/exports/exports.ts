@@ -11,7 +11,6 @@ export interface ExportType {
   type: string;
   label: string;
   description: string;
-  /** True if the user has permission to download the report. */
   allowed: boolean;
   /** False: the report shows the current state and ignores the period. */
   usesPeriod: boolean;

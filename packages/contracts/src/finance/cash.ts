@@ -50,7 +50,6 @@ export interface CashTotals {
   fiadoReceivedCashCents: number;
   depositsCents: number;
   withdrawalsCents: number;
-  /** Cash that should be in the drawer. */
   expectedCashCents: number;
   salesCount: number;
   byMethod: {

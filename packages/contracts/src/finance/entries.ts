@@ -4,7 +4,6 @@ import type { PaymentMethodType } from '../orders/payments.ts';
 import type { DreGroup } from './categories.ts';
 import type { EntryType } from './entryTypes.ts';
 
-/** Maximum length of an entry's description. */
 export const maxEntryTextLength = 160;
 /** Highest number of entries that one request can change. */
 export const maxEntriesAtOnce = 200;

@@ -98,7 +98,7 @@ export interface XrayCheck {
   label: string;
   description: string;
   severity: 'ok' | 'warning' | 'info';
-  /** Number of problems found. 0: none. */
+  /** Number of problems found. */
   count: number;
   amountCents?: number;
   /** Screen on which the user can correct the data. */

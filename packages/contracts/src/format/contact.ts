@@ -65,7 +65,6 @@ function shortened(lines: string[], fits: (lines: string[]) => boolean): string[
   return shorter;
 }
 
-/** Builds a link that dials the phone number. */
 export function phoneLink(phone: string): string {
   const digits = normalizeWhatsapp(phone) ?? digitsOnly(phone);
   return `tel:${lacksAreaCode(digits) ? '' : '+'}${digits}`;

@@ -17,7 +17,7 @@ export function isValidTaxId(text: string | null | undefined): boolean {
   return /^[0-9A-Z]{12}\d{2}$/.test(id) && hasCheckDigits(id, 9);
 }
 
-/** Returns the label for a document number, judging by its length. */
+/** Returns the label for a document number: "CPF" for 11 characters, "CNPJ" for 14, otherwise "Doc." */
 export function taxIdKind(text: string | null | undefined): string {
   const { length } = normalizeTaxId(text);
   if (length === 11) return 'CPF';

@@ -49,7 +49,8 @@ export function digitsToCents(text: string): number {
 
 /**
  * Parses an amount such as "89,90", "R$ 1.234,56" or "1,234.56" into cents. If the text has both commas and points, the
- * last of them is the decimal separator; if it has only one kind, that is. Null: not a number.
+ * last of them is the decimal separator. A single comma or point is always a decimal separator, so "1.234" is R$ 1,23.
+ * Null: not a number.
  */
 export function parseMoneyCents(text: string | null | undefined): number | null {
   const typed = (text ?? '').replace(/[^\d.,-]/g, '');

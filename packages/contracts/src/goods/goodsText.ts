@@ -43,7 +43,8 @@ const units = bySpelling({
   polo: 'p polo polos',
   volume: 'vol volumes',
   mes: 'mes meses',
-  // "A" also stands for the amperes of a fuse. Reading them as years does no harm, since units are only compared.
+  // "A" also stands for the amperes of a fuse. Reading them as years does no harm, because both texts are read in the
+  // same way before they are compared.
   ano: 'a ano anos',
   mah: 'mah',
   dpi: 'dpi',
@@ -118,8 +119,8 @@ export function readGoods(text: string): GoodsText {
     } else if (sizeLetters.has(token)) letters.push(token);
     else if (token.length > 1) words.push(normalizeWord(token));
   }
-  // Words for packaging are left out: "BR BONECA" is a doll ("boneca"). Only a long word at the beginning is kept,
-  // because it may name the goods: "Caixa térmica" is a cool box.
+  // Words that say little about the goods are left out, such as the packaging "BR" in "BR BONECA" (doll). A long word
+  // at the beginning is kept, because it may name the goods: "Caixa térmica" is a cool box.
   const isTelling = (word: string, place: number) =>
     !fillers.has(word) || (place === 0 && word.length > 3);
   const [start] = /^[a-z]{2}(?= )/.exec(plain) ?? [];

@@ -37,7 +37,7 @@ export interface ProductMatrix extends AnalysisInfo {
   comparesSales: boolean;
   cutoffs: {
     eligibleCount: number;
-    /** Minimum percentage of all sales with which a product counts as selling well. */
+    /** Share of all sales, in percent, from which a product counts as selling well. */
     popularityPercent: number | null;
     marginPercent: number | null;
   };
@@ -139,7 +139,7 @@ export interface SizeGridValue {
   soldQty: number;
   /** Stock of this value. Null: no stock control. */
   stock: number | null;
-  /** Percentage sold of the pieces that were available. Null: unknown or none were available. */
+  /** Percentage of the available pieces that were sold. Null: unknown, or no pieces were available. */
   sellThroughPercent: number | null;
 }
 

@@ -38,7 +38,7 @@ export interface InventoryCountSummary {
   countedItems: number;
   pendingItems: number;
   itemsWithDifference: number;
-  /** Surplus minus missing units. Negative: more units are missing than surplus. */
+  /** Number of surplus units minus number of missing units. */
   netUnits: number;
   netCostCents: number;
   unitsMissing: number;
@@ -72,7 +72,10 @@ export interface InventoryCountItem {
 }
 
 export interface InventoryCountDetail extends InventoryCount {
-  /** True if pieces are missing of a product that is counted for the first time. They aren't booked as losses. */
+  /**
+   * True if a product that is counted for the first time has fewer pieces than expected. The missing pieces aren't
+   * booked as losses.
+   */
   missesFirstCounted: boolean;
   items: PagedList<InventoryCountItem>;
 }

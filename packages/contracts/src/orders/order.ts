@@ -9,7 +9,6 @@ import type { OrderStatus } from './status.ts';
 export interface Order
   extends Omit<OrderListItem, 'itemsPreview' | 'paymentMethods' | 'paymentNames'> {
   canceledAt: string | null;
-  /** True: the sale was made offline and sent later. */
   createdOffline: boolean;
   customerId: string | null;
   customerEmail: string | null;
@@ -130,7 +129,6 @@ type OrderEventType =
 export interface OrderEvent {
   id: string;
   type: OrderEventType;
-  /** Status of the order after this event. */
   toStatus: OrderStatus | null;
   message: string | null;
   /** Name of the user, or of the automatic process, that caused the event. */

@@ -15,7 +15,6 @@ export interface ReceiptStore {
   name: string;
   legalName: string | null;
   document: string | null;
-  /** Address in one line. */
   address: string | null;
   phone: string | null;
   whatsapp: string | null;

@@ -50,7 +50,10 @@ export interface OrderListItem {
   paymentStatus: PaymentStatus;
   /** Methods of the payments, without reversed ones. */
   paymentMethods: PaymentMethodType[];
-  /** Names of these methods. Store credit and fiado are the same method, but have different names. Absent: unknown. */
+  /**
+   * Names of the payment methods. Store credit and fiado are the same method, but have different names. Absent:
+   * unknown.
+   */
   paymentNames?: string[];
   /** True: the customer chose to pay online, on the order's public page. */
   payOnline: boolean;

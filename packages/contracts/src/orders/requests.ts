@@ -200,7 +200,7 @@ export const orderChangeSchema = v.partial(
     notes: optionalText(maxNotesLength),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
-    /** Form of the refund if the customer has paid too much, because the delivery fee was reduced. */
+    /** Form of the refund if a lower delivery fee means that the customer has paid too much. */
     refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
     deliveryNotes: optionalText(maxRemarkLength),

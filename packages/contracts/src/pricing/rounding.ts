@@ -16,7 +16,6 @@ export const priceRoundingLabels: Readonly<Record<PriceRoundingMode, string>> = 
 /** Tolerance for floating-point errors, so that a price just above a step isn't rounded up to the next one. */
 const tolerance = 0.000001;
 
-/** Rounds a price in cents in the way that the store chose. */
 export function roundPrice(cents: number, mode: PriceRoundingMode): number {
   if (!(cents > 0)) return 0;
   switch (mode) {

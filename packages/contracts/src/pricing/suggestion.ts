@@ -2,7 +2,7 @@ import { roundHalfUp, roundToDecimals } from '../format/numbers.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 
-/** `sale`: the margin is a percentage of the sale price. `cost`: a percentage added to the cost. */
+/** Amount that the margin is a percentage of: the sale price or the cost. */
 export const marginModes = ['sale', 'cost'] as const;
 type MarginMode = (typeof marginModes)[number];
 
@@ -66,9 +66,7 @@ export function totalChargesPercent(rules: PricingRules): number {
   return toPercent(chargesPpm(rules));
 }
 
-/**
- * Calculates the price that leaves the target margin after all charges. Without a possible price, `reason` says why.
- */
+/** Calculates the price that leaves the target margin after all charges. If no price does, `reason` tells why. */
 export function suggestPrice(
   cost: number | null | undefined,
   rules: PricingRules,
@@ -117,7 +115,6 @@ export function suggestPrice(
   };
 }
 
-/** Calculates charges, profit and margins for a given price. */
 export function analyzePrice(
   price: number,
   cost: number | null | undefined,

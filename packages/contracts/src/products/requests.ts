@@ -71,7 +71,6 @@ const productOptionSchema = v.object({
   values: optionValues,
 });
 
-/** Largest number of options, such as size and colour, in a product. */
 export const maxOptions = 3;
 /** Largest number of variants of a product. */
 export const maxCombinations = 300;
@@ -129,7 +128,6 @@ const productFields = {
   variants: v.optional(v.pipe(v.array(productVariantSchema), v.maxLength(maxCombinations)), []),
   /** Ids of the uploaded images, in display order. */
   imageMediaIds: v.optional(v.pipe(v.array(idField), v.maxLength(maxPhotos))),
-  /** True: the texts came from an AI suggestion. */
   aiGenerated: v.optional(v.boolean()),
 };
 

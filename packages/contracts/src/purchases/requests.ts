@@ -25,7 +25,6 @@ import { hasInvoiceKeyLength, invoiceKeyFault, normalizeInvoiceKey } from './inv
 import { purchaseStatuses } from './records.ts';
 
 export const maxPurchaseItems = 500;
-/** Longest description of an item, in characters. */
 export const maxItemTextLength = 200;
 export const maxInvoiceNumberLength = 20;
 

@@ -43,7 +43,7 @@ export interface SaleTotals {
   itemsCount: number;
 }
 
-/** Adds up all reductions of the list prices. */
+/** Adds up all discounts of a sale: on its items, on the whole sale and by coupon. */
 export const sumDiscountCents = (
   sale: Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'>,
 ): number => sale.itemsDiscountCents + sale.discountCents + sale.couponDiscountCents;

@@ -56,7 +56,6 @@ export function faultsIn(schema: v.GenericSchema, input: unknown): FieldMessages
   return checked.ok ? {} : checked.fields;
 }
 
-/** Returns the parsed value. Throws if it isn't valid. */
 export const parseOrThrow = <S extends v.GenericSchema>(schema: S, input: unknown): OutputOf<S> =>
   v.parse(schema, input);
 

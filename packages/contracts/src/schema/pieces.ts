@@ -12,7 +12,6 @@ import { permissionKeys } from '../team/permissions.ts';
 
 /** Largest file in a request body: 2 MB. */
 export const maxUploadBytes = 2_097_152;
-/** Largest image that the app uploads: 10 MB. */
 export const maxImageBytes = 10 * 1024 * 1024;
 
 // Numbers, choices and flags -----------------------------------------------------------------------

@@ -10,7 +10,6 @@ export const maxPageUrlLength = 500;
 export const feedbackSchema = v.object({
   type: withDefault(choice(feedbackTypes), 'other'),
   message: requiredText(maxFeedbackLength, 'Escreva sua mensagem'),
-  /** Page on which the user wrote the feedback. */
   pageUrl: optionalText(maxPageUrlLength),
 });
 export type FeedbackInput = v.InferInput<typeof feedbackSchema>;

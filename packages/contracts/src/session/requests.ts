@@ -15,7 +15,6 @@ import {
   withDefault,
 } from '../schema/pieces.ts';
 
-/** Platform of the app: browser, desktop app or mobile app. */
 export const clientTypes = ['web', 'desktop', 'mobile'] as const;
 export type ClientType = (typeof clientTypes)[number];
 

@@ -8,7 +8,6 @@ export interface Supplier {
   /** CPF or CNPJ, without punctuation. */
   document: string | null;
   documentFormatted: string | null;
-  /** Name of the store's contact person at the supplier. */
   contactName: string | null;
   /** Number in international format, like `phone`. */
   whatsapp: string | null;
@@ -35,7 +34,6 @@ export interface SupplierStats {
   overduePayablesCents: number;
 }
 
-/** A supplier with purchase totals and recent purchases. */
 export interface SupplierDetails extends Supplier {
   stats: SupplierStats;
   /** Newest purchase first. */

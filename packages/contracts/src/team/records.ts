@@ -12,7 +12,6 @@ export interface TeamMember {
   /** Null: the store's default commission applies. */
   commissionPercent: number | null;
   status: 'active' | 'disabled';
-  /** True: this member sent the request. */
   isYou: boolean;
   lastAccessAt: string | null;
   createdAt: string;
