@@ -128,8 +128,8 @@ function saveAccount(
 }
 
 /**
- * Assigns to the former default account all payment methods whose money it receives now. Otherwise, cash payments
- * without a chosen account would move to the new default account.
+ * Assigns to the former default account all payment methods whose money it receives now. Without this, cash payments
+ * would move to the new default account if the store has chosen no account for them.
  */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });

@@ -26,7 +26,6 @@ export interface StoredEntry extends Omit<FinanceEntry, Derived> {
   createdAt: string;
 }
 
-/** Payment data of an entry: whether, when, how and from which account it was paid. */
 export type EntryPayment = Pick<
   FinanceEntry,
   'status' | 'paidAt' | 'accountId' | 'paymentMethod'

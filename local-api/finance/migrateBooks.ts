@@ -11,7 +11,10 @@ interface Span {
   accountId: string | null;
 }
 
-/** Older record of the accounts that a payment method or provider has led to, each with its first day. */
+/**
+ * Record in older databases: the accounts that have received the money of a payment method or provider, each with its
+ * first day.
+ */
 interface OlderRoute {
   id: string;
   companyId: string;

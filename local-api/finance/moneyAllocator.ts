@@ -1,6 +1,6 @@
 /**
- * Returns a function that takes an amount from a list of payments or debts, the first ones first. Each call continues
- * where the last one stopped, and returns less than was asked for when nothing is left.
+ * Returns a function that takes an amount from a list of payments or debts, beginning with the first. Each call
+ * continues where the last one stopped. If less than the amount is left, the call returns only what is left.
  */
 export function moneyAllocator<Money extends { amountCents: number }>(money: readonly Money[]) {
   const left = money.filter(({ amountCents }) => amountCents > 0);

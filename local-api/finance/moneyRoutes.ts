@@ -58,8 +58,8 @@ export function paymentRoutesOf(store: StoredStore): PaymentRoute[] {
 }
 
 /**
- * Records to which account each payment method and provider leads. Has to be called after every change of a store's
- * settings or accounts.
+ * Saves which account receives the money of each payment method and provider from now on. Has to be called after every
+ * change of a store's settings or accounts.
  */
 export function updateMoneyRoutes(db: Db, companyId: string) {
   const store = stores.get(db, companyId);
@@ -109,8 +109,8 @@ export function accountIdReader(db: Db, companyId: string) {
 }
 
 /**
- * Saves in each payment which account holds it now, so that it stays there when its payment method gets another
- * account. Includes the payments in the given account, and earlier ones with its payment methods.
+ * Saves in payments which account holds them now, so that they stay there when their payment method gets another
+ * account. Changes the payments in the given account, and earlier payments by methods that use this account now.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = withExclusiveEnd({ to: todayOf(db, companyId) });

@@ -26,7 +26,6 @@ const least = { piecesSold: 3, idleCents: 100_00, morePieces: 5, pairOrders: 3, 
  * permissions.
  */
 export interface Findings extends AnalysisInfo {
-  /** Number of sales in the analysed days. */
   salesCount: number;
   /** Products that are sold out or soon will be, with none on order. Those with the highest revenue come first. */
   runningOut: CoveredItem[];

@@ -22,7 +22,10 @@ import { currentStore } from '../stores/currentStore.ts';
 import { companyOf } from '../stores/stores.ts';
 import { analysisConditions } from './analysisConditions.ts';
 
-/** Minimum number of orders with a product before it gets a class. Fewer may be chance. */
+/**
+ * Minimum number of orders with a product. With fewer, its figures may be chance, so it gets no class such as
+ * "estrela".
+ */
 export const minOrders = 5;
 
 export interface JudgedProduct {

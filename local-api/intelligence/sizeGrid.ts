@@ -33,7 +33,10 @@ type Kind = SizeGridOption['kind'];
 const kinds: readonly Kind[] = ['size', 'color', 'other'];
 
 interface Variant {
-  /** Sold quantity in pieces, so that shirts and metres of cloth can be added up. */
+  /**
+   * Sold quantity in pieces, for adding up different products. If a product is sold by weight or length, each sale
+   * counts as one piece.
+   */
   soldQty: number;
   /** Sold quantity in the unit of the stock, such as metres. */
   quantity: number;
@@ -56,7 +59,6 @@ interface Option extends SizeGridOption {
 
 type Analysed = Pick<SizeGrid, 'totalSold' | 'lowData' | 'options' | 'suggestion' | 'crossTable'>;
 
-/** Returns the size grid of a product, of a category or of the whole store, for a number of days up to now. */
 export function sizeGridFor(
   call: Call,
   { productId, categoryId, days, packSize }: OutputOf<typeof sizeGridQuerySchema>,

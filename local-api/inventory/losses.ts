@@ -70,8 +70,9 @@ function lossesOfProduct(
     const { id, variantId, countedQty } = line;
     const ofSize = earlier.filter((each) => each.variantId === variantId);
     const [first] = ofSize;
-    // The surplus of the first count is ignored, because this count only records the stock. Only the second count
-    // treats it as a possible counting error, and only if it still finds pieces.
+    // The first count only records the stock, so its surplus is usually ignored. Only the second count uses it, because
+    // the first one may have counted too many pieces. If the second count finds no pieces at all, it ignores the
+    // surplus too.
     const counts = ofSize
       .slice(-2)
       .map(({ countId }) => countId)
@@ -104,8 +105,8 @@ const missingAgain = (missing: number, found: number) =>
   found > 0 && missing >= 0.9 * found ? Math.min(missing, found) : 0;
 
 /**
- * Returns the loss that a typed new stock corrects, as fields for its movement. `difference`: new stock minus old
- * stock.
+ * When a user enters a new stock by hand, returns how this corrects the recorded losses, as fields for the stock
+ * movement. `difference`: new stock minus old stock.
  *
  * - More pieces: they were found again if at least as many were booked as lost. Otherwise they are new.
  * - Fewer pieces: the last count is corrected, as if it had found the new stock, and the missing pieces are lost.

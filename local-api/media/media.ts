@@ -1,7 +1,6 @@
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
-/** An uploaded image, with the URLs of its two sizes. */
 interface StoredMedia {
   id: string;
   companyId: string;

@@ -3,7 +3,6 @@ import { refuse } from '../server/refusal.ts';
 import { runInQueue } from '../server/runInQueue.ts';
 import type { ApiContext } from '../server/serverContext.ts';
 
-/** An uploaded photo in two sizes, ready for the web. */
 export interface Picture {
   fileName: string;
   full: Buffer;

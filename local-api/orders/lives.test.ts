@@ -31,7 +31,7 @@ afterEach(() => {
   expect(wrongAccounts(shop.api.db)).toEqual([]);
 });
 
-/** Creates a customer without debts, and a cap at R$ 50,00 with 10 pieces in stock. */
+/** Creates a customer without debts, and a product that is sold for R$ 50,00 and has 10 pieces in stock. */
 async function begin() {
   const call = await shop.signedIn();
   const product = { name: 'Boné', priceCents: 50_00, manageStock: true, initialStock: 10 };

@@ -58,7 +58,6 @@ export function renameCharges(db: Db, order: StoredOrder) {
   }
 }
 
-/** Returns the share of a payment's fee that belongs to a part of the payment, in cents. */
 export const feeOfPart = (
   { amountCents, feeCents }: { amountCents: number; feeCents: number | null },
   partCents: number,

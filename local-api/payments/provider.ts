@@ -104,7 +104,6 @@ export const provider = {
   takenBack: (db: Db): string[] =>
     providerCharges.find(db, { takenBackAt: { not: null } }).map(({ id }) => id),
 
-  /** Simulates that the customer's bank refuses the payment. */
   refuse(db: Db, id: string, refusal = 'O banco não autorizou o pagamento.') {
     providerCharges.change(db, id, { refusal, paysAt: null });
   },

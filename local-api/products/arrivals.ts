@@ -7,15 +7,19 @@ import { products, type StoredProduct } from './products.ts';
 
 type ArrivalLog = { id: string; companyId: string; all: Arrival[] };
 
-/** Logs of arrivals and typed costs: one for each product, under the product's id. New products may have none yet. */
+/**
+ * Logs of arrivals and of costs that users entered: one log for each product, under the product's id. New products may
+ * have none yet.
+ */
 export const arrivals = new Collection('arrivals', {
   columns: ({ companyId }: ArrivalLog) => ({ companyId }),
   indexes: [['companyId']],
 });
 
 /**
- * Returns the arrivals and typed costs of a product. Without a log, these are the costs from its registration. Variants
- * that aren't in the log get an entry without pieces, so that they keep their cost when other variants arrive.
+ * Returns the arrivals of a product and the costs that users entered for it. Without a log, these are the costs from
+ * its registration. Variants that aren't in the log get an entry without pieces, so that they keep their cost when
+ * other variants arrive.
  */
 export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   const log = arrivals.get(db, product.id)?.all ?? registeredCosts(product);

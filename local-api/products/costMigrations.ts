@@ -64,8 +64,8 @@ function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: st
 }
 
 /**
- * Adds the time and the mark `isTyped` to typed costs in an older log, which lack both. The time is that of the entry
- * before.
+ * Adds the time and the mark `isTyped` to costs that users entered. Older logs have neither of them. The time is that
+ * of the entry before.
  */
 function datedLog(all: readonly Arrival[]): Arrival[] {
   let latest = '';
@@ -76,7 +76,10 @@ function datedLog(all: readonly Arrival[]): Arrival[] {
   });
 }
 
-/** Adds the current costs to older logs, which lack some typed costs. Without them, products would get another cost. */
+/**
+ * Adds the current costs to older logs, which lack some of the costs that users entered. Without them, the next
+ * calculation would give these products another cost.
+ */
 export function migrateTypedCosts(db: Db) {
   for (const { id: productId, companyId, all } of arrivals.all(db)) {
     const product = products.get(db, productId);

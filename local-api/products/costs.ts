@@ -2,7 +2,7 @@ import { groupedBy, type ProductVariant, roundHalfUp, sumOf } from '@torvi/contr
 import type { StoredProduct } from './products.ts';
 
 /*
- * How the cost of a product is calculated from its arrivals and typed costs:
+ * How the cost of a product is calculated from its arrivals and the costs that users enter:
  *
  * - Each variant has its own moving average of what its pieces cost.
  * - Variants whose average differs by at most 5 % from that of the first variant share the first one's cost.
@@ -62,7 +62,7 @@ export function costAt(history: readonly Costs[], variantId: string | null, at: 
 
 export const areNear = (cents: number, others: number) => Math.abs(cents - others) <= others * 0.05;
 
-/** Returns the cost history of a product: its costs after each arrival or typed cost. */
+/** Returns the cost history of a product: its costs after each arrival, and after each cost that a user entered. */
 export function costHistory({ variants }: { variants: Sizes }, all: readonly Arrival[]): Costs[] {
   const known = firstCosts(variants, all);
   const present = new Set<string>();
@@ -130,7 +130,8 @@ function averaged(costCents: number | null, pieces: readonly Arrival[]): number 
 
 /**
  * Returns the shared cost, taken from the first variant that sells at the product's price, and the costs of the
- * variants that don't share it: typed costs, and averages that differ by more than 5 %.
+ * variants that don't share it. These are costs that a user entered for a single variant, and averages that differ by
+ * more than 5 %.
  */
 function sharedCosts(variants: Sizes, all: Known): KnownCosts {
   const usual = variants.filter(({ priceCents }) => priceCents === null);

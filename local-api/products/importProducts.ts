@@ -20,7 +20,7 @@ type Import = OutputOf<typeof productImportSchema>;
 
 /**
  * Adds products from the rows of a spreadsheet. Rows of known products are skipped, so that the same file can be sent
- * again. But if such a product has no code, stock or cost yet, it gets that of its row.
+ * again. But if such a product has no code, stock or cost yet, the missing value is taken from the row.
  */
 export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;

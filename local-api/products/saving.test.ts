@@ -120,7 +120,8 @@ test('a cost typed for one size holds, also where another size or the product co
   const variants = body.variants.map(({ id }, at) => ({ id, costCents: typed[at] }));
   await call(`PATCH /products/${body.id}`, { variants });
 
-  // Only the first size has no typed cost, so only its cost follows the new pieces.
+  // The user has entered a cost for every size except the first, so the new pieces change only the cost of the first
+  // size.
   const dearer = { type: 'entry', quantity: 3, unitCostCents: 20_50, variantId: variants[0]?.id };
   await call(`POST /products/${body.id}/stock-movements`, dearer);
   const now = (await call<Product>(`GET /products/${body.id}`)).body;

@@ -273,7 +273,7 @@ test('a lens that is replaced for free leaves the cost of the next one as it was
   products.change(db, lens.id, { costCents: 0 });
   migrateRealCosts(db);
   expect(products.get(db, lens.id)?.costCents).toBe(80_00);
-  // A typed cost of 0 means that the cost is unknown.
+  // A user who enters 0 as the cost makes the cost unknown.
   await call(`PATCH /products/${lens.id}`, { costCents: 0 });
   expect(await arrive(1, 0)).toBe(null);
 });

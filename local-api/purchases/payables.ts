@@ -54,8 +54,9 @@ const installmentOf = (entry: StoredEntry): PurchaseInstallment => ({
 });
 
 /**
- * Updates the entries in the books to the cost and payment plan of a purchase, and returns how many entries are new.
- * Refuses a plan without an installment that is already paid. If the plan says that it isn't paid, reopens its entry.
+ * Updates the entries in the books to the cost and payment plan of a purchase, and returns how many entries are new. An
+ * installment that is already paid must stay in the plan, or the plan is refused. If the plan marks it as unpaid, its
+ * entry is reopened.
  *
  * `before`: the purchase before its change. Undefined: it was a draft and has no entries yet.
  */
@@ -162,7 +163,7 @@ function newEntry(db: Db, purchase: StoredPurchase, createdAt: string) {
     type: 'expense',
     origin: 'purchase',
     description: titleOf(purchase),
-    // This category is left out of the result, because goods count there when they are sold.
+    // The income statement leaves this category out, because goods become a cost only when they are sold.
     categoryId: builtInCategory(db, companyId, 'suppliers').id,
     purchaseId: id,
     groupId: id,

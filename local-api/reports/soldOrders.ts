@@ -33,7 +33,6 @@ export interface SoldOrder {
   createdAt: string;
   sellerId: string | null;
   sellerName: string | null;
-  /** User who entered the sale. */
   recordedById: string | null;
   customerId: string | null;
   source: OrderSource;

@@ -275,8 +275,9 @@ type Urgency = Pick<
 const isAwaited = ({ missingQty = 0 }: Urgency) => missingQty > 0;
 
 /**
- * Sorts items: first those that customers wait for, then by status. Within a status, the item that runs out first leads,
- * and of two that run out together the one that sells more. Items in excess are sorted by stock, the largest first.
+ * Sorts items: first those that customers wait for, then by status. Within a status, the item that runs out first comes
+ * first. If two run out at the same time, the one that sells more comes first. Items in excess are sorted by stock, the
+ * largest first.
  */
 export function mostUrgentFirst(a: Urgency, b: Urgency): number {
   const byMissing = Number(isAwaited(b)) - Number(isAwaited(a));

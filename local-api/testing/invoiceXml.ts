@@ -12,7 +12,6 @@ interface InvoiceLine {
   more?: Record<string, string>;
   /** Taxes that are added to the price of the line: { vIPI: '5.00', vICMSST: '7.00' }. */
   taxes?: { vIPI?: string; vICMSST?: string; vFCPST?: string };
-  /** Additional text of the supplier on this line. */
   note?: string;
 }
 
@@ -33,7 +32,6 @@ interface InvoiceText {
   bill?: Record<string, string>;
   /** Code of the payment method. '90': no payment. */
   payment?: string;
-  /** Amount that was paid immediately, in addition to the instalments. */
   downPayment?: string;
 }
 

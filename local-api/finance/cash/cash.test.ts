@@ -12,7 +12,7 @@ const shop = testShop();
 let counter: Device;
 let cap: Product;
 
-/** Switches to a store without sales and adds a cap for R$ 50,00. */
+/** Switches to a store without sales, and adds a product that is sold for R$ 50,00. */
 beforeAll(async () => {
   counter = await shop.signedIn();
   const { companies } = (await counter<{ companies: { id: string }[] }>('GET /auth/me')).body;

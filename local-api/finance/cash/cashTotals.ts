@@ -16,7 +16,6 @@ import { entries } from '../entries.ts';
 import { type StoredTaking, takings } from '../takings.ts';
 import type { StoredCashSession } from './cashSessions.ts';
 
-/** Cash that was given back to a customer. */
 interface CashBack {
   id: string;
   orderId: string | null;

@@ -33,7 +33,6 @@ export const recurrences = new Collection('finance_recurrences', {
   indexes: [['companyId', 'isActive'], ['isActive']],
 });
 
-/** Removes a deleted account or category from all recurrences that use it. */
 export function forgetInRecurrences(
   db: Db,
   field: 'accountId' | 'categoryId',

@@ -48,7 +48,6 @@ interface Facts {
   taxes: DreReport['taxes'];
 }
 
-/** Profit of a period, with the figures from which it is calculated. */
 export interface ProfitFigures extends Facts {
   totals: DreTotals;
 }
@@ -79,7 +78,8 @@ export function incomeStatement(
     percentChange(totals[field], previous?.totals[field]);
 
   const today = todayInZone(store.timezone);
-  // Bills of a month count on its first day, so only periods that include this day need the warning.
+  // All bills of a month count on its first day. The warning is needed if the period includes this day and today: it
+  // then has all bills of the month, but not yet all sales.
   const firstOfMonth = monthRange(monthOf(today)).from;
   const isRunning = period.from <= firstOfMonth && period.to >= today;
   const hasFixedTaxes =

@@ -34,7 +34,6 @@ export function moneyInAndOut(
   return { moved, ...sumsOf(moved), ...kinds };
 }
 
-/** Returns the money that came in and went out in a period, as totals and for each day. */
 export function moneySummary(db: Db, companyId: string, period: Span): FinanceSummary {
   const { moved, sales, fiado, other, ...sums } = moneyInAndOut(
     db,

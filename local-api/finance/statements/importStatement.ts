@@ -190,7 +190,10 @@ const comparisons: readonly { fileKeyOf: LineKey; savedKeyOf: LineKey }[] = [
   { fileKeyOf: formatKey, savedKeyOf: otherFormatKey },
 ];
 
-/** Counts new lines that repeat a saved line with the opposite sign: not every file of a bank marks expenses. */
+/**
+ * Counts new lines that are equal to a saved line except for the sign. They may be the same payment, because a bank may
+ * mark expenses in one file and not in another.
+ */
 function countOppositeLines(
   newLines: readonly BankLine[],
   savedOnlyLines: readonly BankLine[],

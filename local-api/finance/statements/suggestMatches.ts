@@ -90,7 +90,10 @@ const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
  * debt.
  */
 const mostFee = 0.1;
-/** Largest difference between a bill and the amount that was paid, as a share of the bill. Rent has fines of 10 %. */
+/**
+ * Largest difference between a bill and the amount that was paid, as a share of the bill. It is above 10 %, the usual
+ * fine for rent that is paid late.
+ */
 const mostChange = 0.15;
 
 /**
@@ -105,7 +108,8 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
-    // Deposits that differ more, or name somebody else, are partial payments or come from other customers.
+    // A deposit that differs more from the debt is probably a partial payment. One that names somebody else comes from
+    // another customer.
     return difference < bill.amountCents * mostFee && sharesName(line, bill, commonWords);
   }
   return difference <= bill.amountCents * mostChange || sharesName(line, bill);

@@ -107,8 +107,9 @@ export const missingCreditCents = (sent: readonly SentPayment[], order: StoredOr
     : 0;
 
 /**
- * Refuses payments on account without a customer. Beyond the customer's credit, they also need a store that sells on
- * fiado, a user with the permission, and enough room below the customer's limit.
+ * Refuses payments on account without a customer, and payments with more credit than she has. What her credit doesn't
+ * cover becomes a debt. It is refused if the user may not sell on fiado, if the store doesn't offer fiado, or if the
+ * debt would exceed the customer's limit.
  */
 export function demandCreditFor(
   call: Call,

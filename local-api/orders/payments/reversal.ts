@@ -13,7 +13,6 @@ interface PaymentBack {
   keptCents: number;
 }
 
-/** Returns the part of a payment that the customer has yet to get back. */
 export const remainingRefundCents = ({ payment, keptCents }: PaymentBack) =>
   payment.amountCents - keptCents;
 

@@ -39,8 +39,8 @@ export function returnPieces(
   move(call, pieces, { type: 'return', orderId: order.id, userId });
   const handedOver = isSwap ? handOver(call, order.id, taken) : [];
 
-  // If the customer keeps no piece with a price, everything that is left of the goods' value is refunded. Otherwise,
-  // rounding could leave some cents.
+  // If the customer keeps no piece with a price, everything that is left of the goods' value is refunded. The sum of
+  // the single refunds could differ from it by some cents, because each one is rounded.
   const leftCents = soldGoodsCentsOf(order);
   const isLast = returnRefundCents(order, soldPieces({ items })) === 0;
   const piecesCents = isLast ? leftCents : returnRefundCents(order, pieces);

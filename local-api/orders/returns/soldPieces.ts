@@ -27,7 +27,6 @@ export const soldCentsOf = (order: StoredOrder): number =>
 export const soldGoodsCentsOf = (order: StoredOrder): number =>
   order.subtotalCents - order.discountCents - order.couponDiscountCents - returnedCentsOf(order);
 
-/** Returns the discounts on the goods that the customer kept. */
 export const keptDiscountsOf = (
   order: StoredOrder,
 ): Pick<SaleTotals, 'itemsDiscountCents' | 'discountCents' | 'couponDiscountCents'> =>

@@ -39,7 +39,7 @@ export function demandSellable(call: Call, draft: Draft, { totals, coupon }: Pri
   demandCreditFor(call, customer?.id ?? null, sent.payments);
 }
 
-/** Refuses a sale if its stock movements have made the stock negative. For stores that don't allow negative stock. */
+/** Refuses a sale if its stock movements have made the stock negative. Called only for stores that don't allow this. */
 export function demandInStock(db: Db, taken: readonly StoredMovement[]) {
   const short = taken.find(({ balanceAfter }) => balanceAfter < 0);
   if (!short) return;

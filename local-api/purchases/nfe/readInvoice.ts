@@ -92,7 +92,7 @@ export interface InvoiceItem {
 }
 
 export interface InvoiceMeasure extends Measure {
-  /** Unit as the invoice writes it. */
+  /** Unit as the invoice writes it, such as "UNID." for `un`. */
   unitOriginal: string;
   barcode: string | null;
 }
