@@ -36,7 +36,6 @@ const ExportSheet = lateSheet(
   async () => (await import('#features/finance/shared/ExportSheet.tsx')).ExportSheet,
 );
 
-/** Shows the shop's statistics in sections: sales, customers, sellers, products, stock and cash flow. */
 export function StatsPage() {
   return usePermission('reports.view') ? (
     <StatsView />

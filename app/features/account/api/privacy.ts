@@ -32,7 +32,6 @@ export function useCancelStoreDeletion() {
   });
 }
 
-/** Downloads all data of the store as a JSON file. */
 export function useDownloadStoreData() {
   return useMutation({
     mutationFn: () => {

@@ -15,8 +15,8 @@ export function useStartTwoStep(run: Confirmed) {
 }
 
 /**
- * Turns two-step verification on and returns the recovery codes. The server returns them only once; a repeated request
- * creates new ones.
+ * Turns two-step verification on and returns the recovery codes. The server returns each set of codes only once.
+ * Calling this again creates new codes.
  */
 export function useEnableTwoStep(run: Confirmed) {
   return useMutation({
@@ -30,8 +30,8 @@ export function useDisableTwoStep() {
   const { refresh } = useAuth();
   return useMutation({
     mutationFn: (proof: MfaDisable) => api.post<void>('/auth/mfa/disable', proof),
-    // The mutation stays pending until `me` is loaded again, so that the card doesn't show the old state when the sheet
-    // closes.
+    // The mutation stays pending until `me` is loaded again. Otherwise, the page would still show two-step verification
+    // as turned on after the form has closed.
     onSettled: refresh,
   });
 }

@@ -45,7 +45,8 @@ export function StoreDeletionCard(props: StoreDeletionCardProps) {
           )}
         </SettingsCard>
       )}
-      {/* The sheet stays mounted during its closing animation, when the card already shows the deletion date. */}
+      {/* Not part of the card above, which is replaced as soon as the deletion is scheduled. The sheet must stay for
+          its closing animation. */}
       {isAsking && <StoreDeletionSheet onClosed={() => setAsking(false)} />}
     </>
   );

@@ -6,7 +6,6 @@ import Copy from '~icons/ph/copy';
 
 interface CopyButtonProps {
   text: string;
-  /** Label shown for a moment after the text was copied. */
   copiedLabel: string;
   children: ReactNode;
 }

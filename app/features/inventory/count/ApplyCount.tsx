@@ -21,7 +21,6 @@ interface ApplyCountProps {
   counting: Counting;
 }
 
-/** Asks for confirmation, applies the stock count, and then shows the adjustments. */
 export function ApplyCount({ open, onOpenChange, count, counting }: ApplyCountProps) {
   const { apply } = useCountMutations(count.id);
   const [isSending, setSending] = useState(false);

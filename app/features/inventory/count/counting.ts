@@ -11,7 +11,7 @@ import { applyLocalCounts } from './applyLocalCounts.ts';
 /** Delay in milliseconds after the last typed quantity, before all typed quantities are sent in one request. */
 const typingPauseMs = 700;
 
-/** State of a line on this device, which is newer than the loaded list. */
+/** State of a line that this device has changed, or received from the server, since the list was loaded. */
 interface LocalLine {
   answer?: InventoryCountItem | undefined;
   answeredAt: number;
@@ -42,7 +42,8 @@ interface CountingState {
 
 interface CountingOptions {
   /**
-   * Returns the loaded lines. When one of them is scanned, its new quantity is shown before the server has answered.
+   * Returns the loaded lines. A scanned code is looked up there first, so that the new quantity appears before the
+   * server has answered.
    */
   lines: () => readonly CountLine[];
   onSummary: (summary: InventoryCountSummary) => void;
@@ -108,8 +109,10 @@ export function createCounting(
 
   /**
    * Updates the lines with the quantities counted by all users. `read`: all lines that were counted at the time
-   * `askedAt`. Other lines become uncounted. Lines with a change from this device that was confirmed after `askedAt`
-   * stay as they are.
+   * `askedAt`. Lines that aren't in `read` become uncounted.
+   *
+   * If the server has confirmed a change from this device after `askedAt`, `read` is older than that change, and the
+   * line stays as it is.
    */
   function follow(read: readonly CountLine[], askedAt: number) {
     const counted = new Set(read.map(({ id }) => id));
@@ -207,12 +210,12 @@ export function createCounting(
     wait(lineId, counted, { typed: counted });
 
   /**
-   * Adds pieces to the quantity counted before, or removes them if `qty` is negative. Sent as a difference, not as a
-   * new quantity: a new quantity would be compared with the current stock, although pieces may have been sold since the
-   * first count.
+   * Adds pieces to the quantity counted before, or removes them if `qty` is negative. Only the difference is sent: the
+   * server then still compares the total with the stock at the time of the first count. It would compare a new quantity
+   * with the current stock, and pieces sold in between would look like a surplus.
    *
-   * The first piece of an uncounted line is sent as a quantity, and replaces what another user has counted there
-   * meanwhile.
+   * The first piece of an uncounted line is sent as a quantity. It replaces what another user may have counted there in
+   * the meantime.
    */
   function step(line: InventoryCountItem, qty: number) {
     const counted = withPieces(line.countedQty, qty);
@@ -222,12 +225,12 @@ export function createCounting(
   }
 
   /**
-   * Saves the state of a line before a key that may come from a barcode reader. If a scan follows, the field gets its
-   * old text back, which looks like a newly typed quantity. The returned function then discards this quantity and
-   * restores the saved state.
+   * Saves the state of a line before a key that may come from a barcode reader. If a barcode follows, the quantity
+   * field gets its old text back, and this looks as if the user had typed that quantity. The returned function
+   * discards this quantity and restores the saved state.
    *
-   * On a slow PC, a part of the code may already have been sent as a quantity. In this case, the old quantity is sent
-   * again to correct it.
+   * On a slow PC, the first digits of the barcode may already have been sent as a quantity. Then the returned
+   * function does nothing, because the old quantity has to be sent as a correction.
    */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
@@ -339,8 +342,8 @@ const withPieces = (counted: number | null, qty: number) =>
   roundQty(Math.max(0, (counted ?? 0) + qty));
 
 /**
- * Returns the quantity after a scan. Null, meaning "not counted", when all scanned pieces are removed again: nobody has
- * said that there are none.
+ * Returns the quantity after a scan. Null ("not counted") when all scanned pieces are removed again, because 0 would
+ * mean that the shelf is empty.
  */
 function withScan(counted: number | null, qty: number): number | null {
   const sum = withPieces(counted, qty);

@@ -18,9 +18,9 @@ interface Counted {
 /**
  * Returns the number of the page to load next. Undefined: all lines are loaded.
  *
- * Under a filter such as "Faltam" (not counted yet), lines leave the server's list when they are counted, and later
- * lines move up. The next page would skip some of them, so loading starts again from page 1, until as many matching
- * lines are loaded as the server has.
+ * With a filter such as "Faltam" (not counted yet), counted lines leave the server's list, and the lines after them
+ * move up. The next page would then start too late and skip lines. In this case, page 1 is loaded again until no
+ * matching line is missing.
  */
 export function nextLinesPage(
   filter: InventoryItemsFilter,

@@ -33,8 +33,8 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   useEffect(() => {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
-    // Another user has counted, so the counted lines are loaded again. If that fails, the next change of the totals
-    // repeats it.
+    // Another user has counted, so the counted lines are loaded again. Errors are ignored, because the next change of
+    // the totals loads the lines again anyway.
     const askedAt = performance.now();
     void readCounted(id).then(
       (read) => counting.follow(read, askedAt),
@@ -44,7 +44,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
 
   useEffect(() => {
     const { pathname } = location;
-    // The user may be about to sign out, so the counts have to be sent before the page changes.
+    // Sends the counts before the page changes: if the user is signing out, they can't be sent afterwards.
     const release = addNavigationBlocker((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
       const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));
@@ -57,7 +57,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
       // Older browsers ask before leaving only if `returnValue` is set.
       event.returnValue = true;
     }
-    // Phones may end a hidden page without any further event.
+    // Phones may close a hidden page without another event, so the counts are sent as soon as the page is hidden.
     const send = () => document.visibilityState === 'hidden' && void counting.flush();
     addEventListener('beforeunload', hold);
     document.addEventListener('visibilitychange', send);

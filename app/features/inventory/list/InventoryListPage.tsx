@@ -21,7 +21,6 @@ const statusTabs = [
   { value: 'canceled', label: 'Canceladas' },
 ] as const;
 
-/** Lists the store's stock counts with their progress. */
 export function InventoryListPage() {
   return (
     <StockPageGuard title="Inventário" perm="inventory.manage">

@@ -23,7 +23,7 @@ export const posProductsQuery = queryOptions({
 });
 
 /**
- * Product categories. They share their cache entry with the products area, but are refetched less often: at most every
+ * Product categories. They share their cache entry with the product pages, but are refetched less often: at most every
  * 5 minutes.
  */
 export const posCategoriesQuery = queryOptions({

@@ -109,8 +109,8 @@ export function withoutLine(sale: Sale, key: string): Partial<Sale> {
 }
 
 /**
- * Undoes a removal. If removing the line had emptied the cart, and the sale isn't over yet, its discount, coupon and
- * other details come back too.
+ * Puts a removed line back. `before`: the sale before the removal. If the cart is still empty and no new sale has
+ * begun, the discount, coupon and other details are restored too.
  */
 export function withLineRestored(
   sale: Sale,

@@ -109,7 +109,7 @@ export const useCartStore = create<CartState & CartActions>()(
           id: saleIdOrNew(sale),
           lines: [...sale.lines, customLine(name, unitPriceCents, quantity)],
           quickQuantity: '1',
-          // Items without a registered product are entered by hand, so the oldest unknown code counts as resolved.
+          // Users enter an item by hand when its code is unknown, so the oldest unknown code is removed from the list.
           ...withoutUnknownCode(sale),
         })),
 

@@ -57,7 +57,6 @@ const titles = {
   Pedido: { recorded: 'Pedido registrado!', kept: 'Pedido salvo!' },
 };
 
-/** Confirms a completed sale. Shows the change to give back, the receipt and a button for the next sale. */
 export function SuccessPage() {
   const { id = '' } = useParams();
   const handover: Handover | null = useLocation().state;
@@ -118,8 +117,8 @@ function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
   } = useQuery({
     queryKey: orderKeys.sold(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
-    // The checkout passes the new order on, which saves a request. When the page is opened again later, the order is
-    // refetched.
+    // The checkout passes on the new order, so that this page doesn't have to load it. If the page is opened again
+    // later, the order is refetched.
     ...(known && { initialData: known, initialDataUpdatedAt: Date.parse(known.createdAt) }),
     staleTime: 15_000,
     // No cache needed: if the user comes back to this page, the navigation state still has the order.

@@ -8,7 +8,6 @@ interface QuickProductSheetProps extends SheetControl {
   onCreated: (product: PosProduct) => void;
 }
 
-/** Registers a new product during a sale. */
 export function QuickProductSheet({ onCreated, ...sheet }: QuickProductSheetProps) {
   return (
     <NewProductSheet

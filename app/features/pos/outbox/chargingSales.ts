@@ -56,8 +56,8 @@ const charging = new Set<string>();
 export function runWithChargeLock(id: string, charge: () => Promise<void>): Promise<void> {
   charging.add(id);
   const charged = charge().finally(() => charging.delete(id));
-  // Not awaited, because the browser grants the lock before the sale is saved. Pages opened over plain HTTP have no
-  // locks.
+  // The browser grants the lock before the sale is saved, so there is no need to wait for the lock. Pages opened over
+  // plain HTTP have no locks.
   void navigator.locks?.request(id, { mode: 'shared' }, () => charged.catch(() => {}));
   return charged;
 }

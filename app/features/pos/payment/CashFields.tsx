@@ -19,8 +19,8 @@ export function CashFields({ payment }: { payment: Payment }) {
     // When the customer list closes, this field gets the focus. The second press of a double Enter in the list must do
     // nothing here.
     if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
-    // In an order without a received amount, Enter presses the main button. It asks whether the customer has paid
-    // something.
+    // In an order without a received amount, Enter presses the main button, which asks whether the customer has already
+    // paid.
     const isUntold = mode === 'pedido' && draft.receivedCents === 0;
     if (canAdd && !isUntold) add();
     else pressMainButton();

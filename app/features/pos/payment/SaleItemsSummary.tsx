@@ -4,7 +4,6 @@ import type { CartLine } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { cartItemsCount } from '../cart/useCartTotals.ts';
 
-/** Lists the items of the sale, so that the cashier can check them before charging. */
 export function SaleItemsSummary({ defaultOpen }: { defaultOpen: boolean }) {
   const lines = useCartStore((cart) => cart.lines);
   return (

@@ -8,7 +8,6 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import type { SheetControl } from '../shared/SheetControl.ts';
 import { applyCoupon, couponRequest, validateCoupon } from './coupon.ts';
 
-/** Asks for a coupon code, has the server check it, and applies the coupon to the sale. */
 export const CouponSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const given = useCartStore((cart) => cart.couponCode);
   const isEmpty = useCartStore((cart) => cart.lines.length === 0);

@@ -62,8 +62,8 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
 }
 
 /**
- * Returns the store's own CEP, for quoting a local delivery if the customer's CEP is missing. Empty: the fee depends on
- * the exact address, so the customer's CEP is needed.
+ * Returns the store's own CEP. It replaces a missing customer's CEP when the fee for local delivery doesn't depend on
+ * the exact address. Empty: the fee depends on the address, or the store has no CEP.
  */
 function useStoreZipCode(isZoneChosen: boolean): string {
   const { zipCode, settings } = useMe().company;
@@ -74,8 +74,8 @@ function useStoreZipCode(isZoneChosen: boolean): string {
 }
 
 /**
- * Returns the store's fixed delivery fee if the store has no CEP, because the server can't calculate fees without one.
- * Undefined: the store has a CEP, or its fee isn't fixed.
+ * Returns the fixed fee for local delivery if the store has no CEP, because the server can't calculate fees without
+ * one. Undefined: the store has a CEP, its fee isn't fixed, or it has rules that change the fee.
  */
 function useOnlyFee(type: DeliveryType, subtotalCents: number): number | undefined {
   const { zipCode, settings } = useMe().company;

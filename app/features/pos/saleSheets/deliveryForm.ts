@@ -55,7 +55,10 @@ export function addressOf({ address, zoneId }: DeliveryForm): DeliveryAddress {
   };
 }
 
-/** Returns the delivery types that the store offers. Taking the items along is always possible. */
+/**
+ * Returns the delivery types that the store offers. "Levou na hora", for customers who take the items with them, is
+ * always included.
+ */
 export function deliveryOptions({
   pickup,
   localDelivery,

@@ -25,7 +25,6 @@ interface BarcodeScannerDialogProps {
   title?: string | undefined;
 }
 
-/** Reads barcodes with the camera, one after the other, or lets the user type a code. */
 export function BarcodeScannerDialog({
   open,
   onOpenChange,

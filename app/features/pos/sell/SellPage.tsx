@@ -43,7 +43,6 @@ import { useSellSheet } from './useSellSheet.ts';
 import { useWarmSearchCache } from './useWarmSearchCache.ts';
 import { WideLayout } from './WideLayout.tsx';
 
-/** Shows the selling screen, where the user finds or scans products and then charges the customer. */
 export function SellPage() {
   const canSell = usePermission('sales.create');
   const isCartReady = useOpenStoreCart();

@@ -16,7 +16,6 @@ interface SellSheetsProps {
   sheet: SaleSheetName | null;
   setSheet: (sheet: SaleSheetName | null) => void;
   subtotalCents: number;
-  /** Called after the user has emptied the cart. */
   onCleared: () => void;
 }
 

@@ -8,8 +8,9 @@ export interface AnnouncedSale {
 }
 
 /**
- * Describes for screen readers what has changed in the sale. Leaves out removed lines, because the undo message
- * mentions them, and the line whose plus or minus button has the focus, because it announces its own quantity.
+ * Describes for screen readers what has changed in the sale. Removed lines are left out, because the undo message
+ * mentions them. `steppedKey`: line whose plus or minus button has the focus. It is left out too, because the button
+ * announces the new quantity.
  */
 export function saleAnnouncement(
   before: AnnouncedSale,

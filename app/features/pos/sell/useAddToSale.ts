@@ -9,7 +9,7 @@ import { activeVariants } from '../variants/activeVariants.ts';
 
 interface Addition {
   variantId?: string | null | undefined;
-  /** Undefined: the quick quantity is used. */
+  /** Undefined: the cart's `quickQuantity` is used. */
   qty?: number | undefined;
   /** Element that was clicked. The product's picture flies from there to the cart. */
   source?: Element | null | undefined;

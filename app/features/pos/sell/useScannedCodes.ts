@@ -10,8 +10,8 @@ import { findProductByCode } from '../catalog/search.ts';
 import type { AddToSale } from './useAddToSale.ts';
 
 /**
- * Codes to add to the next sale, because they were scanned during or after the checkout of the last one. `soldId`: id
- * of the sale that must leave the cart first. Null: the code can be added at once.
+ * Codes that were scanned during or after a checkout, and belong to the next sale. `soldId`: id of the sale that was
+ * being charged. The code is added once that sale has left the cart. Null: the code can be added at once.
  */
 let codesOfNextSale: { code: string; soldId: string | null }[] = [];
 
@@ -39,7 +39,8 @@ export function useScannedCodes(products: readonly PosProduct[], addProductToSal
   const client = useQueryClient();
   const lookups = useRef(new Set<Promise<boolean>>());
 
-  // With an explicit quantity, the user isn't asked for the weight of a scanned product.
+  // Always passes a quantity. Without one, the user would have to enter the weight of each scanned product that is sold
+  // by weight.
   const add = ({ product, variantId }: CodeMatch) =>
     addProductToSale(product, {
       variantId,

@@ -48,7 +48,8 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     const before = lastDrawn.current;
     lastDrawn.current = { activeIndex, count };
     if (activeIndex < 0 || activeIndex === before.activeIndex) return;
-    // A new search highlights its first result, which is already in view. Checking that would cost another layout.
+    // A new search highlights its first result. This result is already in view, and `scrollIntoView` would cost another
+    // layout.
     const isNewSearch = before.activeIndex < 0 && count !== before.count;
     if (!isNewSearch) activeRow.current?.scrollIntoView({ block: 'nearest' });
   }, [activeIndex, count]);

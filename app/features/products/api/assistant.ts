@@ -17,7 +17,6 @@ export function useAiStatus(enabled = true) {
   });
 }
 
-/** Asks the AI for product data, based on a photo or a few words. */
 export function requestProductSuggestion(
   request: InputOf<typeof productSuggestionSchema>,
 ): Promise<ProductSuggestion> {

@@ -30,7 +30,6 @@ export function useStockItems(filters: StockFilters, enabled = true) {
   });
 }
 
-/** Loads the stock totals of the whole store. */
 export function useStockSummary(enabled = true) {
   return useQuery({
     queryKey: productKeys.stockSummary,

@@ -20,8 +20,8 @@ type TemplateRequest = Omit<VariationTemplate, 'id'>;
 interface TemplateChange {
   id: string;
   /**
-   * Returns the fields to send. Gets the stored template, so that changes can be merged into its list of values, which
-   * is always saved as a whole.
+   * Returns the fields to send. `stored`: the template as it is on the server now. Its list of values is always saved
+   * as a whole, so the new list must include values that others have added.
    */
   changesOn: (stored: VariationTemplate | undefined) => Partial<TemplateRequest>;
 }

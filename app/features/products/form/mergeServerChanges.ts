@@ -102,7 +102,8 @@ function addRows(
   serverGrid: Grid,
   addedRows: readonly ProductFormVariant[],
 ): Grid {
-  // If the user has removed all options, the server's options are used, with only the values of the added rows.
+  // The added rows need options, even if the user has removed all of them. In this case, the server's options are used,
+  // but only with the values that occur in the added rows.
   const optionsBefore =
     userGrid.options.length > 0
       ? userGrid.options

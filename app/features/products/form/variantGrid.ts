@@ -19,7 +19,7 @@ interface VariantGrid {
  * Returns the variants after a change of the options. While an option has no values, or there would be too many
  * variants, the old variants stay, so that nothing typed in them is lost.
  *
- * `ownStock`: the form's `initialStock`, which the very first variant takes over.
+ * `ownStock`: stock that was entered for the product before it had variants. The first variant takes over this stock.
  */
 export function variantsAfterChange(
   before: VariantGrid,

@@ -3,7 +3,6 @@ import { Notice } from '@torvi/ui';
 import { isRefusal, takeErrorMessage } from '#core/api/errors.ts';
 import type { ImportOutcome } from './importInBatches.ts';
 
-/** Shows why an import stopped, and how many products were imported before. */
 export function ImportFailure({ created, error }: Pick<ImportOutcome, 'created' | 'error'>) {
   if (!error) return null;
   const imported = countLabel(created, 'produto importado', 'produtos importados');

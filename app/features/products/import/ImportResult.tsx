@@ -11,7 +11,6 @@ interface ImportResultProps {
   outcome: ImportOutcome;
 }
 
-/** Shows how many products were imported, and why the other rows weren't. */
 export function ImportResult({ sheet, outcome }: ImportResultProps) {
   const { created } = outcome;
   const wrong = sheet.rows

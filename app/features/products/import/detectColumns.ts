@@ -46,9 +46,9 @@ export function detectColumns([titles, ...rows]: readonly SheetRow[]): Map<
     .filter((text) => text && isNumber(text));
   if (numbers.length === 0) return places;
 
-  // A column called "Item" or "Produto" may hold numbers, while another column holds the names. That other column is
-  // used if most of its names have a number beside them. Single exceptions, such as a total or a perfume called "212",
-  // are tolerated.
+  // A column called "Item" or "Produto" may hold numbers, while another column holds the names. In that case, most rows
+  // have a number in the first column and a text in the other. A few rows may differ, such as a total or a perfume
+  // called "212".
   const name = others.find((place) => {
     const named = priced.filter(({ cells }) => cells[place]);
     const fits = ({ cells }: SheetRow) =>

@@ -58,8 +58,8 @@ export function mapProductImportRows(table: SheetRow[]): ProductImportRow[] {
 type Product = Pick<ProductImportRow, 'line' | 'code' | 'barcode'>;
 
 /**
- * Marks rows that the server will take for the product of an earlier row, because they have the same code, or the same
- * name and no different code. They are sent as well, since they may add a code or stock to that product.
+ * Marks rows that repeat the product of an earlier row: they have the same code, or the same name and no different
+ * code. These rows are sent as well, because the server may take a missing code or the stock from them.
  */
 function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
   const byCode = new Map<string, Product>();

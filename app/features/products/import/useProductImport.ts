@@ -10,7 +10,6 @@ interface ImportProgress {
   total: number;
 }
 
-/** Reads a spreadsheet and imports its products. Returns progress and result. */
 export function useProductImport() {
   const reading = useMutation({ mutationFn: readImportFile });
   const [progress, setProgress] = useState<ImportProgress | null>(null);

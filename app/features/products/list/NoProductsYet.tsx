@@ -3,7 +3,6 @@ import { Link } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 
-/** Shows how to add the first product, while the store has none. */
 export function NoProductsYet({ onImport }: { onImport: () => void }) {
   const canManage = usePermission('products.manage');
   return (

@@ -10,7 +10,8 @@ import { ProductsMoreMenu } from './ProductsMoreMenu.tsx';
 
 interface ProductsActionsProps {
   /**
-   * Makes the button "Novo produto" less prominent, because an empty store has another one in the middle of the page.
+   * Whether the store has no products yet. The button "Novo produto" is then less prominent, because the middle of the
+   * page has a similar button.
    */
   isShopEmpty: boolean;
   onImport: () => void;

@@ -17,7 +17,6 @@ interface CatalogPreviewCardProps {
   layout?: 'horizontal' | 'vertical' | undefined;
 }
 
-/** Shows how the product will look in the online catalogue, while the user fills in the form. */
 export function CatalogPreviewCard({
   name,
   priceCents,

@@ -10,7 +10,6 @@ interface PriceCompositionBarProps {
   price: number;
 }
 
-/** Shows how much of a price is cost, charges and profit. */
 export function PriceCompositionBar({ cost, charges, profit, price }: PriceCompositionBarProps) {
   if (price <= 0) return null;
   const isLoss = profit < 0;

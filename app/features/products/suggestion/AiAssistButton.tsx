@@ -11,7 +11,6 @@ interface AiAssistButtonProps {
   compact?: boolean | undefined;
 }
 
-/** Shows the button that opens the AI assistant, if the AI is available. */
 export function AiAssistButton({ state, onClick, compact }: AiAssistButtonProps) {
   const isDark = useHeaderTone() === 'dark';
   const label = 'Criar com IA';

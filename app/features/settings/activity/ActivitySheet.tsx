@@ -87,7 +87,8 @@ function Facts({ entry, timezone }: { entry: AuditEntry; timezone: string }) {
 
 function Fact({ label, note, children }: { label: string; note?: ReactNode; children: ReactNode }) {
   return (
-    // The left and top borders lie just outside the cell. The surrounding panel cuts off those at its own edges.
+    // Each cell has a top and a left border, moved outwards by one pixel. The surrounding panel hides those at its own
+    // edges, so lines appear only between cells.
     <div className="-mt-px -ml-px border-line border-t border-l px-4 py-2.5 wrap-anywhere max-sm:grid max-sm:grid-cols-[6rem_minmax(0,1fr)] max-sm:items-baseline max-sm:[&>dd]:col-start-2">
       <dt className="text-caption text-ink-3">{label}</dt>
       <dd className="font-medium">{children}</dd>

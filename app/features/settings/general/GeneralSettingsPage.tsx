@@ -111,7 +111,6 @@ export function GeneralSettingsPage() {
   );
 }
 
-/** Shows what a date looks like in the given format. */
 function dateFormatSample(format: GeneralSettings['dateFormat'], date: Date): string {
   const [day, month] = [date.getDate(), date.getMonth() + 1].map((part) =>
     String(part).padStart(2, '0'),

@@ -12,7 +12,6 @@ interface HubLinkProps {
   text: ReactNode;
 }
 
-/** Shows a link to a settings page, with a summary of its settings. */
 export function HubLink({ to, icon: Icon, title, status, text }: HubLinkProps) {
   return (
     <Link

@@ -14,7 +14,6 @@ import { searchSettingsLinks } from './searchSettingsLinks.ts';
 
 const popularSearches = ['Pix', 'Frete', 'Recibo', 'Senha', 'Margem'];
 
-/** Shows a search for settings, the setup steps of a new store, and all groups of settings. */
 export function SettingsHome() {
   const { company, membership } = useMe();
   const { text, setText, clear } = useSearchText(0);

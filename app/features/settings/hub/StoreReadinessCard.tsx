@@ -38,7 +38,8 @@ export function StoreReadinessCard() {
           </p>
         </div>
       </div>
-      {/* The cells' left and top borders lie just outside the cells. The card cuts off those at its own edges. */}
+      {/* Each cell has a top and a left border, moved outwards by one pixel. The card hides those at its own edges,
+          so lines appear only between cells. */}
       <ol className="grid grid-cols-1 sm:grid-cols-6">
         {todo.map((item, index) => (
           <Cell key={item.key} width={widthOf(index, todo.length, 2)}>

@@ -132,7 +132,8 @@ function AccountField({ form, accounts }: FieldsProps & { accounts: FinanceAccou
     <SelectField
       label="Conta onde o dinheiro cai"
       hint={
-        // `before` is undefined if the previous account is archived. Past sales then stay in that account.
+        // Past sales move to the newly chosen account. They don't move if the previous account is archived: `before` is
+        // then undefined.
         before && before !== accountOf(accountId)
           ? `As vendas já feitas também mudam de conta.${isCash ? '' : ' Trocou de banco ou maquininha? Adicione outra forma e desative esta.'}`
           : 'As vendas com esta forma de pagamento entram nesta conta de Finanças.'

@@ -39,8 +39,7 @@ export function PixCard({ form }: { form: PaymentForm }) {
   function changeKey(key: string) {
     const isFirst = form.saved.pix.key === '' && !isValidPixKey(pix.key, pix.keyType);
     if (!isFirst || !isValidPixKey(key, pix.keyType)) return change({ key });
-    // When a store enters its first valid key, Pix is switched on and the recipient is filled in, because the store
-    // wants to use it.
+    // A store that enters its first valid key wants to use Pix, so Pix is switched on and the recipient is filled in.
     change({
       key,
       enabled: true,
@@ -162,7 +161,6 @@ interface CapitalsFieldProps extends Pick<InputProps, 'placeholder'> {
   onChange: (text: string) => void;
 }
 
-/** Shows a field for text in capital letters, with a suggestion from the store's data. */
 function CapitalsField({
   label,
   hint,

@@ -6,7 +6,6 @@ import {
   receiptPrintStyles,
 } from '#features/orders/shared/receipt/receiptPrintStyles.ts';
 
-/** Prints the example receipt. Rejects if printing fails. */
 export function printTestReceipt(sample: HTMLElement, paper: PaperWidth): Promise<void> {
   return printMarkup({
     title: 'Recibo de teste',

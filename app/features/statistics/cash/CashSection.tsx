@@ -12,7 +12,6 @@ import { Figure, FigureBoard } from '../shared/FigureBoard.tsx';
 import { MoneyText } from '../shared/MoneyText.tsx';
 import { CashFlowCard } from './CashFlowCard.tsx';
 
-/** Shows the income, expenses and net cash flow of a period. */
 export function CashSection({ period }: { period: PeriodValue }) {
   const { data, error, isFetching, refetch } = useFinanceSummary(period);
   if (!data) {

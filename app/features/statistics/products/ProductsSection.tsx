@@ -12,7 +12,6 @@ import { RankedBarList } from '../shared/RankedBarList.tsx';
 
 const title = 'Produtos mais vendidos';
 
-/** Shows the best-selling products of a period, by revenue or by quantity. */
 export function ProductsSection({ period }: { period: PeriodValue }) {
   const money = useMoney();
   const [sort, setSort] = useState<ProductSort>('revenue');

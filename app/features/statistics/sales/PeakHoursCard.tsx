@@ -19,7 +19,6 @@ interface PeakHoursCardProps {
   className?: string | undefined;
 }
 
-/** Shows on which weekdays and at which hours the shop sells most. */
 export function PeakHoursCard({
   report: { heatmap: cells },
   loading,

@@ -30,7 +30,6 @@ interface SalesChartCardProps {
   className?: string | undefined;
 }
 
-/** Shows revenue, number of sales or profit over time. */
 export function SalesChartCard({
   report: { series, totals, granularity },
   loading,

@@ -18,7 +18,6 @@ interface Shown {
   y: number;
 }
 
-/** Shows the sales by weekday and hour. The stronger the colour, the higher the sales. */
 export function SalesHeatMap({ cells, metric }: SalesHeatMapProps) {
   const money = useMoney();
   const [shown, setShown] = useState<Shown>();

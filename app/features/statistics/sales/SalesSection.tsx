@@ -29,7 +29,6 @@ interface SalesSectionProps {
   tz: string;
 }
 
-/** Shows the sales of a period: totals, changes over time, payment methods, peak hours and origin. */
 export function SalesSection({ period, tz }: SalesSectionProps) {
   // Interval that the user has chosen. It is kept when the period changes, even if it doesn't suit the new period.
   const [chosen, setChosen] = useState<ReportGranularity>();

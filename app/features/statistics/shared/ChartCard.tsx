@@ -18,7 +18,6 @@ interface ChartCardProps {
   children: ReactNode;
 }
 
-/** Shows a chart on a card, with a button that replaces the chart with a table. */
 export function ChartCard({
   title,
   subtitle,

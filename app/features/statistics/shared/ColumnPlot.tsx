@@ -9,7 +9,6 @@ import { useSize } from './useSize.ts';
 
 interface PlotColumn {
   key: string;
-  /** Text below the column. */
   label: string;
   /** Bars that begin at the zero line. Negative values point down. */
   bars: readonly { value: number; color: string }[];

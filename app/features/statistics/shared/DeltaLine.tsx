@@ -10,7 +10,6 @@ export interface DeltaLineProps {
   label: string;
 }
 
-/** Shows how much a figure has changed since an earlier period. */
 export function DeltaLine({ value, label }: DeltaLineProps) {
   if (value === null) {
     return (

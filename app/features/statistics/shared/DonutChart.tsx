@@ -26,7 +26,6 @@ const ring = {
   strokeWidth: size * 0.15,
 };
 
-/** Shows shares of a total as a ring, clockwise from the top. */
 export function DonutChart({ slices, children }: DonutChartProps) {
   const [pointed, setPointed] = useState<string>();
   const total = sumOf(slices, ({ value }) => Math.max(0, value));

@@ -11,7 +11,6 @@ interface FigureBoardProps {
   facts?: readonly (readonly [label: string, value: string])[] | undefined;
 }
 
-/** Shows the main figures of a report side by side on one card. */
 export function FigureBoard({ label, children, facts }: FigureBoardProps) {
   return (
     <Card role="group" aria-label={label}>

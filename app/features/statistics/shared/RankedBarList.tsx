@@ -24,7 +24,6 @@ interface RankedBarListProps {
   'aria-label': string;
 }
 
-/** Lists values, each with a bar that compares it with the others. */
 export function RankedBarList({
   items,
   ranked,

@@ -5,7 +5,6 @@ interface SegmentedBarProps {
   segments: readonly { label: string; value: number; color: string }[];
 }
 
-/** Shows shares of a total as one bar that is divided into coloured segments. */
 export function SegmentedBar({ label, segments }: SegmentedBarProps) {
   const drawn = segments.filter(({ value }) => value > 0);
   const total = sumOf(drawn, ({ value }) => value);

@@ -1,7 +1,6 @@
 import { countLabel, goodsName, type StockInsightsReport } from '@torvi/contracts';
 import { piecesText } from '#core/quantity/quantities.ts';
 
-/** Builds a message to a supplier with the products to reorder. */
 export function restockMessage({
   days,
   restock,

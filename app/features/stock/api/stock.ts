@@ -23,8 +23,8 @@ interface StockCoverageQuery extends StockCoverageParams {
 }
 
 /**
- * Loads the stock forecast with purchase suggestions. The server needs long for it, so failed requests aren't retried
- * automatically.
+ * Loads the stock forecast with purchase suggestions. The server takes long to calculate it, so a failed request isn't
+ * repeated automatically.
  */
 export function useStockCoverage(params: StockCoverageQuery, enabled: boolean) {
   return useQuery({

@@ -14,7 +14,6 @@ import { ReplenishmentCard } from './replenishment/ReplenishmentCard.tsx';
 import { StockFigures } from './StockFigures.tsx';
 import { WorkInProgress } from './WorkInProgress.tsx';
 
-/** Shows key figures of the stock, purchase suggestions, open purchases and stock counts, and recent movements. */
 export function StockOverviewPage() {
   const filter = useSearchParams()[0].get('filtro');
   if (filter === 'low' || filter === 'out') {

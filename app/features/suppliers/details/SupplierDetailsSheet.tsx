@@ -24,7 +24,6 @@ interface SupplierDetailsSheetProps {
   onOpenOther: (id: string) => void;
 }
 
-/** Shows the contact data of a supplier and the purchases made there. */
 export const SupplierDetailsSheet = remountOnOpen(
   ({ open, id, onClose, onOpenOther }: SupplierDetailsSheetProps) => {
     const read = useSupplier(id);

@@ -15,7 +15,6 @@ import { cityText } from '../shared/supplierTexts.ts';
 
 interface SupplierRowsProps {
   suppliers: readonly Supplier[];
-  /** Returns the URL that opens the details of a supplier. */
   pathOf: (supplier: Supplier) => string;
 }
 

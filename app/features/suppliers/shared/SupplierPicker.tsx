@@ -16,7 +16,6 @@ interface SupplierPickerProps extends Partial<FieldControl> {
   invalid?: boolean | undefined;
 }
 
-/** Shows the chosen supplier. A click opens the list of suppliers. */
 export function SupplierPicker({
   value,
   valueName,

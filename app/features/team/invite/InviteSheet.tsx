@@ -52,7 +52,6 @@ function emptyForm({ permissions: given }: Membership): InviteForm {
 const faultsOf = ({ email }: InviteForm) =>
   email !== '' && !isValidEmail(email) ? { email: 'Confira o e-mail.' } : {};
 
-/** Invites a person by e-mail, then shows the invitation link. */
 export function InviteSheet({ open, onOpenChange }: InviteSheetProps) {
   const { company, membership } = useMe();
   const storeLimit = company.settings.sales.maxDiscountPercent;

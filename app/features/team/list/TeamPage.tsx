@@ -27,7 +27,6 @@ import { MemberRow } from './MemberRow.tsx';
 
 const InviteSheet = lateSheet(async () => (await import('../invite/InviteSheet.tsx')).InviteSheet);
 
-/** Shows the store's members and open invitations to users who may manage them. */
 export function TeamPage() {
   useScrollToTopOnNavigate();
   if (usePermission('users.manage')) return <Team />;

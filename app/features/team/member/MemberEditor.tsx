@@ -20,7 +20,6 @@ import { accessOf, changeBetween } from './memberAccess.ts';
 import { StoreAccessCard } from './StoreAccessCard.tsx';
 import { useMemberAccessActions } from './useMemberAccessActions.ts';
 
-/** Edits a member's role, limits and permissions, and disables or removes the member's access. */
 export function MemberEditor({ member }: { member: TeamMember }) {
   const { membership } = useMe();
   const back = useBackTarget(paths.team);

@@ -8,7 +8,6 @@ import { usePermission } from '#core/session/usePermission.ts';
 import { useTeamMembers } from '../api/members.ts';
 import { MemberEditor } from './MemberEditor.tsx';
 
-/** Shows the member whose id is in the URL. */
 export function MemberPage() {
   const id = useRecordId();
   const mayManage = usePermission('users.manage');

@@ -7,7 +7,6 @@ const offlineSalesHint =
 
 export type MemberAccessActions = ReturnType<typeof useMemberAccessActions>;
 
-/** Returns functions that disable, restore or remove a member's access to the store. */
 export function useMemberAccessActions({ id, name, status }: TeamMember) {
   const confirm = useConfirm();
   const change = useChangeMember(id);

@@ -14,7 +14,6 @@ interface PermissionPickerProps {
   disabled?: boolean | undefined;
 }
 
-/** Shows a switch for each permission, by group. */
 export function PermissionPicker({ value, givable, onChange, disabled }: PermissionPickerProps) {
   function give(key: PermissionKey, isGiven: boolean) {
     // Always in the order of `permissionKeys`, so that equal selections compare as equal.

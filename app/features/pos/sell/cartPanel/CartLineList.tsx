@@ -22,7 +22,6 @@ interface CartLineListProps {
    * button replaces the removed line.
    */
   inSheet?: boolean | undefined;
-  /** Content to show when the cart is empty. */
   empty: ReactNode;
 }
 

@@ -5,7 +5,6 @@ interface UndoRemovalRowProps {
   onUndo: () => void;
 }
 
-/** Offers to undo a removal, in the place of the removed line. */
 export function UndoRemovalRow({ text, onUndo }: UndoRemovalRowProps) {
   return (
     <li className="flex animate-appear items-center gap-3 border-b border-line bg-surface-2 px-5 py-2.5 last:border-b-0">

@@ -15,7 +15,6 @@ interface NarrowHeaderProps {
   onOpenCustomer: () => void;
 }
 
-/** Shows the search, categories and actions above the products on phones and tablets. */
 export function NarrowHeader({
   searchField,
   categories,

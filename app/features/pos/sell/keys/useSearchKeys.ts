@@ -36,8 +36,8 @@ export function useSearchKeys({
   function add(product: PosProduct, variantId: string | null = null) {
     const source = document.getElementById(posProductElementId(product.id));
     const isAdded = addProductToSale(product, { variantId, source });
-    // Clears the search. Without a search text, the product was chosen with the arrow keys and stays highlighted, so
-    // that Enter can add it again.
+    // Clears the search text. If there is none, the user has chosen the product with the arrow keys. It then stays
+    // highlighted, so that Enter can add it again.
     if (search.getState().q !== '') searchFor(search, { q: '' });
     if (!isAdded && isFractionalUnit(product.unit)) forwardToQuantityField(search);
   }

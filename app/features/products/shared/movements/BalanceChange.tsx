@@ -7,7 +7,6 @@ interface BalanceChangeProps {
   unit: string;
 }
 
-/** Shows the stock before and after a movement, and warns if it becomes negative. */
 export function BalanceChange({ before, after, unit }: BalanceChangeProps) {
   const isNegative = after < 0;
   return (

@@ -28,7 +28,6 @@ interface StockMovementSheetProps {
 
 const noTarget: StockMovementTarget = { name: '', stock: 0 };
 
-/** Books a manual stock movement, after showing the resulting stock. */
 export const StockMovementSheet = remountOnOpen(
   ({
     open,

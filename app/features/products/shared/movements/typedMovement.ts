@@ -109,7 +109,6 @@ function hasQuantity({ type, quantity }: TypedMovement): boolean {
   return quantity > 0 || (type === 'adjustment' && quantity === 0);
 }
 
-/** Returns the errors that prevent booking the movement, by field. */
 export function movementFaults(
   movement: TypedMovement,
   target: StockMovementTarget,
