@@ -5,7 +5,6 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useCustomer } from '../api/customers.ts';
 import { CustomerView } from './CustomerView.tsx';
 
-/** Shows the customer whose id is in the URL. */
 export function CustomerPage() {
   return (
     <RecordPage

@@ -34,8 +34,8 @@ export function PurchaseFigures({ customer }: { customer: Customer }) {
     },
     {
       label: 'Última compra',
-      // A date, as in the list of purchases. A relative text like "ontem" covers up to 48 hours and could contradict
-      // that list.
+      // Always a date, as in the list of purchases. A text like "ontem" can mean up to 48 hours ago, so it might not
+      // match the date in that list.
       value: lastPurchaseAt ? formatDate(lastPurchaseAt, timezone) : 'Nenhuma',
       hint: lastPurchaseAt ? undefined : 'Quando comprar, aparece aqui',
     },

@@ -35,7 +35,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
     if (customer) follow();
   }, [customer]);
 
-  // Customer with the same phone, as reported by the server when saving. Counts until the phone is changed.
+  // Customer with the same phone, as reported by the server when saving. Ignored once the user has changed the phone.
   const [conflict, setConflict] = useState<(DuplicateCustomer & { phone: string }) | null>(null);
   const found = useDuplicatePhone(phone, customer);
   // No warning while saving: the search may already find the customer that is just being created.

@@ -196,7 +196,7 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
-  /** Column titles and number of phones in the file that are not imported. */
+  /** Texts that name what isn't imported: titles of columns, and the number of invalid phones ("2 telefones"). */
   unread: readonly string[];
   /** Number of contacts left out because an earlier contact has the same phone or e-mail. */
   repeated: number;
@@ -267,7 +267,7 @@ function Preview({ contacts, unread, repeated, selected, onSelect }: PreviewProp
   );
 }
 
-/** Shows phone and e-mail of a contact, and a phone number that can't be imported. */
+/** Shows phone and e-mail of a contact. If its phone is invalid, says that this phone isn't imported. */
 function Reach({ phone, email, unreadPhone }: Contact) {
   const reach = joined(' · ', [phone && formatPhone(phone), email]);
   return (

@@ -19,7 +19,7 @@ export interface RawContact {
 
 export interface ContactFile {
   contacts: Contact[];
-  /** Parts of the file that are not imported: column titles, and the number of invalid phones as a text. */
+  /** Texts that name what isn't imported: titles of columns, and the number of invalid phones ("2 telefones"). */
   unread: string[];
   /** Set for address books, which also hold people who aren't customers. */
   isAddressBook?: true;
@@ -29,7 +29,9 @@ const longestUnread = 40;
 /** Finds the first e-mail address in texts like "Ana <ana@x.com>; outro@x.com". */
 const emailAddress = /[^\s;,:/<>()]+@[^\s;,:/<>()]+/;
 
-/** Picks one valid phone and e-mail for each contact. Contacts without name, phone and e-mail are dropped. */
+/**
+ * Picks one valid phone and e-mail for each contact. Drops contacts that have neither a name nor a phone nor an e-mail.
+ */
 export function normalizeContacts(written: readonly RawContact[]): ContactFile {
   const contacts: Contact[] = [];
   let unreadCount = 0;

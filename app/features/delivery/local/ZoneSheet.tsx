@@ -11,7 +11,6 @@ interface ZoneSheetProps {
   onApply: (zone: DeliveryZone) => void;
 }
 
-/** Edits name and delivery fee of a neighbourhood. */
 export const ZoneSheet = remountOnOpen(({ zone, onApply, onOpenChange, open }: ZoneSheetProps) => {
   const [name, setName] = useState(zone?.name ?? '');
   const [feeCents, setFeeCents] = useState(zone?.feeCents ?? 0);

@@ -6,7 +6,6 @@ import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Storefront from '~icons/ph/storefront-fill';
 import type { DeliverySectionProps } from '../shared/DeliverySectionProps.ts';
 
-/** Edits whether and where customers can pick up their orders. */
 export function PickupCard({ values, onChange }: DeliverySectionProps<'pickup'>) {
   const address = formatStoreAddress(useMe().company);
   return (

@@ -13,7 +13,6 @@ interface ProductPickerProps {
 
 const mostPieces = 100;
 
-/** Searches products and sets their quantities for a simulated parcel. */
 export function ProductPicker({ products, onChange }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const text = useDebouncedValue(search.trim(), 300);

@@ -8,7 +8,6 @@ interface AccountNamesProps {
   children: ReactNode;
 }
 
-/** Shows an account's name, bank and type, and whether it is archived or the default. */
 export function AccountNames({ account, children }: AccountNamesProps) {
   const { isDefault, isActive, institution, typeLabel } = account;
   return (

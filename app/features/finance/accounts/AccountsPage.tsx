@@ -18,7 +18,6 @@ const PaymentRoutingSheet = lateSheet(
   async () => (await import('./routing/PaymentRoutingSheet.tsx')).PaymentRoutingSheet,
 );
 
-/** Lists the store's accounts with their balances, and the money that isn't assigned to any account. */
 export function AccountsPage() {
   const canManage = usePermission('finance.manage');
   const [showsArchived, setShowsArchived] = useState(false);

@@ -50,8 +50,8 @@ export function useCashSession(id: string | undefined) {
 }
 
 /**
- * Options of all cash mutations. Finance data reloads even after a refused request, since another device has probably
- * changed the cash session.
+ * Options of all cash mutations. Finance data reloads even after a refused request, because the usual reason for a
+ * refusal is that another device has changed the cash session.
  */
 const drawer = { changes: changedBy.finance, alsoWhenRefused: true } as const;
 const openRecord = (session: CashSession) => [financeKeys.currentCash, session] as const;

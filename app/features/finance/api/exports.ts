@@ -12,7 +12,6 @@ export function useExportTypes() {
   });
 }
 
-/** Downloads a report, which the server creates in the requested format. */
 export function useReportDownload(type: string) {
   return useMutation({
     mutationFn: (query: ExportQuery & { format: ExportFormat }) =>

@@ -7,8 +7,8 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
 
 /**
- * Loads the goal of a month. While another month loads, the data is still that of the previous one, as its field
- * `month` says.
+ * Loads the goal of a month. While another month loads, `data` still has the goal of the previous one. Its field
+ * `month` says which month it belongs to.
  */
 export function useGoal(month: MonthKey) {
   return useQuery({
@@ -33,8 +33,8 @@ export const noTargets: GoalTargets = {
 };
 
 /**
- * Saves only the targets that the user has typed, since others may have been changed elsewhere. A month without any
- * target has no goal.
+ * Changes only the targets that the user has typed. The others are loaded again before saving, because another user may
+ * have changed them.
  */
 export function useSaveGoal() {
   return useExclusiveMutation({

@@ -37,7 +37,7 @@ export function useRecurrenceMutations() {
         api.del<RecurrenceResult>(apiPath`/finance/recurrences/${id}`, { query: { keepPending } }),
       meta,
     }),
-    /** Creates the bills that are due in the next weeks now, instead of waiting for the server's hourly run. */
+    /** Creates the bills of the next weeks at once, instead of waiting for the server's hourly run. */
     generate: useMutation({
       mutationFn: () => api.post<RecurrenceResult>('/finance/recurrences/generate'),
       meta,

@@ -87,7 +87,6 @@ export function EntriesPage() {
   );
 }
 
-/** Button and sheet to download the entries of a period as a file. */
 function EntryExport() {
   const [isOpen, setOpen] = useState(false);
   return (

@@ -10,7 +10,6 @@ import { FinanceLayout } from '../shared/FinanceLayout.tsx';
 import { MonthPicker } from '../shared/MonthPicker.tsx';
 import { GoalEditor } from './GoalEditor.tsx';
 
-/** Shows and edits the goals of a month, with the progress so far. */
 export function GoalsPage() {
   const [params, change] = useQueryParams();
   const thisMonth = monthOf(useToday());

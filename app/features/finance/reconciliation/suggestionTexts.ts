@@ -18,7 +18,6 @@ export const suggestionStatusText = ({ paid, reason }: MatchSuggestion) =>
 
 export const suggestionDay = ({ date }: MatchSuggestion) => formatDayMonth(date);
 
-/** Builds the request that matches a statement line with this suggestion. */
 export const matchRequestOf = ({ kind, ref }: MatchSuggestion): StatementMatchInput =>
   kind === 'entry' ? { entryId: ref } : { movementRef: ref };
 

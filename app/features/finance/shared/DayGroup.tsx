@@ -13,7 +13,6 @@ interface DayGroupProps {
   children: ReactNode;
 }
 
-/** Groups the rows of one day below a heading with its date. */
 export function DayGroup({ day, aside, headClassName, children }: DayGroupProps) {
   const label = financeDayLabel(day, useToday());
   return (

@@ -14,7 +14,6 @@ interface MonthPickerProps {
   className?: string | undefined;
 }
 
-/** Shows a month, with buttons for the previous and the next one. */
 export function MonthPicker({
   value,
   onChange,

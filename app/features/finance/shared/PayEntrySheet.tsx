@@ -27,7 +27,6 @@ interface PayEntrySheetProps {
   onPaid?: ((paid: FinanceEntry) => void) | undefined;
 }
 
-/** Marks a pending entry as paid or received. */
 export function PayEntrySheet(props: PayEntrySheetProps) {
   return <PaymentSheet {...props} open={props.entry !== null} />;
 }

@@ -10,7 +10,6 @@ import { TransferList } from './TransferList.tsx';
 
 const TransferSheet = lateSheet(async () => (await import('./TransferSheet.tsx')).TransferSheet);
 
-/** Lists transfers between the store's accounts, with a form for new ones. */
 export function TransfersPage() {
   const canManage = usePermission('finance.manage');
   const isDesktop = useIsDesktop();

@@ -19,7 +19,6 @@ interface AnswerCardProps {
   children: ReactNode;
 }
 
-/** Shows one question about the month with its answer. */
 export function AnswerCard({
   eyebrow,
   icon,
@@ -64,7 +63,6 @@ interface AmountLine {
   amount: ReactNode;
 }
 
-/** Lists the parts that make up an amount. */
 export function AmountLines({ lines }: { lines: readonly AmountLine[] }) {
   if (lines.length === 0) return null;
   return (

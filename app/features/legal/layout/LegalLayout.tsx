@@ -25,7 +25,6 @@ interface LegalLayoutProps {
   sections: readonly LegalSection[];
 }
 
-/** Lays out a legal document with title, summary, table of contents and sections. */
 export function LegalLayout({
   document: current,
   title,

@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 /** Distance from the top of the window, in pixels. A section counts as being read once its top has passed this line. */
 const readingLine = 120;
 
-/** Returns the id of the section that the user is reading. */
 export function useSectionInView(sections: readonly { id: string }[]): string | undefined {
   const [inView, setInView] = useState(sections[0]?.id);
   useEffect(() => {

@@ -27,8 +27,8 @@ interface BoardListProps {
 
 export function BoardList({ list, ...props }: BoardListProps) {
   const isWide = useMediaQuery('(min-width: 1360px)');
-  // Called here and not in `Orders`, because `Orders` isn't rendered while the list is empty. It would miss the first
-  // new order.
+  // Called here and not in `Orders`, because `Orders` isn't rendered while the list is empty. The first new order would
+  // then not be highlighted.
   const activity = useOrderActivity();
   return (
     <ReadList

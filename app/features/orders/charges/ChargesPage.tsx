@@ -29,7 +29,6 @@ const title = 'Cobranças online';
 
 const ChargeSheet = lateSheet(async () => (await import('./detail/ChargeSheet.tsx')).ChargeSheet);
 
-/** Lists the online charges of the store with their status and totals. */
 export function ChargesPage() {
   const mayEnter = usePermission(['payments.manage', 'orders.manage'], 'any');
   if (mayEnter) return <Charges />;

@@ -33,7 +33,7 @@ export const salesPeriods: readonly { value: SalesPeriod; tab: string; label: st
 /** Filters of the sales history, which are stored in the URL. Empty strings don't filter. */
 export interface SalesFilters {
   period: SalesPeriod;
-  /** First and last day of a custom period. Empty: not chosen yet, or another period. */
+  /** First and last day of a custom period. Empty: not chosen yet, or the period isn't a custom one. */
   from: DayKey;
   to: DayKey;
   method: string;

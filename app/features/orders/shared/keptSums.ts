@@ -8,8 +8,8 @@ export function keptSums(order: Order) {
   const chargedCents = subtotalCents + surchargeCents + deliveryFeeCents;
   const totalCents = Math.min(soldCentsOf(order), chargedCents);
   const reducedCents = chargedCents - totalCents;
-  // Returned pieces reduce both the discount and the coupon discount. The rest is divided between the two in their
-  // original proportion.
+  // `reducedCents` is the discount on the pieces that the customer keeps. It is divided between discount and coupon in
+  // the same proportion as in the original order.
   const allCents = discountCents + couponDiscountCents;
   const byCouponCents =
     allCents > 0 ? roundHalfUp((reducedCents * couponDiscountCents) / allCents) : 0;

@@ -5,8 +5,9 @@ import { useEffect, useState } from 'react';
 const restMs = 1_000;
 
 /**
- * Keeps the step of a button while it runs and for a second afterwards, so that a double click doesn't also start the
- * next step. Does the same if another user changes the order's status.
+ * Returns the step that a button shows. The button keeps its step while the step runs and for a second afterwards, so
+ * that a double click doesn't also start the next one. It also keeps its step for a second after another user has
+ * changed the order's status.
  */
 export function useStepFrozenWhileRunning<Step>(
   next: Step,

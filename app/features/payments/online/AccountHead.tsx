@@ -13,7 +13,6 @@ interface AccountHeadProps {
   children?: ReactNode;
 }
 
-/** Shows a provider's name and the state of the store's account there. */
 export function AccountHead({ provider, account, line, children }: AccountHeadProps) {
   const { label, tone } = accountStatus(account);
   return (

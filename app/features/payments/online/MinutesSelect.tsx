@@ -2,7 +2,7 @@ import { Select, type SelectProps } from '@torvi/ui';
 import { formatMinutes } from './accountTexts.ts';
 
 interface MinutesSelectProps extends Omit<SelectProps, 'value' | 'onChange' | 'children'> {
-  /** Selected duration in minutes. Also offered if it isn't among the choices. */
+  /** Selected duration in minutes. If it isn't among `choices`, it is added to the options. */
   value: number;
   onChange: (minutes: number) => void;
   choices: readonly number[];

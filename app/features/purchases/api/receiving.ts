@@ -5,7 +5,6 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
-/** Books received goods of a purchase. */
 export function useReceivePurchase(id: string) {
   return useExclusiveMutation({
     mutationFn: (receipt: PurchaseReceiveRequest) =>

@@ -7,7 +7,6 @@ import { StockPageGuard } from '#core/page/StockPageGuard.tsx';
 import { usePurchase } from '../api/purchases.ts';
 import { PurchaseEditor } from './PurchaseEditor.tsx';
 
-/** Shows a saved purchase, or the form for a new one. */
 export function PurchaseEditorPage() {
   const isNew = useParams()['id'] === undefined;
   return (

@@ -32,9 +32,9 @@ export function quantitiesIn(lines: Lines): GradeQuantities {
 }
 
 /**
- * Suggests the unit cost of a variant that is added to a purchase. Usually, this is the cost in the product's other
- * lines or, without such lines, the cost of the last purchase. If variants have costs of their own, it is the variant's
- * average cost.
+ * Suggests the unit cost of a variant that is added to a purchase. If the product's variants have costs of their own,
+ * this is the variant's average cost. Otherwise, it is the cost in the product's other lines. Without such lines, it is
+ * the cost of the last purchase.
  */
 export function newCostCents(product: Product, variant: ProductVariant | null, lines: Lines) {
   const paid = lines.find((line) => line.unitCostCents > 0 && line.unit === product.unit);
@@ -117,8 +117,8 @@ function takePieces(lines: Lines, pieces: number) {
 }
 
 /**
- * Converts lines to another unit. If the contents of some boxes are unknown, these boxes get the pieces that the other
- * lines lack for the total `pieces`.
+ * Converts lines to another unit. If nobody has entered how many pieces the boxes in a line contain, the boxes are
+ * assumed to contain the pieces that are missing from the total `pieces`.
  */
 function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLine[] {
   const counted = lines.map((line) => changedLine(line, { unit }));
@@ -147,7 +147,7 @@ function withPart(lines: Lines, part: PurchaseDraftLine): PurchaseDraftLine[] {
     : [...lines, part];
 }
 
-/** Adds missing pieces to the first line, at the unit cost of that line. */
+/** If the lines have fewer pieces than `quantity`, adds the others to the first line, at the unit cost of that line. */
 const withMore = (lines: Lines, quantity: number) =>
   lines.map((line, at) => {
     const more = at === 0 ? roundQty(quantity - piecesOf(lines)) : 0;

@@ -36,7 +36,6 @@ const boxClasses = {
   pending: 'bg-warning-soft/50',
 };
 
-/** Shows a line of the invoice and the product that it is linked to. */
 export function InvoiceLineRow({
   line,
   item,

@@ -207,7 +207,6 @@ interface InvoiceCardProps {
   notices: Ref<HTMLUListElement>;
 }
 
-/** Shows the supplier, number, date and total of an invoice, with any warnings. */
 function InvoiceCard({ result, notices }: InvoiceCardProps) {
   const { purchase, supplier, supplierSuggestion, warnings, doubles } = result;
   const supplierText = supplier.created

@@ -22,7 +22,7 @@ import { ProductHead } from './ProductHead.tsx';
 
 interface ProductBlockProps {
   group: DraftLineGroup;
-  /** Final costs of the lines in the group, in the same order. */
+  /** Costs of the group's lines including freight, other costs and discount, in the same order as the lines. */
   landed: readonly (LandedCost | undefined)[];
   isExpanded: boolean;
   editable: boolean;

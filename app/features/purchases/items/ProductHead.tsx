@@ -18,7 +18,6 @@ interface ProductHeadProps {
   onRemove?: (() => void) | undefined;
 }
 
-/** Shows the name, total quantity and total cost of a product, with a menu to remove it. */
 export function ProductHead({
   group: { title, thumbUrl },
   bought,

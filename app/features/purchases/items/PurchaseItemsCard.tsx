@@ -27,7 +27,7 @@ const LinkToCatalogDialog = lateSheet(
 
 interface PurchaseItemsCardProps {
   lines: readonly PurchaseDraftLine[];
-  /** Final costs of the lines, in the same order. */
+  /** Costs of the lines including freight, other costs and discount, in the same order as the lines. */
   landed: readonly LandedCost[];
   editable: boolean;
   showReceived: boolean;

@@ -39,7 +39,6 @@ interface PurchaseLineSheetProps {
   onLink: () => void;
 }
 
-/** Shows all details of a purchase line, and lets the user edit them. */
 export const PurchaseLineSheet = remountOnOpen(
   ({
     open,

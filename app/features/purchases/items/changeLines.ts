@@ -95,7 +95,6 @@ export function splitLine(
   return [some, { ...others, key: newLineKey(), receivedQty: 0 }];
 }
 
-/** Joins two parts of a line that was split. */
 export const joinLines = (line: PurchaseDraftLine, part: PurchaseDraftLine): PurchaseDraftLine =>
   combined(line, part, 1);
 

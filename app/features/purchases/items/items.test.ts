@@ -97,7 +97,7 @@ test.each([
 test('one press says that a set is sold as one piece, for the same money', () => {
   const set = { productId: 'pads', productUnit: 'un', unit: 'jg', quantity: 3 };
   const line = sampleLine({ ...set, unitCostCents: 333, grossCents: 1000 });
-  // The same applies if the user has changed the unit first, so that the quantity is still 0.
+  // The result must be the same if the user has already changed the unit to pieces, which sets the quantity to 0.
   const boxes = { ...line, unit: 'cx', measures: [{ quantity: 3, unit: 'cx' }] };
   for (const open of [line, ...changeLines([boxes], [line.key], { unit: 'un' })]) {
     const changes = purchaseLineIssue(open)?.answer?.changes ?? {};

@@ -31,7 +31,6 @@ interface SupplierPaymentCardProps {
   onChange: (changes: Partial<Payment>) => void;
 }
 
-/** Shows or edits the payment method and the installments for paying the supplier. */
 export function SupplierPaymentCard(props: SupplierPaymentCardProps) {
   const { draft, totalCents, editable, onChange } = props;
   const { paymentMethod, installments } = draft;

@@ -20,7 +20,6 @@ interface ReceiptRowProps {
   onChange: (id: string, arrived: number) => void;
 }
 
-/** Shows an item of a purchase, with a field for the quantity that has arrived. */
 export const ReceiptRow = memo(function ReceiptRow({ item, arrived, onChange }: ReceiptRowProps) {
   const { id, variantName, unit, quantity, receivedQty, landedUnitCostCents } = item;
   const name = item.productName ?? item.description;

@@ -79,7 +79,7 @@ const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }
 
 /**
  * Returns the message after goods were received. `isNews` is false if the server has booked less than the `expected`
- * goods. If `expected` is empty, the purchase was only closed.
+ * goods. `expected` is empty if the user has closed the purchase without receiving more goods.
  */
 export function receiptMessage(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,

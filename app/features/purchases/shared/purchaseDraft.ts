@@ -223,7 +223,7 @@ export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftTo
 
 export interface DraftTotals {
   totals: PurchaseTotals;
-  /** Final costs of the lines, in the same order. */
+  /** Costs of the lines including freight, other costs and discount, in the same order as the lines. */
   landed: LandedCost[];
   goods: Measure[];
 }

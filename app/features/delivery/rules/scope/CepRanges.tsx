@@ -50,8 +50,8 @@ export function CepRanges({ rule: { cepRanges }, onChange, faults }: ScopeProps)
                   onChange={(cep) => changeRange(index, { to: cep })}
                 />
                 <IconButton
-                  // Creates new buttons after a removal. Otherwise the focus would move to the next range's button, and
-                  // pressing Enter again would remove that range too.
+                  // The key changes with each removal, so that React creates new buttons. Otherwise the focus would
+                  // move to the next range's button, and pressing Enter again would remove that range too.
                   key={cepRanges.length}
                   aria-label={`Remover faixa ${index + 1}`}
                   onClick={() =>

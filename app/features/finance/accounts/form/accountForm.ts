@@ -67,7 +67,6 @@ export function accountRequest(
   };
 }
 
-/** Returns only the values that the user has changed. */
 export function accountChanges(
   values: AccountFormValues,
   began: AccountFormValues,

@@ -30,9 +30,9 @@ interface RoutedSettings extends Pick<PaymentSettings, 'methods'> {
 }
 
 /**
- * Returns all payment methods and providers that can be assigned to an account. Store credit is left out, since money
- * arrives only when the customer pays. Deleted methods are included if money that was paid with them has no account
- * yet.
+ * Returns all payment methods and providers that can be assigned to an account. Store credit is left out, because the
+ * store receives no money until the customer pays her debt. Deleted methods are included if money that was paid with
+ * them has no account yet.
  */
 export function routableMethodsOf(
   { methods, online }: RoutedSettings,

@@ -6,7 +6,6 @@ import { Amount } from '../../shared/Amount.tsx';
 import { AccountNames } from '../AccountNames.tsx';
 import { routedMethodLabels } from '../routedMethodLabels.ts';
 
-/** Shows an account's current balance, and the payment methods whose money it receives. */
 export function AccountSummaryCard({ account }: { account: FinanceAccount }) {
   const money = useMoney();
   const { type, color, name, balanceCents, openingBalanceCents, openingDate } = account;

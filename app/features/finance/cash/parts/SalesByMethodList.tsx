@@ -1,7 +1,10 @@
 import { type CashTotals, countLabel, sumOf, withNonBreakingSpaces } from '@torvi/contracts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
-/** Lists the sales of a cash session by payment method. Below are the change given, the fees and the received debts. */
+/**
+ * Lists the sales of a cash session by payment method. The change given, the payments of customer debts and the card
+ * fees are listed below the total.
+ */
 export function SalesByMethodList({ totals }: { totals: CashTotals }) {
   const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
   const remarks = [

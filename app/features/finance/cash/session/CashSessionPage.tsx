@@ -18,7 +18,6 @@ import { ExpectedCashBreakdown } from '../parts/ExpectedCashBreakdown.tsx';
 import { SalesByMethodList } from '../parts/SalesByMethodList.tsx';
 import { formatSessionDuration } from './formatSessionDuration.ts';
 
-/** Shows a cash session with expected and counted cash, sales and movements. */
 export function CashSessionPage() {
   return (
     <RecordPage

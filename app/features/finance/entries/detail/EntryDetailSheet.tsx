@@ -30,7 +30,6 @@ interface EntryDetailSheetProps {
   onPay: (entry: FinanceEntry) => void;
 }
 
-/** Shows all details of an entry, with buttons to pay, reopen, edit or delete it. */
 export function EntryDetailSheet(props: EntryDetailSheetProps) {
   return <DetailSheet {...props} open={props.entry !== null} />;
 }

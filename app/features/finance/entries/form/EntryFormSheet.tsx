@@ -131,7 +131,7 @@ export function EntryFormSheet({
         name="description"
         label="Descrição"
         required
-        // Not on phones, where the keyboard would cover the form.
+        // On phones, the field doesn't get the focus automatically, because the keyboard would cover the form.
         autoFocus={isDesktop && !entry}
         maxLength={maxEntryTextLength}
         placeholder={isIncome ? 'Ex.: Venda para empresa' : 'Ex.: Aluguel da loja'}

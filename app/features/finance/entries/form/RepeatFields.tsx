@@ -4,7 +4,6 @@ import { FormField } from '#core/form/FormField.tsx';
 import type { Form } from '#core/form/useForm.ts';
 import type { EntryFormValues } from './entryForm.ts';
 
-/** Lets a new entry repeat for several months. */
 export function RepeatFields({ form }: { form: Form<EntryFormValues> }) {
   const { repeat, repeatMonths } = form.values;
   return (

@@ -44,7 +44,6 @@ interface FormDay {
   zone: string;
 }
 
-/** Returns the form values of a saved entry, or the initial values for a new one. */
 export function initialEntryValues(
   entry: FinanceEntry | null,
   type: EntryType,

@@ -146,7 +146,6 @@ function CouponFacts({ coupon }: { coupon: Coupon }) {
   );
 }
 
-/** Shows how often the coupon was used and how much discount it has given. */
 function CouponUse({ coupon }: { coupon: Coupon }) {
   const { redemptionsCount, maxRedemptions, totalDiscountCents } = coupon;
   const used = maxRedemptions ? Math.round((redemptionsCount / maxRedemptions) * 100) : 0;

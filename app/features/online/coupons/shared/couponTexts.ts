@@ -57,6 +57,5 @@ export function couponDateLine(
   return `${status === 'expired' ? 'Encerrado em' : 'Até'} ${formatDate(endsAt, zone)}`;
 }
 
-/** Builds the message with which the store shares a coupon. */
 export const couponInvitation = (code: string, catalogUrl: string | undefined) =>
   `Use o cupom ${code} na nossa loja${catalogUrl ? `: ${catalogUrl}` : '!'}`;

@@ -1,7 +1,6 @@
 import type { CatalogBanner, CatalogSettings } from '@torvi/contracts';
 import type { Form } from '#core/form/useForm.ts';
 
-/** Returns the form values for the catalogue's logo, banners and colours. */
 export const identityOf = ({
   logoUrl,
   banners,

@@ -10,7 +10,6 @@ import { privacyPolicyTemplate } from './privacyPolicyTemplate.ts';
 
 const policyOf = ({ privacyPolicy }: CatalogSettings) => ({ privacyPolicy: privacyPolicy ?? '' });
 
-/** Edits the privacy policy that customers read in the catalogue. */
 export function PrivacySection({ catalog, title }: CatalogSectionProps) {
   const confirm = useConfirm();
   const { company } = useMe();

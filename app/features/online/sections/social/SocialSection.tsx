@@ -20,7 +20,6 @@ const profilesOf = ({ instagram, facebook, tiktok, website }: CatalogSettings) =
   website: website ?? '',
 });
 
-/** Edits the store's website and social media profiles. */
 export function SocialSection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, profilesOf);
   return (

@@ -18,7 +18,6 @@ interface BusinessHoursEditorProps {
   onChange: (hours: BusinessHoursInterval[]) => void;
 }
 
-/** Edits the business hours, with one row for each weekday. */
 export function BusinessHoursEditor({ value, onChange }: BusinessHoursEditorProps) {
   // The time changes with every digit typed. Sorting at once could move the row that the user is typing in, so sorting
   // waits until the focus leaves the editor.

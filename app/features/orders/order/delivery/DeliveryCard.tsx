@@ -35,7 +35,6 @@ interface DeliveryCardProps {
   canManage: boolean;
 }
 
-/** Shows how an order is delivered, with address, tracking code and the calculation of the delivery fee. */
 export function DeliveryCard({ order, canManage }: DeliveryCardProps) {
   const { timezone, settings } = useMe().company;
   const [isTracking, setTracking] = useState(false);

@@ -27,7 +27,6 @@ interface PaymentsCardProps {
   actions: ChargeActions;
 }
 
-/** Lists the online charges of an order and the payments received. */
 export function PaymentsCard({ order, now, mayPay, onPay, actions }: PaymentsCardProps) {
   const { charges, payments, payOnline } = order;
   const isRequested = isOnlinePaymentRequested(order);

@@ -78,8 +78,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  // An exchange doesn't refund a price difference. A cash refund with a new sale does, so the user is advised to do
-  // that. If this order had a discount, the amount would differ, and there is no advice.
+  // In an exchange, the store doesn't pay back a price difference. The user is advised to refund the returned pieces in
+  // cash and to sell the others in a new sale. There is no advice if that would pay back another amount, for example
+  // because this order had a discount.
   const cashAdvice =
     refundCents - soldAnewCents === -moreCents
       ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'

@@ -5,7 +5,6 @@ interface OrderReturnsBadgeProps {
   order: Pick<OrderListItem, 'returnedCents' | 'isUndone'>;
 }
 
-/** Marks a sale from which some or all pieces were returned. */
 export function OrderReturnsBadge({
   order: { returnedCents = 0, isUndone = false },
 }: OrderReturnsBadgeProps) {

@@ -47,10 +47,10 @@ export function usePaymentChoice(
 
   return {
     method,
-    /** Amount to pay with the chosen method, without the used credit. */
+    /** Amount to pay with the chosen method. The part that is paid with the customer's credit isn't included. */
     amountCents,
     setAmountCents,
-    /** Amount that is still due after the used credit. */
+    /** Amount due, minus the part that is paid with the customer's credit. */
     restCents,
     byCreditCents,
     /** True: the credit pays everything, so no payment method is needed. */

@@ -10,7 +10,6 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { keptSums } from '../keptSums.ts';
 import { requestedCents } from '../orderFacts.ts';
 
-/** Shows the totals of a receipt, the payments and what is still due. */
 export function ReceiptTotals({ order }: { order: Order }) {
   const { surchargeLabel } = useMe().company.settings.sales;
   const { subtotalCents, byDiscountCents, byCouponCents, totalCents } = keptSums(order);
