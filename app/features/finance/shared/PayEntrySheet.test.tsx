@@ -73,6 +73,35 @@ test('accounts that are read again leave alone what the user has chosen', async 
   });
 });
 
+test('a payment waits for the accounts, so that it leaves the one of its payment method', async () => {
+  const sent = vi.fn<(payment: unknown) => void>();
+  let sendAccounts = () => {};
+  vi.stubGlobal('fetch', async (_url: string, { method, body }: RequestInit) => {
+    if (method === 'POST') {
+      sent(JSON.parse(String(body)));
+      return Response.json(rent);
+    }
+    await new Promise<void>((resolve) => {
+      sendAccounts = resolve;
+    });
+    return Response.json({ accounts: [account('drawer', { isDefault: true }), account('bank')] });
+  });
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <PayEntrySheet entry={{ ...rent, paymentMethod: 'pix' }} onClose={() => {}} />
+    </QueryClientProvider>,
+  );
+  const confirm = screen.getByRole<HTMLButtonElement>('button', { name: 'Confirmar pagamento' });
+  await userEvent.click(confirm);
+  expect(sent).not.toHaveBeenCalled();
+
+  sendAccounts();
+  await waitFor(() => expect(confirm.disabled).toBe(false));
+  await userEvent.click(confirm);
+  await waitFor(() => expect(sent).toHaveBeenCalledOnce());
+  expect(sent.mock.lastCall?.[0]).toMatchObject({ paymentMethod: 'pix', accountId: 'bank' });
+});
+
 test('it closes over what another device has paid meanwhile', async () => {
   vi.stubGlobal('fetch', async (_url: string, { method }: RequestInit) =>
     method === 'POST'
@@ -88,6 +117,8 @@ test('it closes over what another device has paid meanwhile', async () => {
       <PayEntrySheet entry={rent} onClose={onClose} />
     </QueryClientProvider>,
   );
-  await userEvent.click(await screen.findByRole('button', { name: 'Confirmar pagamento' }));
+  const confirm = screen.getByRole<HTMLButtonElement>('button', { name: 'Confirmar pagamento' });
+  await waitFor(() => expect(confirm.disabled).toBe(false));
+  await userEvent.click(confirm);
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
 });

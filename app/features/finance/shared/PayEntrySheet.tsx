@@ -8,6 +8,7 @@ import { cx, Field, FormSheet, Notice, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { isConflict } from '#core/api/errors.ts';
 import { useMoney } from '#core/money/useMoney.ts';
+import { LoadError } from '#core/page/LoadError.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
@@ -75,7 +76,7 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       title={isIncome ? 'Registrar recebimento' : 'Registrar pagamento'}
       cancelLabel="Cancelar"
       submitLabel={isIncome ? 'Confirmar recebimento' : 'Confirmar pagamento'}
-      canSubmit={!entry.lockedReason && paidAt <= today}
+      canSubmit={account.isReady && !entry.lockedReason && paidAt <= today}
       isSending={pay.isPending}
       onSubmit={() =>
         pay.mutate(
@@ -105,17 +106,21 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
           }}
         />
       </div>
-      <Field label={isIncome ? 'Entrou na conta' : 'Saiu da conta'} hint={account.hint}>
-        {(control) => (
-          <AccountSelect
-            {...control}
-            accounts={account.choices}
-            emptyLabel="Conta padrão"
-            value={account.id}
-            onChange={({ target }) => account.pick(target.value)}
-          />
-        )}
-      </Field>
+      {account.list.isLoadingError ? (
+        <LoadError flush error={account.list.error} onRetry={account.list.refetch} />
+      ) : (
+        <Field label={isIncome ? 'Entrou na conta' : 'Saiu da conta'} hint={account.hint}>
+          {(control) => (
+            <AccountSelect
+              {...control}
+              accounts={account.list.data?.accounts ?? []}
+              emptyLabel={account.isReady ? 'Conta padrão' : 'Carregando…'}
+              value={account.id}
+              onChange={({ target }) => account.pick(target.value)}
+            />
+          )}
+        </Field>
+      )}
     </FormSheet>
   );
 }
@@ -129,18 +134,23 @@ interface ChosenAccount {
 
 /** Suggests an account once the list of accounts has loaded. When the list reloads later, the selection stays. */
 function useAccountToPay(accountId: string | null, method: PaymentMethodType | null) {
-  const { data } = useAccountList();
+  const list = useAccountList();
   const resolve = useAccountResolver();
   const [chosen, setChosen] = useState<ChosenAccount | null>(null);
-  if (!chosen && data) {
+  if (!chosen && list.data) {
     setChosen(resolve({ accountId, method }) ?? { id: '', source: null });
   }
   const { id, source } = chosen ?? { id: accountId ?? '', source: null };
+  const isReady = chosen !== null;
 
   return {
     id,
-    choices: data?.accounts ?? [],
-    hint: id ? source && accountSourceHints[source] : 'Sem conta escolhida, vale a conta padrão.',
+    list,
+    /** False until the accounts have loaded. A payment sent before that would always leave the default account. */
+    isReady,
+    hint: id
+      ? source && accountSourceHints[source]
+      : isReady && 'Sem conta escolhida, vale a conta padrão.',
     pick: (picked: string) => setChosen({ id: picked, source: null }),
     /** Selects the account of a newly chosen payment method, unless the entry has an account of its own. */
     follow(other: PaymentMethodType | null) {
