@@ -82,6 +82,11 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
         checked={restock}
         onCheckedChange={setRestock}
       />
+      {restock && reason === outOfStock && (
+        <Notice tone="warning" role="alert">
+          A peça que faltou também volta à venda. Corrija o saldo dela em Estoque.
+        </Notice>
+      )}
       {restock && order.status === 'shipped' && (
         <Notice tone="warning">
           O pedido já saiu da loja. Cancele quando as peças voltarem, ou outra cliente compra o que
@@ -109,11 +114,6 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           </>
         )}
       </Field>
-      {restock && reason === outOfStock && (
-        <Notice tone="warning" role="alert">
-          A peça que faltou também volta à venda. Corrija o saldo dela em Estoque.
-        </Notice>
-      )}
     </FormSheet>
   );
 }
