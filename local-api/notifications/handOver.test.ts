@@ -1,8 +1,11 @@
 import {
+  type Customer,
   formatOrderNumber,
+  formatPhone,
   type NotificationList,
   type NotificationRecord,
   type Order,
+  type PagedList,
   type PermissionKey,
   type Product,
   type Purchase,
@@ -26,9 +29,9 @@ interface Task {
   isForManagers: boolean;
 }
 
-const orderCap = async (call: Device, payments: object[] = []) => {
+const orderCap = async (call: Device, payments: object[] = [], customerId?: string) => {
   const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
-  return (await call<Order>('POST /orders', { items, payments, complete: false })).body;
+  return (await call<Order>('POST /orders', { items, payments, customerId, complete: false })).body;
 };
 
 /** Creates a skirt with this price. Returns a function that buys and receives five of them. */
@@ -68,15 +71,20 @@ const tasks: Task[] = [
     task: 'to send back a Pix to the shop',
     permissions: ['sales.create', 'orders.manage'],
     async begin(call) {
-      const pix = { method: 'pix', amountCents: 30_00 };
-      const { id, number } = await orderCap(call, [pix, { method: 'cash', amountCents: 10_00 }]);
+      const found = await call<PagedList<Customer>>('GET /customers?q=joana');
+      const customer = found.body.items[0] ?? expect.fail();
+      const payments = [
+        { method: 'pix', amountCents: 30_00 },
+        { method: 'cash', amountCents: 10_00 },
+      ];
+      const { id, number } = await orderCap(call, payments, customer.id);
       await call(`POST /orders/${id}/cancel`, { refundPayments: true });
       // Cash is returned at the counter at once, so this order causes no notification.
       const paidInCash = await orderCap(call, [{ method: 'cash', amountCents: 40_00 }]);
       await call(`POST /orders/${paidInCash.id}/cancel`, { refundPayments: true });
       return {
         title: `Devolva o Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
-        body: 'R$ 30,00',
+        body: `R$ 30,00 para ${customer.name}, ${formatPhone(customer.phone)}. No Torvi já consta como estornado: envie o Pix pelo app do banco.`,
         link: `/pedidos/${id}`,
       };
     },

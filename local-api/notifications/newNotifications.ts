@@ -3,6 +3,7 @@ import {
   type DayKey,
   formatMoney,
   formatOrderNumber,
+  formatPhone,
   formatQuantity,
   joined,
   paymentProviderLabels,
@@ -58,6 +59,22 @@ export function refundNotification(
     title: `Devolva o ${payment} do pedido ${formatOrderNumber(number)}, que foi cancelado`,
     body: joined(' para ', [formatMoney(amountCents), customerName]),
     link,
+  };
+}
+
+/**
+ * Asks the team to send a Pix to the shop's own key back. The body has the phone number, since not everybody who sends
+ * money may open the order.
+ */
+export function pixRefundNotification(
+  order: StoredOrder,
+  { amountCents, phone }: { amountCents: number; phone: string | null },
+): NewNotification {
+  const recipient = joined(', ', [order.customerName, formatPhone(phone)]);
+  const payment = joined(' para ', [formatMoney(amountCents), recipient]);
+  return {
+    ...refundNotification(order, { payment: 'Pix', amountCents, link: `/pedidos/${order.id}` }),
+    body: `${payment}. No Torvi já consta como estornado: envie o Pix pelo app do banco.`,
   };
 }
 

@@ -40,7 +40,7 @@ export function NotificationItem({ n, onOpen, compact = false }: NotificationIte
           </time>
         </span>
         {n.body && (
-          <span className={cx('text-label text-ink-2', compact ? 'line-clamp-2' : 'line-clamp-3')}>
+          <span className={cx('text-label text-ink-2', compact ? 'line-clamp-3' : 'line-clamp-4')}>
             {shown(n.body)}
           </span>
         )}

@@ -1,6 +1,6 @@
 import { formatMoney, type OutputOf, type orderCancelSchema, sumOf } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
-import { refundNotification } from '../../notifications/newNotifications.ts';
+import { pixRefundNotification, refundNotification } from '../../notifications/newNotifications.ts';
 import { notifyUnlessPermitted } from '../../notifications/notify.ts';
 import { charges } from '../../payments/charges.ts';
 import { refundableCents } from '../../payments/refundableCents.ts';
@@ -9,6 +9,7 @@ import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { changeOrder } from '../changeOrder.ts';
 import { keepOrder } from '../keepOrder.ts';
+import { contactOf } from '../orderRecord.ts';
 import { movePieces, writeOffReturnedPieces } from '../orderStock.ts';
 import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
@@ -66,8 +67,8 @@ export function cancelOrder(
   });
   if (refundPayments) askForRefunds(call, canceled);
   if (pixCents > 0) {
-    const link = `/pedidos/${order.id}`;
-    const news = refundNotification(canceled, { payment: 'Pix', amountCents: pixCents, link });
+    const phone = contactOf(call.db, canceled).customerPhone;
+    const news = pixRefundNotification(canceled, { amountCents: pixCents, phone });
     notifyUnlessPermitted(call, news, ['finance.manage']);
   }
   return canceled;
