@@ -85,13 +85,11 @@ export function SummaryCard({ order, permissions, now, actions }: SummaryCardPro
           </Notice>
         )}
         {showsProgress && <OrderProgress order={order} />}
-        {permissions.awaitsOnline && (
-          <Notice tone="warning">{paymentDeadlineText(order, now, timezone)}</Notice>
-        )}
-        {permissions.needsFreight && (
-          <Notice tone="warning" title="Frete a combinar">
-            Informe o valor antes de enviar. Depois de concluir o pedido, não dá mais para cobrar o
-            frete.
+        {(permissions.awaitsOnline || permissions.needsFreight) && (
+          <Notice tone="warning" title={permissions.needsFreight && 'Frete a combinar'}>
+            {permissions.awaitsOnline
+              ? paymentDeadlineText(order, now, timezone)
+              : 'Informe o valor antes de enviar. Depois de concluir o pedido, não dá mais para cobrar o frete.'}
           </Notice>
         )}
         {missing.length > 0 && (
