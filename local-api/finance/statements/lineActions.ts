@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
+  lacksFine,
   maxEntryTextLength,
   type OutputOf,
   signedCentsOf,
@@ -19,7 +20,7 @@ import { accountIdReader } from '../moneyRoutes.ts';
 import { payEntry, saveEntry, withFormerPayment } from '../saveEntry.ts';
 import { takings } from '../takings.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
-import { isBoundElsewhere, lacksFine } from './suggestMatches.ts';
+import { isBoundElsewhere } from './suggestMatches.ts';
 
 function openLine(call: Call): StoredStatementLine {
   return call.named(statementLines, 'Linha do extrato não encontrada.');

@@ -209,6 +209,18 @@ test.each([
   expect((await lineOf(text)).autoSuggestion?.ref).toBe(isFound ? id : undefined);
 });
 
+test('the next installment is not suggested in place of one that was paid without its fine', async () => {
+  await begin();
+  const installment = { description: 'Tecidos', amountCents: 466_67 };
+  const days = { dueDate: addDays(today, -8), paid: true, paidAt: addDays(today, -4) };
+  const paid = await enter({ ...installment, ...days });
+  const next = await enter({ ...installment, dueDate: today });
+  await upload(ofx([today, '-483.00', 'Boleto']));
+  const { autoSuggestion, suggestions } = await lineOf('Boleto');
+  expect(autoSuggestion).toBeNull();
+  expect(suggestions.map(({ ref }) => ref)).toEqual([next.id, paid.id]);
+});
+
 test('neither a transfer nor a bill paid on time is taken for a bill without its fine', async () => {
   await begin();
   const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;

@@ -6,10 +6,13 @@ import {
   earlierDay,
   formatOrderNumber,
   groupedBy,
+  isBoundEntry,
   isLikeAmount,
   joined,
+  lacksFine,
   laterDay,
   type MatchSuggestion,
+  mostBillChange,
   normalizeSearch,
   roundHalfUp,
   signedCentsOf,
@@ -25,12 +28,12 @@ import { type StoredStatementLine, statementLines } from './statements.ts';
 const mostDays = 5;
 const mostSuggestions = 20;
 
-/** Entry or customer payment that may match a line of the bank statement. */
+/** Something in the books that a line of the bank may stand for. */
 interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   type: EntryType;
-  /** Name of the account, if the entry was paid in another account than that of the statement. Otherwise null. */
+  /** The account in which it stands, if that is not the one of the statement. */
   elsewhere: string | null;
-  /** Null: the candidate is a customer payment. */
+  /** Null for what customers paid. */
   entry: StoredEntry | null;
 }
 
@@ -39,18 +42,14 @@ export interface Suggestions {
   suggestions: MatchSuggestion[];
 }
 
-/**
- * Returns a function that suggests matches for a line. `lines`: all lines of the page, which must be of one account.
- * The database is searched only once for all of them.
- */
+/** Looks once for all lines of a page, which are of one account. */
 export function suggestionReader(
   db: Db,
   lines: readonly StoredStatementLine[],
 ): (line: StoredStatementLine) => Suggestions {
   const candidates = candidatesFor(db, lines);
   const byAmount = groupedBy(candidates, signedCentsOf);
-  // If a line has exactly the amount of a bill, they probably belong together. The bill then isn't suggested for lines
-  // with other amounts, not even on other pages.
+  // A bill whose own line is there is no other's, also when that one stands on another page.
   const known = groupedBy(
     statementLines.find(db, {
       accountId: lines[0]?.accountId ?? '',
@@ -75,53 +74,33 @@ export function suggestionReader(
       .slice(0, mostSuggestions)
       .map(({ bill, score }) => suggestionOf(bill, line, score));
     const [best, next] = suggestions;
-    // If two suggestions fit equally well, the user has to choose.
+    // Two that fit equally well are a choice for people.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isHere = near.some(({ ref, elsewhere }) => ref === best?.ref && !elsewhere);
-    return { autoSuggestion: isClear && isHere ? best : null, suggestions };
+    // A pending bill may be the next installment of a bill that was paid with a fine.
+    const isSafe = best?.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
+    return { autoSuggestion: isClear && isHere && isSafe ? best : null, suggestions };
   };
 }
 
 const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
-/**
- * Largest difference between a customer's debt and her payment that a fee or interest may cause, as a share of the
- * debt.
- */
+/** Largest difference that a fee or a little interest explains, as a share of what a customer owes. */
 const mostFee = 0.1;
-/**
- * Largest difference between a bill and the amount that was paid, as a share of the bill. It is above 10 %, the usual
- * fine for rent that is paid late.
- */
-const mostChange = 0.15;
-
-/**
- * Tells whether a line may match an entry with another amount. If the user accepts the match, the entry gets the amount
- * of the line.
- */
+/** Tells whether a line may stand for a bill or receivable of another amount, which then takes the bank's amount. */
 function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   const cents = Math.abs(line.amountCents);
   if (bill.type !== (line.amountCents < 0 ? 'expense' : 'income')) return false;
-  // The amounts are compared first, because comparing words takes longer.
+  // Checked first, because words take longer to compare.
   if (!isLikeAmount(bill.amountCents, cents)) return false;
   if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
-    // A deposit that differs more from the debt is probably a partial payment. One that names somebody else comes from
-    // another customer.
+    // Other deposits are a part of the debt, or money of other customers.
     return difference < bill.amountCents * mostFee && sharesName(line, bill, commonWords);
   }
-  return difference <= bill.amountCents * mostChange || sharesName(line, bill);
-}
-
-/** Tells whether the line includes a fine for late payment that is missing in the amount of a paid bill. */
-export function lacksFine(bill: StoredEntry, line: StoredStatementLine): boolean {
-  const { type, status, paymentMethod, amountCents, dueDate } = bill;
-  const isPaidBill = type === 'expense' && status === 'paid' && paymentMethod !== 'cash';
-  const isLate = line.day > dueDate;
-  const fine = -line.amountCents - amountCents;
-  return isPaidBill && isLate && !isBound(bill) && fine > 0 && fine <= mostChange * amountCents;
+  return difference <= bill.amountCents * mostBillChange || sharesName(line, bill);
 }
 
 function scoreOf(bill: Candidate, line: StoredStatementLine): number {
@@ -143,7 +122,7 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
-/** Words that don't identify a customer, because banks and stores use them in descriptions of all kinds. */
+/** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
 const commonWords =
   `boleto cartao cliente conta credito debito deposito loja pagamento parcela pedido
   recebido recebimento transferencia valor venda vendas`.split(/\s+/);
@@ -155,7 +134,7 @@ function sharesName(a: Described, b: Described, except: readonly string[] = []):
 
 type Described = Pick<Candidate, 'description'>;
 
-/** Cache for the words of a description, because each description is compared with hundreds of others. */
+/** Cached, because each description is compared with hundreds of others. */
 const knownWords = new WeakMap<Described, string[]>();
 
 function wordsOf(record: Described): string[] {
@@ -183,10 +162,10 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   const { companyId, accountId } = line;
   const period = daysAround(lines, mostDays);
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
-  // Includes bills with a lower amount than the line, because they may have been entered without a fine.
+  // Paid bills may lack a fine.
   const billsUpTo = (cents: number) => ({
     type: 'expense' as const,
-    amountCents: { from: Math.floor(cents / (1 + mostChange)), before: cents + 1 },
+    amountCents: { from: Math.floor(cents / (1 + mostBillChange)), before: cents + 1 },
   });
   const anyOf = [
     { type: 'income' as const, amountCents: amounts },
@@ -213,20 +192,14 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
     );
 }
 
-/** Returns a function that tells whether a customer payment is in the account of the line, or has no account yet. */
+/** Tells what customers paid into the account of a line, or into none that the shop has named. */
 function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = accountIdReader(db, companyId);
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
 
-/**
- * Tells whether the entry belongs to a transfer, an order or an online charge. Its amount and account are then certain.
- */
-const isBound = ({ transferId, orderId, chargeId }: StoredEntry): boolean =>
-  Boolean(transferId || orderId || chargeId);
-
 export const isBoundElsewhere = (entry: StoredEntry, accountId: string): boolean =>
-  isBound(entry) && entry.status === 'paid' && entry.accountId !== accountId;
+  isBoundEntry(entry) && entry.status === 'paid' && entry.accountId !== accountId;
 
 function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidate {
   const { id, type, description, amountCents, status, paidOn, dueDate } = entry;

@@ -3,6 +3,7 @@ import {
   addDays,
   type EntryListPage,
   type FinanceEntry,
+  lacksFine,
   nextPage,
   type ReconciliationStatus,
   type StatementCreateInput,
@@ -51,8 +52,9 @@ export function useStatementLines(
 const reachDays = 45;
 
 /**
- * Loads entries that could match a bank statement line: paid ones with the same amount, and all pending ones, whose
- * amount may still change. Reads all pages, since matching entries can be on any of them.
+ * Loads entries that could match a bank statement line: paid ones with the same amount, paid bills without the fine that
+ * the bank took, and all pending entries, whose amount may still change. Reads all pages, since matching entries can be
+ * on any of them.
  */
 export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled: boolean) {
   const day = postedAt.slice(0, 10);
@@ -65,7 +67,9 @@ export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled
   };
   const size = Math.abs(amountCents);
   const fits = (entry: FinanceEntry) =>
-    (entry.status === 'pending' || (entry.status === 'paid' && entry.amountCents === size)) &&
+    (entry.status === 'pending' ||
+      (entry.status === 'paid' && entry.amountCents === size) ||
+      lacksFine(entry, { day, amountCents })) &&
     !entry.reconciled &&
     !entry.transferId;
 

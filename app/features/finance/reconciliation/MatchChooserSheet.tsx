@@ -29,7 +29,7 @@ interface MatchChooserSheetProps {
   ignoreButton: ReactNode;
 }
 
-/** Maximum number of pending entries that are offered although their amount differs. */
+/** Maximum number of paid entries, and of pending ones, that are offered although their amount differs. */
 const mostOfOtherAmount = 10;
 
 /** Selects the entry or sale that belongs to a bank statement line. Loaded by `lateSheet`. */
@@ -57,10 +57,16 @@ export function MatchChooserSheet({
   const others = found.data?.filter(({ id }) => !suggestions.some(({ ref }) => ref === id));
   const equal = others?.filter(({ amountCents }) => amountCents === size);
   const distance = ({ amountCents }: FinanceEntry) => Math.abs(amountCents - size);
-  const near = (others ?? [])
-    .filter((entry) => distance(entry) > 0 && isLikeAmount(entry.amountCents, size))
-    .sort((a, b) => distance(a) - distance(b))
-    .slice(0, mostOfOtherAmount);
+  const nearWith = (status: FinanceEntry['status']) =>
+    (others ?? [])
+      .filter((entry) => entry.status === status && distance(entry) > 0)
+      .filter((entry) => isLikeAmount(entry.amountCents, size))
+      .sort((a, b) => distance(a) - distance(b))
+      .slice(0, mostOfOtherAmount);
+  const ofOtherAmount = [
+    { title: 'Já pagas, sem a multa ou os juros', entries: nearWith('paid') },
+    { title: 'Em aberto com outro valor', entries: nearWith('pending') },
+  ].filter(({ entries }) => entries.length > 0);
   const choice = {
     bankCents: size,
     disabled: match.isPending,
@@ -119,12 +125,12 @@ export function MatchChooserSheet({
           </>
         )}
         {line.amountCents > 0 && <Notice action={ignoreButton}>{ofSeveralSales}</Notice>}
-        {near.length > 0 && (
-          <Section title="Em aberto com outro valor">
+        {ofOtherAmount.map(({ title, entries }) => (
+          <Section key={title} title={title}>
             <p className="text-ink-2">O que você escolher passa a ter o valor do banco.</p>
-            <EntryChoice entries={near} {...choice} />
+            <EntryChoice entries={entries} {...choice} />
           </Section>
-        )}
+        ))}
       </div>
     </Sheet>
   );
@@ -176,7 +182,7 @@ interface CandidateProps {
   title: string;
   facts: string;
   amountCents: number;
-  /** Amount in the bank statement. A pending entry takes over this amount when it is matched. */
+  /** Amount in the bank statement. An entry of another amount takes over this one when it is matched. */
   bankCents: number;
   fit?: string;
   disabled: boolean;

@@ -46,7 +46,9 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
     entry('Frete de março', { amountCents: 35_90 }),
     entry('Água', { amountCents: 34_00 }),
     entry('Aluguel', { amountCents: 72_00 }),
-    entry('Água de fevereiro', { amountCents: 34_00, status: 'paid' }),
+    entry('Água de fevereiro', { amountCents: 30_00, status: 'paid' }),
+    entry('Internet com multa', { amountCents: 34_50, status: 'paid' }),
+    entry('Telefone pago em dia', { amountCents: 34_50, status: 'paid', dueDate: '2025-03-20' }),
   ];
   vi.stubGlobal('fetch', async (address: string) => {
     const page = Number(new URL(address, 'http://shop.example').searchParams.get('page'));
@@ -64,11 +66,16 @@ test('the chooser finds an entry behind hundreds of others, and leaves out what 
   );
   await screen.findByRole('button', { name: /Frete de março/ });
   expect(
-    screen.queryByRole('button', { name: /conciliada|Cancelada|fevereiro|Outra|Aluguel/ }),
+    screen.queryByRole('button', { name: /conciliada|Cancelada|fevereiro|Telefone|Outra|Aluguel/ }),
   ).toBeNull();
-  const open = screen.getByText('Em aberto com outro valor').parentElement;
-  expect(open?.querySelector('button')?.textContent?.replaceAll('\u00a0', ' ')).toMatch(
-    /^Água.*R\$ 34,00 → R\$ 35,90$/,
+  const offeredUnder = (title: string) =>
+    screen
+      .getByText(title)
+      .parentElement?.querySelector('button')
+      ?.textContent?.replaceAll('\u00a0', ' ');
+  expect(offeredUnder('Em aberto com outro valor')).toMatch(/^Água.*R\$ 34,00 → R\$ 35,90$/);
+  expect(offeredUnder('Já pagas, sem a multa ou os juros')).toMatch(
+    /^Internet com multa.*R\$ 34,50 → R\$ 35,90$/,
   );
 });
 

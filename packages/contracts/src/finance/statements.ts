@@ -13,7 +13,7 @@ import {
   queryInteger,
   requiredText,
 } from '../schema/pieces.ts';
-import { type EntryDisplayStatus, maxEntryTextLength } from './entries.ts';
+import { type EntryDisplayStatus, type FinanceEntry, maxEntryTextLength } from './entries.ts';
 
 /**
  * Statuses of a bank statement's lines. `matched`: linked to an existing entry or customer payment. `created`: a new
@@ -80,6 +80,43 @@ export interface MatchSuggestion {
  */
 export const isLikeAmount = (foreseenCents: number, cents: number) =>
   cents <= 2 * foreseenCents && foreseenCents <= 2 * cents;
+
+/** Largest difference between a bill and what the bank took for it, as a share of the bill. Rent has fines of 10 %. */
+export const mostBillChange = 0.15;
+
+/** Tells whether something other than the user wrote the entry, and therefore knows its amount and account. */
+export const isBoundEntry = ({
+  transferId,
+  orderId,
+  chargeId,
+}: Pick<FinanceEntry, 'transferId' | 'orderId' | 'chargeId'>): boolean =>
+  Boolean(transferId || orderId || chargeId);
+
+type PaidBill = Pick<
+  FinanceEntry,
+  | 'type'
+  | 'status'
+  | 'paymentMethod'
+  | 'amountCents'
+  | 'dueDate'
+  | 'transferId'
+  | 'orderId'
+  | 'chargeId'
+>;
+
+/**
+ * Tells whether a bill that was paid late was marked as paid without the fine that the bank took with it. `amountCents`
+ * of the bank's line is negative for money that left the account.
+ */
+export function lacksFine(bill: PaidBill, line: { day: DayKey; amountCents: number }): boolean {
+  const { type, status, paymentMethod, amountCents, dueDate } = bill;
+  const isPaidBill = type === 'expense' && status === 'paid' && paymentMethod !== 'cash';
+  const isLate = line.day > dueDate;
+  const fine = -line.amountCents - amountCents;
+  return (
+    isPaidBill && isLate && !isBoundEntry(bill) && fine > 0 && fine <= mostBillChange * amountCents
+  );
+}
 
 export interface StatementLinePage extends PagedList<StatementLine> {
   /** Number of lines by status, in all statements of the account. */
