@@ -197,16 +197,21 @@ test('a bill is offered for a line of another amount only while no line has its 
   }
 });
 
-test.each([
-  { deposit: 'of several sales', text: 'Venda Maquininha', amount: '551.41', isFound: false },
-  { deposit: 'of a part of the debt', text: 'Pix Rosana Lima', amount: '375.00', isFound: false },
-  { deposit: 'without the fee', text: 'Pix Rosana Lima', amount: '582.00', isFound: true },
-])('a debt is found for a deposit $deposit: $isFound', async ({ text, amount, isFound }) => {
+test('a debt is suggested for a deposit without the fee that names the customer', async () => {
   await begin();
-  const debt = { type: 'income', description: 'Venda de março', counterparty: 'Rosana Lima' };
-  const { id } = await enter({ ...debt, amountCents: 600_00 });
-  await upload(ofx([yesterday, amount, text]));
-  expect((await lineOf(text)).autoSuggestion?.ref).toBe(isFound ? id : undefined);
+  const debt = { type: 'income', description: 'Venda de março', amountCents: 600_00 };
+  const { id } = await enter({ ...debt, counterparty: 'Rosana Souza de Lima' });
+  const deposits = [
+    { text: 'Pix Rosana', amount: '582.00', isFound: true },
+    { text: 'Pix Caio Souza de Lima', amount: '582.00', isFound: true },
+    { text: 'Pix Joana de Lima', amount: '582.00', isFound: false },
+    { text: 'Pix Rosana Lima', amount: '375.00', isFound: false },
+    { text: 'Venda Maquininha', amount: '551.41', isFound: false },
+  ];
+  await upload(ofx(...deposits.map(({ text, amount }): Line => [yesterday, amount, text])));
+  for (const { text, isFound } of deposits) {
+    expect((await lineOf(text)).autoSuggestion?.ref, text).toBe(isFound ? id : undefined);
+  }
 });
 
 test('the next installment is not suggested in place of one that was paid without its fine', async () => {

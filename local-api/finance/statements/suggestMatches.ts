@@ -13,7 +13,6 @@ import {
   laterDay,
   type MatchSuggestion,
   mostBillChange,
-  normalizeSearch,
   roundHalfUp,
   signedCentsOf,
 } from '@torvi/contracts';
@@ -23,6 +22,7 @@ import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { accountIdReader } from '../moneyRoutes.ts';
 import { type StoredTaking, takings } from '../takings.ts';
+import { namesCustomer, sharesName } from './names.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
@@ -35,6 +35,8 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   elsewhere: string | null;
   /** Null for what customers paid. */
   entry: StoredEntry | null;
+  /** Name of the customer. Null: unknown. */
+  customer: string | null;
 }
 
 export interface Suggestions {
@@ -98,7 +100,7 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
     // Other deposits are a part of the debt, or money of other customers.
-    return difference < bill.amountCents * mostFee && sharesName(line, bill, commonWords);
+    return difference < bill.amountCents * mostFee && namesCustomer(line, bill);
   }
   return difference <= bill.amountCents * mostBillChange || sharesName(line, bill);
 }
@@ -112,7 +114,7 @@ function scoreOf(bill: Candidate, line: StoredStatementLine): number {
 }
 
 function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number): MatchSuggestion {
-  const { type, elsewhere, entry, ...candidate } = bill;
+  const { type, elsewhere, entry, customer, ...candidate } = bill;
   const days = daysBetween(line.day, bill.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
   const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
@@ -120,31 +122,6 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
   if (elsewhere) reasons.push(`está em ${elsewhere}`);
   if (bill.amountCents !== Math.abs(line.amountCents)) reasons.push('passa a ter o valor do banco');
   return { ...candidate, reason: reasons.join(', '), score };
-}
-
-/** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
-const commonWords =
-  `boleto cartao cliente conta credito debito deposito loja pagamento parcela pedido
-  recebido recebimento transferencia valor venda vendas`.split(/\s+/);
-
-function sharesName(a: Described, b: Described, except: readonly string[] = []): boolean {
-  const words = wordsOf(b);
-  return wordsOf(a).some((word) => words.includes(word) && !except.includes(word));
-}
-
-type Described = Pick<Candidate, 'description'>;
-
-/** Cached, because each description is compared with hundreds of others. */
-const knownWords = new WeakMap<Described, string[]>();
-
-function wordsOf(record: Described): string[] {
-  const known = knownWords.get(record);
-  if (known) return known;
-  const words = normalizeSearch(record.description)
-    .split(/[^a-z]+/)
-    .filter((word) => word.length > 3);
-  knownWords.set(record, words);
-  return words;
 }
 
 function daysAround(lines: readonly StoredStatementLine[], count: number) {
@@ -216,6 +193,7 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     type,
     elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
     entry,
+    customer: entry.counterparty,
   };
 }
 
@@ -225,7 +203,7 @@ function takingCandidate(
 ): Candidate {
   const isIncome = netCents > 0;
   const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';
-  const customer = customers.get(db, customerId)?.name;
+  const customer = customers.get(db, customerId)?.name ?? null;
   return {
     kind,
     ref: id.replace(/:back$/, ''),
@@ -236,5 +214,6 @@ function takingCandidate(
     type: isIncome ? 'income' : 'expense',
     elsewhere: null,
     entry: null,
+    customer,
   };
 }
