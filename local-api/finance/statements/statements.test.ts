@@ -1,5 +1,6 @@
 import type {
   AccountOverview,
+  Customer,
   EntryCreateResult,
   FinanceAccount,
   FinanceEntry,
@@ -224,6 +225,39 @@ test('the next installment is not suggested in place of one that was paid withou
   const { autoSuggestion, suggestions } = await lineOf('Boleto');
   expect(autoSuggestion).toBeNull();
   expect(suggestions.map(({ ref }) => ref)).toEqual([next.id, paid.id]);
+});
+
+test('a payment that was recorded weeks after its line is offered, and suggested if the line names the customer', async () => {
+  await begin();
+  await call(`PUT ${address}/routing`, { methodIds: ['pix'], providers: [] });
+  const { id } = (await call<Customer>('POST /customers', { name: 'Rosana Lima' })).body;
+  const deposits = [
+    { text: 'Pix Rosana L', day: -45, cents: 80_00, isOffered: true, isSuggested: true },
+    { text: 'Pix Ana Lima', day: -20, cents: 81_00, isOffered: true, isSuggested: false },
+    { text: 'Pix Rosana em maio', day: -46, cents: 82_00, isOffered: false, isSuggested: false },
+    // The payment belongs to yesterday's line.
+    { text: 'Pix Rosana', day: -30, cents: 83_00, isOffered: true, isSuggested: false },
+    { text: 'Pix Rosana ontem', day: -1, cents: 83_00, isOffered: true, isSuggested: true },
+  ];
+  for (const amountCents of new Set(deposits.map(({ cents }) => cents))) {
+    const payment = { type: 'payment', amountCents, paymentMethod: 'pix' };
+    await call(`POST /customers/${id}/account`, payment);
+  }
+  const lineFor = ({ text, day, cents }: (typeof deposits)[number]): Line => [
+    addDays(today, day),
+    `${cents / 100}`,
+    text,
+  ];
+  await upload(ofx(...deposits.map(lineFor)));
+  for (const { text, cents, isOffered, isSuggested } of deposits) {
+    const { suggestions, autoSuggestion } = await lineOf(text);
+    const offered = isOffered ? [{ kind: 'fiado', amountCents: cents }] : [];
+    expect(suggestions, text).toMatchObject(offered);
+    expect(autoSuggestion, text).toEqual(isSuggested ? suggestions[0] : null);
+  }
+  const line = await lineOf('Pix Rosana L');
+  const matched = await treat(line, 'match', { movementRef: line.autoSuggestion?.ref });
+  expect(matched.body.status).toBe('matched');
 });
 
 test('neither a transfer nor a bill paid on time is taken for a bill without its fine', async () => {

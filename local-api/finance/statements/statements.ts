@@ -37,17 +37,19 @@ export interface StoredStatementLine {
 }
 
 export const statementLines = new Collection('finance_statement_lines', {
-  columns: ({ companyId, accountId, statementId, status, day }: StoredStatementLine) => ({
-    companyId,
-    accountId,
-    statementId,
-    status,
-    day,
+  columns: (line: StoredStatementLine) => ({
+    companyId: line.companyId,
+    accountId: line.accountId,
+    statementId: line.statementId,
+    status: line.status,
+    day: line.day,
+    amountCents: line.amountCents,
   }),
   indexes: [
     ['companyId'],
     ['accountId', 'status', 'day', 'statementId'],
-    ['accountId', 'day'],
+    ['accountId', 'day', 'status', 'amountCents'],
+    ['accountId', 'amountCents', 'day'],
     ['statementId', 'status'],
   ],
 });

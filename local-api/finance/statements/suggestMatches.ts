@@ -1,6 +1,7 @@
 import {
   addDays,
   countLabel,
+  type DayKey,
   daysBetween,
   type EntryType,
   earlierDay,
@@ -26,6 +27,8 @@ import { namesCustomer, sharesName } from './names.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
+/** Largest number of days after which a customer's payment may be recorded, for example because she paid from home. */
+const mostDaysLate = 45;
 const mostSuggestions = 20;
 
 /** Something in the books that a line of the bank may stand for. */
@@ -37,6 +40,8 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   entry: StoredEntry | null;
   /** Name of the customer. Null: unknown. */
   customer: string | null;
+  /** Day on which a customer's payment was recorded. Null for entries and for payments given back. */
+  recordedOn: DayKey | null;
 }
 
 export interface Suggestions {
@@ -53,43 +58,87 @@ export function suggestionReader(
   const byAmount = groupedBy(candidates, signedCentsOf);
   // A bill whose own line is there is no other's, also when that one stands on another page.
   const known = groupedBy(
-    statementLines.find(db, {
-      accountId: lines[0]?.accountId ?? '',
-      status: ['pending', 'created', 'ignored'],
-      day: daysAround(lines, 2 * mostDays),
-    }),
+    statementLines.groups(
+      db,
+      { ...unmatchedLines(lines), day: daysAround(lines, 2 * mostDays) },
+      { by: ['day', 'amountCents'] },
+    ),
     ({ amountCents }) => amountCents,
   );
   const adjustable = candidates.filter(
     (bill) =>
       bill.entry !== null && !known.get(signedCentsOf(bill))?.some((line) => isNear(bill, line)),
   );
+  /** Tells whether another line names the customer near the day of her payment, so that the payment belongs to it. */
+  const hasOwnLine = (payment: Candidate) =>
+    statementLines
+      .find(db, {
+        ...unmatchedLines(lines),
+        amountCents: payment.amountCents,
+        day: daysAround([{ day: payment.date }], mostDays),
+      })
+      .some((other) => namesPayer(other, payment));
+
   return (line) => {
-    const equal = (byAmount.get(line.amountCents) ?? []).filter((each) => isNear(each, line));
+    const equal = byAmount.get(line.amountCents) ?? [];
+    const nearEqual = equal.filter((each) => isNear(each, line));
     const near =
-      equal.length > 0
-        ? equal
+      nearEqual.length > 0
+        ? nearEqual
         : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line));
-    const suggestions = near
-      .map((bill) => ({ bill, score: scoreOf(bill, line) }))
-      .sort((a, b) => b.score - a.score)
+    const late = latePaymentsFor(line, equal);
+    const ranked = [
+      ...near.map((bill) => ({ bill, score: scoreOf(bill, line) })),
+      ...late.map((bill) => ({ bill, score: lateScoreOf(bill, line) })),
+    ].sort((a, b) => b.score - a.score);
+    const suggestions = ranked
       .slice(0, mostSuggestions)
       .map(({ bill, score }) => suggestionOf(bill, line, score));
-    const [best, next] = suggestions;
+
+    const [best, next] = ranked;
     // Two that fit equally well are a choice for people.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
-    const isHere = near.some(({ ref, elsewhere }) => ref === best?.ref && !elsewhere);
-    // A pending bill may be the next installment of a bill that was paid with a fine.
-    const isSafe = best?.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
-    return { autoSuggestion: isClear && isHere && isSafe ? best : null, suggestions };
+    const isSafe = (bill: Candidate) => {
+      if (late.includes(bill)) return namesPayer(line, bill) && !hasOwnLine(bill);
+      // A pending bill may be the next installment of a bill that was paid with a fine.
+      return bill.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
+    };
+    const isSuggested = isClear && !best.bill.elsewhere && isSafe(best.bill);
+    return { autoSuggestion: (isSuggested && suggestions[0]) || null, suggestions };
   };
 }
 
-const isNear = ({ date }: Candidate, { day }: StoredStatementLine) =>
+const unmatchedLines = (lines: readonly StoredStatementLine[]) => ({
+  accountId: lines[0]?.accountId ?? '',
+  status: ['pending', 'created', 'ignored'] as const,
+});
+
+const isNear = ({ date }: Candidate, { day }: Pick<StoredStatementLine, 'day'>) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
+
+/** Returns the customer payments that were recorded only some time after the bank had received the money. */
+function latePaymentsFor({ day }: StoredStatementLine, equal: readonly Candidate[]): Candidate[] {
+  const lastNear = addDays(day, mostDays);
+  const lastRecorded = addDays(day, mostDaysLate);
+  return equal.filter(
+    ({ date, recordedOn }) =>
+      recordedOn !== null && recordedOn > day && recordedOn <= lastRecorded && date > lastNear,
+  );
+}
+
+/** Labels of payment methods may name a bank, so only the customer's own name counts. */
+const namesPayer = (line: StoredStatementLine, payment: Candidate) =>
+  payment.customer !== null && namesCustomer(line, payment);
+
+/** Always lower than for payments of the usual days, and higher for a customer whom the line names. */
+function lateScoreOf(payment: Candidate, line: StoredStatementLine): number {
+  const highest = namesPayer(line, payment) ? 39 : 19;
+  return Math.max(1, highest - roundHalfUp(daysBetween(line.day, payment.date) / 3));
+}
 
 /** Largest difference that a fee or a little interest explains, as a share of what a customer owes. */
 const mostFee = 0.1;
+
 /** Tells whether a line may stand for a bill or receivable of another amount, which then takes the bank's amount. */
 function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   const cents = Math.abs(line.amountCents);
@@ -114,7 +163,7 @@ function scoreOf(bill: Candidate, line: StoredStatementLine): number {
 }
 
 function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number): MatchSuggestion {
-  const { type, elsewhere, entry, customer, ...candidate } = bill;
+  const { type, elsewhere, entry, customer, recordedOn, ...candidate } = bill;
   const days = daysBetween(line.day, bill.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
   const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
@@ -124,7 +173,7 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
   return { ...candidate, reason: reasons.join(', '), score };
 }
 
-function daysAround(lines: readonly StoredStatementLine[], count: number) {
+function daysAround(lines: readonly Pick<StoredStatementLine, 'day'>[], count: number) {
   const days = lines.map(({ day }) => day);
   if (days.length === 0) return undefined;
   return {
@@ -149,6 +198,10 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
     ...amounts.filter((cents) => cents < 0).map((cents) => billsUpTo(-cents)),
   ];
   const free = { companyId, reconciled: false };
+  const recordedLate = {
+    landsOn: { from: period?.before },
+    paidOn: { from: period?.from, before: daysAround(lines, mostDaysLate)?.before },
+  };
   return [
     ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
     ...entries
@@ -157,13 +210,14 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   ]
     .map((entry) => entryCandidate(db, entry, accountId))
     .concat(
-      takings
-        .find(db, {
-          companyId,
-          landsOn: period,
-          reconciled: false,
-          netCents: amounts,
-        })
+      [
+        ...takings.find(db, { ...free, landsOn: period, netCents: amounts }),
+        ...takings.find(db, {
+          ...free,
+          ...recordedLate,
+          netCents: amounts.filter((cents) => cents > 0),
+        }),
+      ]
         .filter(landsIn(db, line))
         .map((taking) => takingCandidate(db, taking)),
     );
@@ -194,12 +248,13 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
     entry,
     customer: entry.counterparty,
+    recordedOn: null,
   };
 }
 
 function takingCandidate(
   db: Db,
-  { id, kind, orderNumber, customerId, label, landsOn, netCents }: StoredTaking,
+  { id, kind, orderNumber, customerId, label, paidOn, landsOn, netCents }: StoredTaking,
 ): Candidate {
   const isIncome = netCents > 0;
   const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';
@@ -215,5 +270,6 @@ function takingCandidate(
     elsewhere: null,
     entry: null,
     customer,
+    recordedOn: isIncome ? paidOn : null,
   };
 }

@@ -85,7 +85,7 @@ export function MatchChooserSheet({
           <p className="text-ink-2">Nada com esse valor.</p>
         ) : (
           <>
-            <Section title="Sugestões (até 5 dias de diferença)">
+            <Section title="Sugestões">
               {suggestions.length === 0 ? (
                 <p className="text-ink-2">
                   Nenhuma venda ou lançamento com o mesmo valor até 5 dias antes ou depois.
