@@ -63,8 +63,8 @@ export function refundNotification(
 }
 
 /**
- * Asks the team to send a Pix to the shop's own key back. The body has the phone number, since not everybody who sends
- * money may open the order.
+ * Asks the team to send back a Pix that the customer had sent to the store's own key. The text includes the customer's
+ * phone number, because some of the recipients can't open the order.
  */
 export function pixRefundNotification(
   order: StoredOrder,

@@ -27,7 +27,7 @@ export function namesCustomer(line: Described, { customer, description }: OfCust
   return hasFirstName || shared.length > 1;
 }
 
-/** Words that don't name a customer: banks write them for any deposit, and shops for any receivable. */
+/** Words that don't identify a customer, because banks and stores use them in descriptions of all kinds. */
 const commonWords = new Set(
   `boleto cartao cliente conta credito da das de debito deposito do dos e loja pagamento parcela
   pedido pix recebido recebimento transferencia valor venda vendas`.split(/\s+/),
@@ -38,7 +38,7 @@ const wordsIn = (text: string) =>
     .split(/[^a-z]+/)
     .filter(Boolean);
 
-/** Cached, because each description is compared with hundreds of others. */
+/** Cache for the words of a description, because each description is compared with hundreds of others. */
 const knownWords = new WeakMap<Described, string[]>();
 
 function longWordsOf(record: Described): string[] {

@@ -27,20 +27,20 @@ import { namesCustomer, sharesName } from './names.ts';
 import { type StoredStatementLine, statementLines } from './statements.ts';
 
 const mostDays = 5;
-/** Largest number of days after which a customer's payment may be recorded, for example because she paid from home. */
+/** Maximum number of days between a bank line and the customer payment that was recorded for it later. */
 const mostDaysLate = 45;
 const mostSuggestions = 20;
 
-/** Something in the books that a line of the bank may stand for. */
+/** Entry or customer payment that may match a line of the bank statement. */
 interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   type: EntryType;
-  /** The account in which it stands, if that is not the one of the statement. */
+  /** Name of the account, if the entry was paid in another account than that of the statement. Otherwise null. */
   elsewhere: string | null;
-  /** Null for what customers paid. */
+  /** Null: the candidate is a customer payment. */
   entry: StoredEntry | null;
   /** Name of the customer. Null: unknown. */
   customer: string | null;
-  /** Day on which a customer's payment was recorded. Null for entries and for payments given back. */
+  /** Day on which a customer payment was recorded. Null: the candidate is an entry or a refund. */
   recordedOn: DayKey | null;
 }
 
@@ -49,14 +49,18 @@ export interface Suggestions {
   suggestions: MatchSuggestion[];
 }
 
-/** Looks once for all lines of a page, which are of one account. */
+/**
+ * Returns a function that suggests matches for a line. `lines`: all lines of the page, which must be of one account.
+ * The database is searched only once for all of them.
+ */
 export function suggestionReader(
   db: Db,
   lines: readonly StoredStatementLine[],
 ): (line: StoredStatementLine) => Suggestions {
   const candidates = candidatesFor(db, lines);
   const byAmount = groupedBy(candidates, signedCentsOf);
-  // A bill whose own line is there is no other's, also when that one stands on another page.
+  // If a line has exactly the amount of a bill, they probably belong together. The bill then isn't suggested for lines
+  // with other amounts, not even on other pages.
   const known = groupedBy(
     statementLines.groups(
       db,
@@ -69,7 +73,9 @@ export function suggestionReader(
     (bill) =>
       bill.entry !== null && !known.get(signedCentsOf(bill))?.some((line) => isNear(bill, line)),
   );
-  /** Tells whether another line names the customer near the day of her payment, so that the payment belongs to it. */
+  /**
+   * Tells whether another line near the day of the payment names the customer. The payment then belongs to that line.
+   */
   const hasOwnLine = (payment: Candidate) =>
     statementLines
       .find(db, {
@@ -96,11 +102,11 @@ export function suggestionReader(
       .map(({ bill, score }) => suggestionOf(bill, line, score));
 
     const [best, next] = ranked;
-    // Two that fit equally well are a choice for people.
+    // If two suggestions fit equally well, the user has to choose.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isSafe = (bill: Candidate) => {
       if (late.includes(bill)) return namesPayer(line, bill) && !hasOwnLine(bill);
-      // A pending bill may be the next installment of a bill that was paid with a fine.
+      // After a bill that was paid with a fine, the pending bill is probably the next installment.
       return bill.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
     };
     const isSuggested = isClear && !best.bill.elsewhere && isSafe(best.bill);
@@ -116,7 +122,7 @@ const unmatchedLines = (lines: readonly StoredStatementLine[]) => ({
 const isNear = ({ date }: Candidate, { day }: Pick<StoredStatementLine, 'day'>) =>
   Math.abs(daysBetween(day, date)) <= mostDays;
 
-/** Returns the customer payments that were recorded only some time after the bank had received the money. */
+/** Returns the customer payments that were recorded more than 5 days after the day of the bank line. */
 function latePaymentsFor({ day }: StoredStatementLine, equal: readonly Candidate[]): Candidate[] {
   const lastNear = addDays(day, mostDays);
   const lastRecorded = addDays(day, mostDaysLate);
@@ -126,29 +132,42 @@ function latePaymentsFor({ day }: StoredStatementLine, equal: readonly Candidate
   );
 }
 
-/** Labels of payment methods may name a bank, so only the customer's own name counts. */
+/**
+ * Tells whether the line names the customer of a payment. Without a known customer, the description doesn't count,
+ * because it may name a bank.
+ */
 const namesPayer = (line: StoredStatementLine, payment: Candidate) =>
   payment.customer !== null && namesCustomer(line, payment);
 
-/** Always lower than for payments of the usual days, and higher for a customer whom the line names. */
+/**
+ * Returns a score below those of payments that were recorded in time. Payments of a customer whom the line names come
+ * first.
+ */
 function lateScoreOf(payment: Candidate, line: StoredStatementLine): number {
   const highest = namesPayer(line, payment) ? 39 : 19;
   return Math.max(1, highest - roundHalfUp(daysBetween(line.day, payment.date) / 3));
 }
 
-/** Largest difference that a fee or a little interest explains, as a share of what a customer owes. */
+/**
+ * Largest difference between a customer's debt and her payment that a fee or interest may cause, as a share of the
+ * debt.
+ */
 const mostFee = 0.1;
 
-/** Tells whether a line may stand for a bill or receivable of another amount, which then takes the bank's amount. */
+/**
+ * Tells whether a line may match an entry with another amount. If the user accepts the match, the entry gets the amount
+ * of the line.
+ */
 function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   const cents = Math.abs(line.amountCents);
   if (bill.type !== (line.amountCents < 0 ? 'expense' : 'income')) return false;
-  // Checked first, because words take longer to compare.
+  // The amounts are compared first, because comparing words takes longer.
   if (!isLikeAmount(bill.amountCents, cents)) return false;
   if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
-    // Other deposits are a part of the debt, or money of other customers.
+    // A deposit that differs more from the debt is probably a partial payment. One that names somebody else comes from
+    // another customer.
     return difference < bill.amountCents * mostFee && namesCustomer(line, bill);
   }
   return difference <= bill.amountCents * mostBillChange || sharesName(line, bill);
@@ -188,7 +207,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   const { companyId, accountId } = line;
   const period = daysAround(lines, mostDays);
   const amounts = [...new Set(lines.map(({ amountCents }) => amountCents))];
-  // Paid bills may lack a fine.
+  // Includes bills with a lower amount than the line, because they may have been entered without a fine.
   const billsUpTo = (cents: number) => ({
     type: 'expense' as const,
     amountCents: { from: Math.floor(cents / (1 + mostBillChange)), before: cents + 1 },
@@ -223,7 +242,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
     );
 }
 
-/** Tells what customers paid into the account of a line, or into none that the shop has named. */
+/** Returns a function that tells whether a customer payment is in the account of the line, or has no account yet. */
 function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
   const accountOf = accountIdReader(db, companyId);
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));

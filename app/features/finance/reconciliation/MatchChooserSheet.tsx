@@ -182,7 +182,7 @@ interface CandidateProps {
   title: string;
   facts: string;
   amountCents: number;
-  /** Amount in the bank statement. An entry of another amount takes over this one when it is matched. */
+  /** Amount of the bank line. If an entry with another amount is matched, it gets this amount. */
   bankCents: number;
   fit?: string;
   disabled: boolean;

@@ -81,10 +81,15 @@ export interface MatchSuggestion {
 export const isLikeAmount = (foreseenCents: number, cents: number) =>
   cents <= 2 * foreseenCents && foreseenCents <= 2 * cents;
 
-/** Largest difference between a bill and what the bank took for it, as a share of the bill. Rent has fines of 10 %. */
+/**
+ * Largest difference between a bill and the amount that was paid, as a share of the bill. It is above 10 %, the usual
+ * fine for rent that is paid late.
+ */
 export const mostBillChange = 0.15;
 
-/** Tells whether something other than the user wrote the entry, and therefore knows its amount and account. */
+/**
+ * Tells whether the entry belongs to a transfer, an order or an online charge. Its amount and account are then certain.
+ */
 export const isBoundEntry = ({
   transferId,
   orderId,
@@ -105,8 +110,8 @@ type PaidBill = Pick<
 >;
 
 /**
- * Tells whether a bill that was paid late was marked as paid without the fine that the bank took with it. `amountCents`
- * of the bank's line is negative for money that left the account.
+ * Tells whether a bill was paid late and recorded without the fine that the bank line includes. `line.amountCents` is
+ * negative for money that left the account.
  */
 export function lacksFine(bill: PaidBill, line: { day: DayKey; amountCents: number }): boolean {
   const { type, status, paymentMethod, amountCents, dueDate } = bill;
