@@ -23,7 +23,7 @@ import {
   statusOf,
   usesOf,
 } from './coupons.ts';
-import { judgeCoupon } from './judgeCoupon.ts';
+import { judgeCouponAtCounter } from './judgeCouponAtCounter.ts';
 
 const access = 'coupons.manage';
 const missing = 'Cupom não encontrado.';
@@ -68,7 +68,7 @@ export const couponEndpoints = [
     ({ db, storeId, body }): CouponValidation => {
       const coupon = couponWithCode(db, storeId, body.code);
       if (!coupon) return { valid: false, message: COUPON_REASON_MESSAGES.not_found };
-      const judged = judgeCoupon(db, coupon, body);
+      const judged = judgeCouponAtCounter(db, coupon, body);
       if (!judged.ok) return { valid: false, message: judged.message };
       const { discountCents, freeShipping } = judged;
       return { valid: true, code: coupon.code, discountCents, freeShipping };

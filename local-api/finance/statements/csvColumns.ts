@@ -1,6 +1,6 @@
 import { normalizeSearch } from '@torvi/contracts';
 import { centsOf, isDay } from './csvCells.ts';
-import { type Direction, markOf, phraseOf } from './directions.ts';
+import { type Direction, directionOfDescription, markOf } from './directions.ts';
 
 /** Positions of the columns in a CSV table, from 0. -1: the table has no such column. */
 export interface Columns {
@@ -116,9 +116,9 @@ export function directionReader(
 
   const isSigned = movements.some((cells) => (centsOf(cells[columns.amount]) ?? 0) < 0);
   const phrased = places.find((place) => {
-    const told = new Set(movements.map((cells) => phraseOf(cells[place])));
+    const told = new Set(movements.map((cells) => directionOfDescription(cells[place])));
     return told.size === 2 && !told.has(undefined);
   });
-  if (phrased !== undefined && !isSigned) return (cells) => phraseOf(cells[phrased]);
+  if (phrased !== undefined && !isSigned) return (cells) => directionOfDescription(cells[phrased]);
   return mayBeCards(columns.mark) ? () => undefined : (cells) => markOf(cells[columns.mark]);
 }

@@ -33,7 +33,7 @@ export const markOf = (cell = ''): Direction | undefined =>
  * Reads the direction from a description such as "Pix enviado". Undefined: unclear, as in "Pix enviado devolvido" and
  * "Tarifa de Pix recebido".
  */
-export function phraseOf(cell = ''): Direction | undefined {
+export function directionOfDescription(cell = ''): Direction | undefined {
   const text = normalizeSearch(cell);
   return cameBack.test(text) ? undefined : directionIn(phrases, text);
 }

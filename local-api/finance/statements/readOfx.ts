@@ -1,6 +1,6 @@
 import { type DayKey, isDayKey, normalizeSearch, parseMoneyCents } from '@torvi/contracts';
 import { refuse } from '../../server/refusal.ts';
-import { cameBack, type Direction, phraseOf } from './directions.ts';
+import { cameBack, type Direction, directionOfDescription } from './directions.ts';
 import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
 import type { StatementFile } from './StatementFile.ts';
@@ -117,7 +117,7 @@ function directionOf(type = '', isSigned: boolean, description: string): Directi
   if (isSigned) return undefined;
   const isOut =
     outTypes.includes(name) || (machineTypes.includes(name) && !bringsMoney(description));
-  return phraseOf(description) ?? (isOut ? 'out' : undefined);
+  return directionOfDescription(description) ?? (isOut ? 'out' : undefined);
 }
 
 /**

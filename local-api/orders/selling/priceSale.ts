@@ -5,7 +5,7 @@ import {
   type SaleTotals,
 } from '@torvi/contracts';
 import { couponWithCode } from '../../coupons/coupons.ts';
-import { judgeCoupon } from '../../coupons/judgeCoupon.ts';
+import { judgeCouponAtCounter } from '../../coupons/judgeCouponAtCounter.ts';
 import type { Call } from '../../server/call.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';
 import type { Draft } from './draft.ts';
@@ -55,7 +55,7 @@ function evaluationOf(call: Call, { sent, items, customer }: Draft): CouponEvalu
     return { ok: false, reason: 'not_found', message: COUPON_REASON_MESSAGES.not_found };
   }
   const purchase = { items, customerPhone: customer?.phone ?? null, deliveryFeeCents };
-  if (!createdOfflineAt) return judgeCoupon(call.db, coupon, purchase);
+  if (!createdOfflineAt) return judgeCouponAtCounter(call.db, coupon, purchase);
   // An offline sale has already given the discount, so limits that the coupon has reached since then don't count.
   const asItWas = {
     ...coupon,
@@ -64,5 +64,5 @@ function evaluationOf(call: Call, { sent, items, customer }: Draft): CouponEvalu
     maxRedemptionsPerCustomer: null,
     firstPurchaseOnly: false,
   };
-  return judgeCoupon(call.db, asItWas, { ...purchase, at: new Date(createdOfflineAt) });
+  return judgeCouponAtCounter(call.db, asItWas, { ...purchase, at: new Date(createdOfflineAt) });
 }

@@ -56,7 +56,7 @@ const reachDays = 45;
  * the bank took, and all pending entries, whose amount may still change. Reads all pages, since matching entries can be
  * on any of them.
  */
-export function useEntriesLike({ amountCents, postedAt }: StatementLine, enabled: boolean) {
+export function useMatchableEntries({ amountCents, postedAt }: StatementLine, enabled: boolean) {
   const day = postedAt.slice(0, 10);
   const query = {
     type: amountCents < 0 ? 'expense' : 'income',

@@ -11,7 +11,7 @@ import { ListSkeleton, Notice, Sheet, toast } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
-import { useEntriesLike, useStatementMutations } from '../api/statements.ts';
+import { useMatchableEntries, useStatementMutations } from '../api/statements.ts';
 import { entryStatusBadge } from '../shared/entryTexts.ts';
 import {
   fitPercent,
@@ -52,7 +52,7 @@ export function MatchChooserSheet({
         },
       },
     );
-  const found = useEntriesLike(line, open);
+  const found = useMatchableEntries(line, open);
   const size = Math.abs(line.amountCents);
   const others = found.data?.filter(({ id }) => !suggestions.some(({ ref }) => ref === id));
   const equal = others?.filter(({ amountCents }) => amountCents === size);

@@ -29,7 +29,11 @@ interface PurchasedItem {
 }
 
 /** Checks whether a coupon applies to a sale at the counter, and calculates its discount. */
-export function judgeCoupon(db: Db, coupon: StoredCoupon, purchase: Purchase): CouponEvaluation {
+export function judgeCouponAtCounter(
+  db: Db,
+  coupon: StoredCoupon,
+  purchase: Purchase,
+): CouponEvaluation {
   const { items, customerPhone, deliveryFeeCents, at } = purchase;
   const lines = items.map((item) => couponLine(db, coupon, item));
   const used = { ...coupon, ...usesOf(db, coupon.id) };
