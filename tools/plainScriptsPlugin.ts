@@ -34,8 +34,8 @@ export function plainScripts(): Plugin {
     },
     async renderChunk(code, { fileName, isEntry }, _, { chunks }) {
       /**
-       * Returns a file and all files that it imports, also indirectly. The entry file is left out, because it is always
-       * loaded.
+       * Returns a file and all files that it imports, directly or through other files. The entry file is left out,
+       * because it is always loaded.
        */
       const neededBy = (file: string, ...way: string[]): string[] => {
         // Two files import each other, directly or through others. To solve this, move the shared code to another file.

@@ -20,7 +20,7 @@ interface AddressFieldsProps {
   /** Hint below the CEP field, for each state of the address search. */
   hints: Partial<Record<CepSearch, string>>;
   streetLabel: string;
-  /** The `ComplementField`. Absent: the address has no such field. */
+  /** "Complemento" field, for texts such as "Apto 12". Absent: the form has no such field. */
   complement?: ReactNode;
   /** Whether the address is the user's own, so that the browser may fill it in. */
   isOwn?: boolean | undefined;
@@ -33,7 +33,10 @@ export function AddressFields({ form, hints, streetLabel, complement, isOwn }: A
   const numberField = useRef<HTMLInputElement>(null);
   const cep = useCepField(form, () => setTimeout(goOn, 50));
 
-  /** Moves the focus to the house number once the address is found, unless the user has gone on to another field. */
+  /**
+   * Moves the focus to the house number once the address is found. Does nothing if the user is already in another
+   * field.
+   */
   function goOn() {
     if (document.activeElement === cepField.current) numberField.current?.focus();
   }

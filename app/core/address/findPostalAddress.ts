@@ -9,8 +9,8 @@ export interface PostalAddress {
 }
 
 /**
- * Address found for a CEP. Undefined: missing in the response. Street and district are empty in small towns with a
- * single CEP.
+ * Address found for a CEP. A field is undefined if the response lacks it. In small towns with a single CEP, street and
+ * district are empty.
  */
 export type FoundAddress = { [Field in keyof PostalAddress]: string | undefined };
 

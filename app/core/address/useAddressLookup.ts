@@ -52,7 +52,9 @@ export function useAddressLookup<Address extends AddressWithCep>(
   };
 }
 
-/** Merges the found address into the form. Fields that the user has changed since the search began stay. */
+/**
+ * Merges the found address into the form. Fields that the user has changed since the search began keep the user's text.
+ */
 function withFound<Address extends AddressWithCep>(
   now: Address,
   asked: Address,

@@ -7,12 +7,15 @@ export type CepSearch = 'idle' | 'running' | CepOutcome;
 export type FormWithCep = Pick<Form<AddressWithCep>, 'values' | 'saved' | 'get' | 'set'>;
 
 /**
- * Manages a form's CEP field, which fills in the rest of the address. Doesn't search again for the CEP of the current
- * address, so that the user's corrections stay.
+ * Manages a form's CEP field, which fills in the rest of the address. The CEP of the current address isn't searched
+ * again, because the result would replace the user's corrections.
  */
 export function useCepField(form: FormWithCep, onFound: () => void) {
   const [search, setSearch] = useState<CepSearch>('idle');
-  /** CEP of the current address. Differs from the field's CEP while the user types another one. */
+  /**
+   * CEP that the current street and city belong to. While the user types another CEP, the field already differs from
+   * this value.
+   */
   const settled = useRef(form.values.zipCode);
   const lookUp = useAddressLookup<AddressWithCep>((change) => form.set(change(form.get().values)), {
     onEnd(outcome, cep) {

@@ -10,15 +10,15 @@ import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
 export interface RequestOptions {
-  /** Whether the caller itself responds when the session has ended. Otherwise, `authEvents` fires `unauthenticated`. */
+  /** Whether the caller reacts to an ended session itself. Otherwise, `authEvents` fires `unauthenticated`. */
   silent?: boolean;
   signal?: AbortSignal;
   headers?: Record<string, string>;
   /** Longest time without any data from the server before the request fails, in milliseconds. */
   patienceMs?: number | undefined;
   /**
-   * Whether a write is sent only once, without retries. Set for writes that change nothing on the server, that show
-   * their result before the response, or that have retries of their own.
+   * Whether a write is sent only once, without retries. Set, for example, for requests that only calculate something,
+   * for optimistic updates, and by callers that retry the request themselves.
    */
   once?: boolean;
 }
@@ -44,7 +44,9 @@ export const api = {
       ...options,
     }),
 
-  /** Reads a record that a write depends on. Retried like the write itself. */
+  /**
+   * Loads a record whose current content is needed for the write that follows. Retried in the same way as the write.
+   */
   getForSave<T>(path: string, query?: object): Promise<T> {
     const read = (patienceMs = responseTimeoutMs) =>
       request<T>('GET', apiUrl(path, query), undefined, { patienceMs });
@@ -95,7 +97,7 @@ function write<T>(
   const send = (patienceMs?: number) =>
     request<T>(method, url, payload, { patienceMs, ...options, headers });
   writesOnTheirWay += 1;
-  // Retries before showing an error, because users who see an error would enter the same data again.
+  // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
   return (options.once ? send(responseTimeoutMs + uploadMs) : lasting()).finally(() => {
     writesOnTheirWay -= 1;

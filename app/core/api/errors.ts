@@ -24,7 +24,10 @@ export class ApiError extends Error {
   }
 }
 
-/** Failure of a request that the server itself hasn't answered. Whether it was carried out is unknown. */
+/**
+ * Failure of a request that got no answer, or only a proxy's. Whether the server has carried out the request is
+ * unknown.
+ */
 export class LostAnswer extends ApiError {}
 
 /** Failure of a write that is no longer retried. Whether the server has carried it out is unknown. */

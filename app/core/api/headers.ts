@@ -7,7 +7,7 @@ let heedsOurs = false;
 
 /**
  * Tells whether the server supports our idempotency key and store header. Such a server carries out a repeated write
- * only once, and applies each request to the store that the header names.
+ * only once, and applies each request to the store whose id is in the header.
  */
 export const serverSupportsOurHeaders = () => heedsOurs;
 

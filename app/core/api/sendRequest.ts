@@ -9,9 +9,7 @@ export const responseTimeoutMs = 20_000;
 /** Shorter timeout in milliseconds, for requests that the app can do without. */
 export const shortResponseTimeoutMs = 8_000;
 
-/** Time at which the latest response from the server arrived. */
 let lastAnswerAt = 0;
-/** Time at which the latest of the timed-out requests was sent. */
 let lastTimedOutRequestSentAt = 0;
 
 /**

@@ -36,7 +36,8 @@ export async function untilAnswered<Answer>(
   send: (patienceMs: number) => Promise<Answer>,
   uploadMs: number,
 ): Promise<Answer> {
-  // Waits until the click has been handled, so that a sheet closed by this click doesn't count as leaving the page.
+  // Gets the signal only after the click has been handled. Otherwise, a sheet that this click closes would abort the
+  // signal, as if the user had left the page.
   const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
   const end = Date.now() + askAgainMs;
   let told = '';
@@ -87,7 +88,7 @@ export async function untilAnswered<Answer>(
   }
 }
 
-/** Waits, or ends early when the user leaves. */
+/** Waits for `ms` milliseconds. Ends early when the user leaves the page or sheet. */
 function pause(ms: number, left: AbortSignal) {
   return new Promise<void>((goOn) => {
     setTimeout(goOn, left.aborted ? 0 : ms);

@@ -24,8 +24,8 @@ declare global {
 }
 
 /**
- * Creates the browser's own barcode detector if that supports any of the formats, or else the one that comes with the
- * app.
+ * Creates the browser's own barcode detector if it supports any of the formats. Otherwise, creates the detector that
+ * comes with the app.
  */
 export async function createBarcodeDetector(
   formats: readonly BarcodeFormat[] = usualBarcodeFormats,

@@ -83,7 +83,8 @@ const isWhole = ({ rawValue, format }: DetectedCode) =>
 /** Returns the barcode nearest to the middle of the frame. Codes whose centre lies outside the frame are ignored. */
 function aimedCode(codes: DetectedCode[], video: HTMLVideoElement): DetectedCode | undefined {
   const { videoWidth, videoHeight, clientWidth, clientHeight } = video;
-  // The picture fills its element, and its edges are cut off: a phone held upright shows less than half of it.
+  // The picture is enlarged until it fills its element, so its edges are cut off. On a phone held upright, less than
+  // half of the picture is visible.
   const scale = Math.max(clientWidth / videoWidth, clientHeight / videoHeight);
   const halfWidth = (clientWidth * aimingFrame.width) / 2 / scale;
   const halfHeight = (clientHeight * aimingFrame.height) / 2 / scale;

@@ -15,7 +15,7 @@ interface PrintJob {
 
 /**
  * Prints an HTML document instead of the current page, through the desktop app or the browser's print dialog. Resolves
- * once the document was handed over.
+ * once the desktop app or the print dialog has received the document.
  */
 export async function printMarkup({ title, body, styles, widthMm }: PrintJob): Promise<void> {
   const html = (head = '') =>

@@ -1,8 +1,9 @@
 import { isNativeApp } from '../platform/shells.ts';
 
 /**
- * Waits for parts of the app to load, and goes on if they fail or take too long. Waits up to 1 s if the device has the
- * app's files, otherwise 100 ms, because a download may take any time.
+ * Waits until the given promises have settled, for example for code and fonts. Gives up after 1 s if the app's files
+ * are on the device. Otherwise gives up after 100 ms: the files must be downloaded first, and on a slow connection even
+ * a full second would not be enough.
  */
 export function waitBriefly(...arrivals: Promise<unknown>[]) {
   const isKept = isNativeApp || navigator.serviceWorker?.controller;

@@ -25,8 +25,8 @@ function searchQuery(query: CustomerListQuery) {
     try {
       return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
     } catch (failure) {
-      // If the device knows no matching customer, the search fails. An empty result could be wrong, because the server
-      // may know one.
+      // If no customer on the device matches, the search fails. An empty result could be wrong, because the device has
+      // only the latest buyers.
       if (isRefusal(failure) || !mayDoWithout) throw failure;
       return { items, total: items.length, page: 1, pageSize: items.length };
     }
@@ -43,8 +43,8 @@ function searchQuery(query: CustomerListQuery) {
 export const lastBuyersQuery = searchQuery(lastBuyers);
 
 /**
- * Returns the query for customers that match a text. Without a text, it lists the latest buyers, or those that `first`
- * describes.
+ * Returns the query for customers that match a text. If the text is empty, returns the query for the latest buyers, or
+ * for the customers that `first` selects.
  */
 export function customersQuery(text: string, first: SearchOptions['first'] = lastBuyers) {
   const q = text.trim();

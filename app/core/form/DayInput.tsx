@@ -17,7 +17,8 @@ interface DayInputProps
 /** Shows a date field in which the user can type a day digit by digit. */
 export function DayInput({ value, onChange, today = '', ...inputProps }: DayInputProps) {
   const inputRef = useRef<HTMLInputElement>(null);
-  // True while the typed day doesn't exist, such as 31/02 on the way from 15/02 to 31/01. Browsers then report ''.
+  // True while the typed day doesn't exist, such as 31/02. Users who change 15/02 to 31/01 type that day for a moment.
+  // Browsers then report ''.
   const [isIncomplete, setIncomplete] = useState(false);
 
   // React's `value` prop isn't used, because it also writes the attribute: Firefox then clears a half-typed date.

@@ -13,7 +13,7 @@ export function FileInput({ onPick, ...input }: FileInputProps) {
       type="file"
       onChange={({ target }) => {
         const [first, ...others] = target.files ?? [];
-        // Emptied, so that the same file can be chosen again.
+        // Clears the input. Otherwise, browsers would report nothing if the user chooses the same file again.
         target.value = '';
         if (first) onPick([first, ...others]);
       }}

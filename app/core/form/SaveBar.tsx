@@ -5,9 +5,7 @@ import { useUnsavedWork } from './useUnsavedWork.ts';
 type SaveBarProps = (SavesForm | SavesByItself) & {
   label: string;
   icon?: ReactNode;
-  /**
-   * Description of what would be lost, for the question before the user leaves the page. False: everything is saved.
-   */
+  /** Text that says what would be lost. Shown when the user wants to leave the page. False: everything is saved. */
   unsavedWork: string | false;
   /** Text beside the buttons, such as what is still missing. Only on the desktop layout. */
   status?: ReactNode;

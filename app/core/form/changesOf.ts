@@ -2,8 +2,8 @@ import { deepEqual } from '../browser/deepEqual.ts';
 import { mergeThreeWay } from './mergeThreeWay.ts';
 
 /**
- * Returns the members of a request that differ from the saved record. Only these are sent, so that changes by others to
- * the rest of the record stay.
+ * Returns only the fields of a request that differ from the saved record. The other fields aren't sent, because
+ * somebody else may have changed them meanwhile.
  */
 export function changesOf<Request extends object>(
   request: Request,
@@ -17,8 +17,8 @@ export function changesOf<Request extends object>(
 }
 
 /**
- * Merges the user's changes since `saved` into the record that is `stored` now. Returns only the members that differ
- * from `stored`.
+ * Merges the user's changes since `saved` into the latest record, `stored`. Returns only the fields that differ from
+ * `stored`.
  */
 export const changesSince = <Request extends object>(
   mine: Request,

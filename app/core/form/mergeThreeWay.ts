@@ -1,9 +1,9 @@
 import { deepEqual } from '../browser/deepEqual.ts';
 
 /**
- * Merges the user's changes into a newly loaded record: `before` is the record before the changes, `mine` with them,
- * and `fresh` the new one. Nested records and lists are merged too. If both sides have changed a value, the user's
- * counts.
+ * Merges the user's changes into a newly loaded record. `before`: the record without the user's changes. `mine`: the
+ * record with them. `fresh`: the newly loaded record. Nested records and lists are merged too. If the user and somebody
+ * else have changed the same value, the user's value is kept.
  */
 export function mergeThreeWay<Values extends object>(
   mine: Values,
@@ -20,8 +20,8 @@ export function mergeThreeWay<Values extends object>(
 }
 
 /**
- * Puts an edited record back into its list, or adds a new one at the end. Changes that others have made to the record
- * since it was opened stay.
+ * Replaces an edited record in its list, or adds a new record at the end. Keeps what others have changed in the record
+ * since the user opened it.
  */
 export function withUpserted<Entry extends { id: string }>(
   entries: readonly Entry[],

@@ -109,9 +109,9 @@ export function useForm<Values extends object>(
   };
 
   /**
-   * Shows the server's error messages at their fields, for the `onError` of a write. A failure that concerns no field
-   * of the form is shown at the field `otherwise`, where '' means the form as a whole. Without `otherwise`, it appears
-   * as the usual toast. Returns the paths that have a message now.
+   * Shows the server's error messages at their fields. Call it in the `onError` of a write. If the failure concerns no
+   * field of the form, its message appears at the field `otherwise`, where '' means the form as a whole. Without
+   * `otherwise`, the message appears as a toast. Returns the paths that have a message now.
    */
   function refuse(failure: unknown, otherwise?: (keyof Values & string) | ''): string[] {
     const objections = failure instanceof ApiError ? failure.fields : {};
@@ -121,8 +121,8 @@ export function useForm<Values extends object>(
   }
 
   /**
-   * Shows each message at its field until the field changes. Messages that no field shows appear as toasts. `failure`
-   * is the error that the messages come from. It then gets no toast of its own. Returns the paths that have a message
+   * Shows each message at its field until the field changes. A message that no field shows appears as a toast.
+   * `failure`: error that the messages come from, which then gets no other toast. Returns the paths that have a message
    * now.
    */
   function tellFaults(messages: FieldMessages, failure?: unknown): string[] {
@@ -139,7 +139,7 @@ export function useForm<Values extends object>(
   const isOfForm = (path: string) =>
     path === '' || Object.hasOwn(latest.current.values, topLevelField(path));
 
-  /** Takes over the values of a newly loaded record, except in fields that the user has changed. */
+  /** Replaces the form's values with those of a newly loaded record, except in fields that the user has changed. */
   function follow(fresh: Values) {
     const { values, saved } = latest.current;
     if (!deepEqual(fresh, saved))
@@ -147,8 +147,9 @@ export function useForm<Values extends object>(
   }
 
   /**
-   * Returns only the user's changes, in the format of a request, so that changes by others to the rest of the record
-   * stay. Changed lists are sent whole: pass the latest record as `stored` to keep what others have changed in them.
+   * Returns only the user's changes, in the format of a request. Unchanged fields are left out, because somebody else
+   * may have changed them meanwhile. A changed list is sent whole: pass the latest record as `stored` to keep what
+   * others have changed in the list.
    */
   function changes<Request extends object>(
     requestOf: (values: Values) => Request,
@@ -223,7 +224,7 @@ async function tellUnseen(messages: readonly string[]) {
   for (const message of messages) {
     const at = drawn.findIndex((text) => text.includes(message));
     if (at < 0) toast.error(message);
-    // Each alert counts for one message only, because two fields may have the same text.
+    // Removes the alert from the search. If two fields have the same message, each needs an alert of its own.
     else drawn.splice(at, 1);
   }
 }

@@ -49,8 +49,8 @@ export function usePageForm<Values extends object>(
   });
   useEffect(() => {
     keepForSignIn(path);
-    // This blocker never stops the user from leaving. It only shows whether the user has given up the work, because all
-    // navigation blockers are removed then.
+    // This blocker never stops the user from leaving. `leaveWithoutAsking` removes all navigation blockers. If this one
+    // is gone, the draft is no longer needed.
     const hold = () => undefined;
     const release = addNavigationBlocker(hold);
     const keep = () => keepWhileHidden(!isBlockerActive(hold));

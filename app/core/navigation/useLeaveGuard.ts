@@ -30,8 +30,8 @@ export function useLeaveGuard(isActive: boolean, question: ConfirmRequest) {
     const release = addNavigationBlocker((next) => ask(next, settled));
     return () => {
       removeEventListener('beforeunload', hold);
-      // `release()` returns false if the page has already opened another page, for example after saving. The user then
-      // stays there, and the navigation that the question was about is cancelled.
+      // `release()` returns false if the app has already opened another page, for example after saving. The user then
+      // stays on that page, and the navigation that was waiting for the user's answer is cancelled.
       settle(release());
     };
   }, [isActive]);

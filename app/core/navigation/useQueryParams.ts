@@ -5,8 +5,8 @@ export function useQueryParams() {
   const [params, setParams] = useSearchParams();
 
   /**
-   * Changes that belong together must go into one call, because several calls in a row would undo each other. With
-   * `replace: false`, the back button undoes the change.
+   * Pass changes that belong together in one call, because several calls in a row would undo each other. With `replace:
+   * false`, the back button undoes the change.
    */
   function change(changes: Record<string, string | null>, { replace = true } = {}) {
     setParams(

@@ -6,8 +6,8 @@ import { useSearchParamState } from './useSearchParamState.ts';
 
 /**
  * Manages the search box of a list. `text` is the typed text. `search` follows once the user stops typing for `pauseMs`
- * milliseconds, and is kept in the URL as `q`. `clear` empties the search without that delay, and also removes the
- * query parameters that it is given.
+ * milliseconds, and is kept in the URL as `q`. `clear` empties the search without that delay. It also removes the query
+ * parameters whose names are passed to it.
  */
 export function useSearchText(pauseMs = 300) {
   const [saved, save] = useSearchParamState<string>('q', '');

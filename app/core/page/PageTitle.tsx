@@ -14,7 +14,8 @@ export function PageTitle({ title, crumb }: PageTitleProps) {
   if (!crumb) return heading;
 
   return (
-    // If there isn't room for both, only the title is shown, until the link to the parent page gets the focus.
+    // If the link to the parent page and the title don't fit on one line, only the title is visible. The link appears
+    // when it gets the focus.
     <div className="flex h-6 min-w-0 flex-wrap content-end items-center gap-x-1.5 gap-y-4 overflow-clip [overflow-clip-margin:0.25rem] has-focus-visible:flex-nowrap">
       <nav aria-label="Trilha" className="hidden shrink-0 items-center gap-1.5 xl:flex">
         <Link to={crumb.to} className="touch-area text-title text-ink-3 hover:text-ink">

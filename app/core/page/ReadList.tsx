@@ -33,9 +33,9 @@ interface ReadListProps<Row> {
 }
 
 /**
- * Shows a list, or in its place a placeholder, an error or a message that the list is empty. Rows stay on screen while
- * new ones load, even if loading fails. Further pages load automatically. For lists that load in pages, screen readers
- * hear how many results a search has found.
+ * Shows a list. In its place, shows a placeholder while the list loads, an error, or a message that the list is empty.
+ * Rows stay on screen while newer ones load, even if loading fails. Further pages load automatically. If the list loads
+ * in pages, screen readers announce how many results a search has found.
  */
 export function ReadList<Row>({
   list,
@@ -71,7 +71,8 @@ export function ReadList<Row>({
       aria-busy={list.isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // The list fades only after 300 ms. Most responses arrive earlier, and the list would only flicker.
+        // The list fades only after 300 ms. Most responses arrive earlier, and a fade for such a short time would look
+        // like a flicker.
         list.isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

@@ -34,7 +34,8 @@ export function ReadRecord<Record>({
       aria-busy={isPlaceholderData}
       className={cx(
         'transition-opacity duration-base',
-        // The page fades only after 300 ms. Most responses arrive earlier, and the page would only flicker.
+        // The page fades only after 300 ms. Most responses arrive earlier, and a fade for such a short time would look
+        // like a flicker.
         isPlaceholderData && 'opacity-60 delay-300',
       )}
     >

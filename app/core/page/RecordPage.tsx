@@ -36,8 +36,9 @@ interface RecordPageProps<Record> extends Pick<PageScaffoldProps, 'width'> {
 }
 
 /**
- * Shows the page of the record that the URL names, or in its place a placeholder, an error, or a message that there is
- * no such record. A record on screen stays if loading it again fails, unless the user has lost the permission.
+ * Shows the page of the record whose id is in the URL. In its place, shows a placeholder while the record loads, an
+ * error, or a message that the record doesn't exist. If loading the record again fails, the page stays on screen,
+ * unless the user has lost the permission.
  */
 export function RecordPage<Record>({
   record: { data, error, isEnabled, refetch },

@@ -59,8 +59,8 @@ function Block<Row>({
 }
 
 /**
- * Tells whether an element is near the visible area, and how high the element was last. The element needs `watch` as
- * its ref. The first render includes only blocks that are visible when the page opens; the others follow.
+ * Tells whether an element is near the visible area, and returns the element's latest height. The element needs `watch`
+ * as its ref. The first render includes only blocks that are visible when the page opens. The others follow.
  */
 function useNearness(offset: number) {
   const [isNear, setNear] = useState(() => offset < innerHeight - usualHead);

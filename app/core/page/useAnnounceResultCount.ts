@@ -10,11 +10,13 @@ const answerPauseMs = 200;
 
 /**
  * Announces to screen readers how many results a search or filter has found, once for each search. The list that a page
- * opens with isn't announced. `asked` identifies the search. Undefined: there was no response yet. `count` is undefined
- * while a search is running.
+ * opens with isn't announced.
+ *
+ * `asked`: text that identifies the search. Undefined: the list hasn't loaded yet. `count`: number of results.
+ * Undefined: a search is running.
  */
 export function useAnnounceResultCount(asked: string | undefined, count: number | undefined) {
-  /** Search whose result was announced last. Null: the result of a newer search is still to be announced. */
+  /** Search whose result was announced last. Null: the result of a newer search hasn't been announced yet. */
   const answered = useRef<string | null | undefined>(asked);
   useEffect(() => {
     if (asked === undefined || asked === answered.current) return;

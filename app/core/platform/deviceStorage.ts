@@ -32,7 +32,8 @@ export const deviceStorage = {
 
 /**
  * Returns the storage for Zustand stores that are kept on the device. Without local storage, their state is lost when
- * the page closes. State from another version of the app is used too; the store's defaults fill in what is missing.
+ * the page closes. State that another version of the app has saved is used too. Fields that are missing in it get their
+ * default values.
  */
 export const storeOnDevice = <State>(): PersistStorage<State> => ({
   getItem(key) {

@@ -39,7 +39,7 @@ export const changedBy = {
   product: [...goods, ...figures],
   /** Change of a customer. Orders contain the customer's contact data. */
   customer: ['customers', 'orders', ...figures],
-  /** Debt, payment or correction in a customer account. Orders show how much of them is still unpaid. */
+  /** Debt, payment or correction in a customer account. Changes the unpaid amounts that orders show. */
   fiado: ['customers', 'orders', 'finance', ...figures],
   supplier: ['suppliers'],
   /** New calculation of the sales analyses on the home and intelligence screens. */
@@ -82,8 +82,9 @@ interface Outcome {
 }
 
 /**
- * Marks the areas that a write has changed as outdated. Does nothing if the server refused the write; after any other
- * failure, the server may have carried it out. Mutations call this function automatically.
+ * Marks the cache areas that a write has changed as outdated. Does nothing if the server refused the write. After any
+ * other failure, the server may have carried out the write, so the areas are marked too. Mutations call this function
+ * automatically.
  */
 export function refreshAfterWrite(
   cache: QueryClient,

@@ -50,7 +50,10 @@ export function keepListUpToDate<Data, Key extends QueryKey>(
     readIfOutdated(query?.state.status === 'error' ? 1 : isPageHidden() ? 4 : 3);
   }
 
-  /** Runs when the page is hidden, which may be its last moment, or shown again. */
+  /**
+   * Runs when the page is hidden or shown again. A hidden page may be closed soon, so this may be the last chance to
+   * load the list.
+   */
   function turn() {
     lastTurnAt = Date.now();
     const query = find();

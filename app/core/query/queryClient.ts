@@ -40,13 +40,13 @@ declare module '@tanstack/react-query' {
 export const keptOnDevice = { meta: { persist: true }, gcTime: Number.POSITIVE_INFINITY } as const;
 
 const defaultOptions: DefaultOptions = {
-  // Browsers are often wrong about being offline, so requests are always tried.
+  // Sends requests even if the browser reports that the device is offline, because this report is often wrong.
   queries: {
     networkMode: 'always',
     refetchOnReconnect: true,
     retry: (failures, error) => failures < 1 && mayPassByItself(error),
   },
-  // Finished mutations are removed after a second: nobody reads them again, and a day of sales has hundreds.
+  // Removes finished mutations after a second. They aren't needed any more, and a busy day has hundreds of them.
   mutations: { networkMode: 'always', retry: false, gcTime: 1_000 },
 };
 

@@ -26,7 +26,6 @@ interface SavedRecord {
   state: { data: unknown; dataUpdatedAt: number };
 }
 
-/** Part of the cache that is saved on the device. */
 export interface SavedCache {
   timestamp: number;
   buster: string;
@@ -67,7 +66,7 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
   return isOurs && !handedOver ? saved.timestamp : 0;
 }
 
-/** Saves the cache whenever it changes. Returns a function that stops this. */
+/** Saves the cache whenever it changes. Returns a function that ends the saving. */
 export function keepSaving(client: QueryClient, savedAt: number): () => void {
   let last = { ...recordsOf(client), timestamp: savedAt };
   let cancelSave: (() => void) | undefined;
@@ -90,14 +89,17 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
   };
 }
 
-/** Deletes the saved cache at once. For signing out, which must not wait until changes are saved. */
+/**
+ * Deletes the saved cache at once, when the user signs out. Otherwise, the data would stay on the device until the next
+ * save.
+ */
 export const forgetSavedCache = async () => del(key);
 
 export function recordsOf(client: QueryClient): SavedCache {
   const queries = client
     .getQueryCache()
     .getAll()
-    // Includes records whose last refresh failed, as all of them do offline.
+    // Includes records whose last refresh failed. While the device is offline, every refresh fails.
     .filter(({ meta, state }) => meta?.persist === true && state.data != null)
     .map(({ queryKey, state: { data, dataUpdatedAt } }) => ({
       queryKey,

@@ -54,7 +54,7 @@ export function settleWrite(mutation: object, isUnknown = false): boolean {
 
 /**
  * Tells the signed-in user which writes may not have been saved, including those sent before the app was closed. Each
- * message stays until the user closes it. Returns a function that stops this.
+ * message stays until the user closes it. Returns a function that closes the messages and shows no new ones.
  */
 export function tellUnsureWrites(): () => void {
   const told = new Map<string, UnansweredWrite[]>();

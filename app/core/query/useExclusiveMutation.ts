@@ -2,9 +2,9 @@ import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 
 /**
- * Returns a mutation whose `mutate` does nothing while an earlier call is still running. For everything that books
- * money or goods, and for buttons outside a `Form` that create something: a second click can come before the button is
- * disabled. A `Form` already prevents submitting twice.
+ * Returns a mutation whose `mutate` does nothing while an earlier call is still running, because a second click can
+ * come before the button is disabled. Use this hook for every write that books money or goods. Use it for writes that
+ * create something else only outside a `Form`, which already prevents submitting twice.
  */
 export function useExclusiveMutation<Data, Variables = void>(
   options: UseMutationOptions<Data, Error, Variables>,

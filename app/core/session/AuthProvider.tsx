@@ -23,7 +23,10 @@ interface AuthContext extends SessionActions {
   isLoading: boolean;
   /** Whether the server can't be reached, and the device has no saved session. */
   unreachable: boolean;
-  /** Number of sessions opened in this tab. Lets a sign-in page know that it has just opened one. */
+  /**
+   * Number of sessions opened in this tab. If the number has changed while a sign-in page is open, that page has opened
+   * a session.
+   */
   sessionsOpened: number;
 }
 
@@ -36,7 +39,7 @@ interface SessionActions {
   signup: (account: SignupInput) => Promise<AuthAnswer>;
   /**
    * Signs out. Resolves to false if the user stays signed in. If the server can't be reached, `mayOwe` decides whether
-   * to sign out on this device anyway; the server is then told later.
+   * to sign out on this device anyway. The server is then told later.
    */
   logout: (mayOwe: () => Promise<boolean>) => Promise<boolean>;
   switchCompany: (companyId: string) => Promise<void>;
@@ -86,7 +89,10 @@ export function useAuth(): AuthContext {
   return context;
 }
 
-/** Returns the session together with its store and membership. Throws if nobody is signed in or no store is open. */
+/**
+ * Returns the session together with its store and membership. Throws if nobody is signed in or the session has no
+ * store.
+ */
 export function useMe(): SessionRecord & { company: Company; membership: Membership } {
   const { me } = useAuth();
   if (!me?.company || !me.membership) throw new Error('useMe fora de rota protegida');

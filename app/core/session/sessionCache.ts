@@ -26,8 +26,8 @@ export const meQuery = queryOptions({
 });
 
 /**
- * Storage key of the open store. Set when the server didn't answer a request to switch to another store. The server may
- * have switched, so the app switches back when it next loads the session.
+ * Storage key for the id of the current store. Set when the server didn't answer a request to switch to another store.
+ * The server may have switched anyway, so the app switches back when it next loads the session.
  */
 const storeKey = 'tv.store';
 

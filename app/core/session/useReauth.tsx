@@ -4,9 +4,9 @@ import { ReauthCanceled } from './ReauthCanceled.ts';
 import { ReauthDialog } from './ReauthDialog.tsx';
 
 /**
- * Function that runs an action for which the server may want the password to be confirmed. If so, the user is asked for
- * the password, and the action runs again or fails with `ReauthCanceled`. One confirmation counts for all waiting
- * actions.
+ * Function that runs an action for which the server may require a password confirmation. If so, the app asks for the
+ * password and runs the action again. If the user cancels, the action fails with `ReauthCanceled`. One confirmation is
+ * enough for all waiting actions.
  */
 export type Confirmed = <Result>(action: () => Promise<Result>) => Promise<Result>;
 

@@ -105,7 +105,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
   const savedAt = Date.now();
   const portions: string[] = [];
   const forgetPortions = () => forget((each) => portions.includes(each));
-  // On a full device, the parts written so far are deleted, because sales need the space.
+  // If the device's storage is full, the parts written so far are deleted, because the space is needed to save sales.
   async function giveUp(failure: unknown) {
     await forgetPortions();
     throw failure;

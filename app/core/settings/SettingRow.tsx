@@ -3,7 +3,10 @@ import { type ReactNode, useId } from 'react';
 interface SettingRowProps {
   title: string;
   description: string;
-  /** Renders the control. Its label is the title, and its description the text below. */
+  /**
+   * Renders the control. Pass the given attributes to the control, so that screen readers read out title and
+   * description.
+   */
   children: (control: { 'aria-labelledby': string; 'aria-describedby': string }) => ReactNode;
 }
 

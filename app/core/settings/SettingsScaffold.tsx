@@ -77,7 +77,7 @@ export function SettingsScaffold({
             aria-label={asideLabel}
             className={cx(
               'grid grid-cols-1 gap-4 lg:sticky lg:top-20 lg:overflow-y-auto',
-              // Leaves room for the save bar while that is visible.
+              // Leaves room for the save bar while the bar is visible.
               hasUnsavedWork ? 'lg:max-h-[calc(100dvh-11rem)]' : 'lg:max-h-[calc(100dvh-6rem)]',
             )}
           >

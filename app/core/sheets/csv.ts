@@ -7,7 +7,7 @@ export interface SheetRow {
 }
 
 export interface Sheet {
-  /** Rows from the column titles on. Without titles, all rows. */
+  /** Row with the column titles, and all rows below it. If no row has column titles: all rows. */
   rows: SheetRow[];
   /** Names of the workbook's other tabs that have content. They aren't read. */
   otherTabs: string[];
@@ -18,8 +18,8 @@ export interface Sheet {
 export const hasText = (cells: readonly string[]) => cells.some((cell) => cell !== '');
 
 /**
- * Matches cells that count as empty: dashes, error values such as #N/A, and the ### of a number too long for its
- * column.
+ * Matches cells that count as empty: dashes, error values such as #N/A, and the ### that spreadsheet programs show when
+ * a column is too narrow for its number.
  */
 const nothing = /^((R\$ ?)?[-–]|#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+))$/i;
 
@@ -27,8 +27,8 @@ const nothing = /^((R\$ ?)?[-–]|#(DIV\/0!|N\/[AD]|[A-ZÇÃÚ]+[!?]|#+))$/i;
 export const scientificNumber = /^\d+(?:[.,]\d+)?e\+?\d+$/i;
 
 /**
- * Returns the intended text of a cell. Some programs write ="00123" or '00123, so that spreadsheets keep the zeros, and
- * '- Brinco, so that spreadsheets don't read a formula.
+ * Returns the intended text of a cell. Some programs add signs to the text. With ="00123" and '00123, spreadsheets keep
+ * the zeros. With '- Brinco, they don't read a formula.
  */
 export function plainCell(cell: string): string {
   const text = cell.trim();

@@ -6,7 +6,8 @@ import { isZip } from './zip.ts';
 
 /**
  * Reads a CSV, TXT or XLSX file. Failures have a message for the user. `areTitles` recognizes the row with the column
- * titles, which determines the first row, the tab of a workbook, and the separator of a text file.
+ * titles. Rows above it are left out. This row also shows which tab of a workbook to read, and which character
+ * separates the cells of a text file.
  */
 export async function readSheet(file: File, areTitles: AreTitles): Promise<Sheet> {
   const bytes = new Uint8Array(await bytesOf(file));

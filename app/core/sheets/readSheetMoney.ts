@@ -9,7 +9,7 @@ const thousandsOnly = /^[1-9]\d{0,2}(?:\.\d{3})+$/;
  * nobody would notice a wrong price among two thousand rows.
  */
 export function readSheetMoney(cell: string): number | null {
-  // Otherwise the digits of "3x 45,00" or "4.5E1" would be joined into one number.
+  // Without this check, the digits of "3x 45,00" or "4.5E1" would be joined into one number.
   if (!singleNumber.test(cell)) return null;
 
   const hasThousands = thousandsOnly.test(cell.replace(/[^\d.,]/g, ''));

@@ -10,14 +10,14 @@ const titleRows = 5;
 export const placeOfTitles = (rows: readonly SheetRow[], areTitles: AreTitles): number =>
   rows.slice(0, titleRows).findIndex(({ cells }) => areTitles(cells));
 
-/** Returns the rows from the column titles on. Without titles, returns all rows. */
+/** Returns the row with the column titles and all rows below it. If there is no such row, returns all rows. */
 export const fromTitles = (rows: readonly SheetRow[], areTitles: AreTitles): SheetRow[] =>
   rows.slice(Math.max(placeOfTitles(rows, areTitles), 0));
 
 /**
- * Returns the character that separates the cells of a text. Prefers the one with which the column titles are found,
- * because names and prices may contain many commas. Otherwise, it is the most frequent one in the first line. If
- * several are equally frequent, ";" comes before "," and the tab.
+ * Returns the character that separates the cells of a text: ";", "," or the tab. Prefers a character with which the
+ * column titles are found. The most frequent character may be wrong, because names and prices may contain many commas.
+ * It is returned only if no titles are found.
  */
 export function delimiterOf(text: string, areTitles: AreTitles): string {
   const [line = ''] = /.+/.exec(text) ?? [];

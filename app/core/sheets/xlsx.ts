@@ -14,7 +14,10 @@ const columnLimit = 16_384;
  */
 const cellLimit = 5_000_000;
 
-/** Number of bytes of a tab that are read to find its column titles. The whole tab may hold the sales of years. */
+/**
+ * Number of bytes of a tab that are read to find its column titles. Reading a whole tab may take long, for example if
+ * it holds the sales of years.
+ */
 const startLength = 500_000;
 
 /**

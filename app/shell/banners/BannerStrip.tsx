@@ -55,7 +55,7 @@ export function BannerStrip() {
   );
 }
 
-/** Shows the name of the open store. Wide layouts show the name in the sidebar instead. */
+/** Shows the name of the current store. Wide layouts show the name in the sidebar instead. */
 function OpenStore({ name }: { name: string }) {
   return (
     <p

@@ -114,8 +114,8 @@ export function AppShell() {
             tabIndex={-1}
             data-bars-scroll={hasTabs ? '' : undefined}
             className={cx(
-              // Page headers leave room for a phone's notch. A banner above the page does so too, so the page then
-              // moves up behind the banner by that height.
+              // Page headers leave room for a phone's notch. A banner above the page already leaves this room, so the
+              // page moves up by the same height, behind the banner.
               'grow outline-none not-first:-mt-[env(safe-area-inset-top)]',
               hasTabs && 'pb-[calc(4rem+env(safe-area-inset-bottom))] flat:pb-0',
             )}

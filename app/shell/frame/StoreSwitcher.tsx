@@ -4,7 +4,7 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import CaretUpDown from '~icons/ph/caret-up-down';
 import { useStoreMenuItems } from './useStoreMenuItems.tsx';
 
-/** Shows the open store at the top of the sidebar, with a menu that also has the other stores. */
+/** Shows the current store at the top of the sidebar. A click opens a menu, for example to switch to another store. */
 export function StoreSwitcher({ collapsed }: { collapsed: boolean }) {
   const { company, user } = useMe();
   const items = useStoreMenuItems();

@@ -13,7 +13,8 @@ const lockOut = {
 } as const;
 
 /**
- * Returns a function that signs the user out, after asking about unsaved work. Resolves to whether the user has left.
+ * Returns a function that signs the user out, after asking about unsaved work. Resolves to false if the user stays
+ * signed in.
  */
 export function useSignOut() {
   const { logout } = useAuth();

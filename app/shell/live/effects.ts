@@ -8,10 +8,11 @@ import {
 } from './announcements.ts';
 
 export interface Effect<Data> {
-  /** Beginnings of the query keys whose cached data is outdated after the event. */
+  /** Beginnings of query keys, such as `['orders']`. Cached data under these keys is outdated after the event. */
   outdated: readonly QueryKey[];
   /**
-   * Passes the event on to the open screens, and tells the user about it. Null `telling`: another tab tells the user.
+   * Passes the event on to the open screens, and tells the user about it. `telling` is null if another tab tells the
+   * user.
    */
   announce?: (data: Data, telling: AnnouncementSettings | null) => void;
 }

@@ -14,8 +14,8 @@ type Message<Name> = [name: Name, data: string] | 'return';
 
 /**
  * Receives the server's events in all tabs of this device through one shared stream, because browsers open only six
- * connections to a server. The tab that was visible last has the stream, since phones suspend the others, and passes
- * the events on. Returns a function that stops this.
+ * connections to a server. The tab that was visible last has the stream, because phones suspend hidden tabs. It passes
+ * the events on to the other tabs. Returns a function that stops receiving events.
  */
 export function shareLiveStream<Name extends string>({
   audience,

@@ -5,7 +5,7 @@ import type { AppHistory, Move } from '#core/navigation/appHistory.ts';
 
 /**
  * Restores the scroll position of a page when the user returns to its path. Pages opened for the first time begin at
- * the top. If a link names a section, the page itself scrolls there.
+ * the top. If a link has the hash of a section, the page itself scrolls there.
  */
 export function useScrollMemory(history: AppHistory, move: Move) {
   const [places] = useState(readPlaces);

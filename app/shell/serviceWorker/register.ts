@@ -25,8 +25,8 @@ export function registerServiceWorker() {
 }
 
 /**
- * Calls the listener when a new version is waiting, or at once if there already is one. Returns a function that stops
- * this.
+ * Calls the listener when a new version is waiting, or at once if there already is one. Returns a function that removes
+ * the listener.
  */
 export function onUpdateWaiting(listener: (activate: Activate) => void): () => void {
   listeners.add(listener);

@@ -52,8 +52,8 @@ async function fetchFile(file: string, cache: RequestCache): Promise<Response> {
 }
 
 /**
- * Deletes the caches of older versions. The last version in use stays, because another tab may still run it and load
- * more of its screens.
+ * Deletes the caches of older versions, except that of the version used last: another tab may still run that version
+ * and load more of its screens.
  */
 async function takeOver() {
   const others = (await caches.keys()).filter(

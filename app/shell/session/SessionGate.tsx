@@ -43,8 +43,8 @@ export function SessionGate() {
 }
 
 /**
- * Sends waiting sales and follows changes of the store on every screen, including those without the app's frame. A
- * sales screen that is open all day must not show yesterday's Pix key.
+ * Sends waiting sales, and updates the screens when something changes in the store. Also runs on screens without the
+ * app's frame: a sales screen that is open all day must not show yesterday's Pix key.
  */
 function OpenStore() {
   useLiveEvents();

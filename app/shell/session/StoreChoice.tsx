@@ -4,7 +4,7 @@ import { StoreList } from '../frame/StoreList.tsx';
 import { useSignOut } from '../frame/useSignOut.ts';
 import { CenteredPage } from './CenteredPage.tsx';
 
-/** Lets signed-in users choose a store when none is open. */
+/** Lets signed-in users choose a store when their session has none. */
 export function StoreChoice({ hasStores }: { hasStores: boolean }) {
   const signOut = useSignOut();
 

@@ -66,7 +66,6 @@ function CornerBadge({ count }: { count: number | true }) {
   );
 }
 
-/** Formats the count of a badge, "99+" above 99. */
 export function countText(count: number): string {
   return count > 99 ? '99+' : String(count);
 }

@@ -19,7 +19,8 @@ export function Checkbox({
   ...rest
 }: CheckboxProps) {
   const id = useId();
-  // The description lies inside the `<label>`. Without these attributes, it would be read out as part of the name.
+  // The description is inside the `<label>`. Without these attributes, screen readers would read the description out as
+  // part of the label.
   const texts = description && {
     'aria-labelledby': `${id}-label`,
     'aria-describedby': `${id}-description`,

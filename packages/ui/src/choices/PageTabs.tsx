@@ -4,8 +4,8 @@ import { StageTabs, type StageTabsProps } from './StageTabs.tsx';
 import { Tabs, type TabsProps } from './Tabs.tsx';
 
 /**
- * Scrolls to the top after a tab was chosen, where the content of the new tab begins. The tabs themselves stay visible
- * while the page scrolls.
+ * Scrolls to the top after a tab was chosen, because the content of the new tab begins there. The tabs themselves stay
+ * visible while the page scrolls.
  */
 const fromTop =
   <Value,>(open: (value: Value) => void) =>

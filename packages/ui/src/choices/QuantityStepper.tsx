@@ -49,8 +49,8 @@ export function QuantityStepper({
     buttonSizes[size],
   );
   const lastDown = useRef(Number.NEGATIVE_INFINITY);
-  // A new quantity is announced only while the focus is inside. Changes from elsewhere are announced by the code that
-  // makes them.
+  // A new quantity is announced only while the focus is on one of the buttons. If other code changes the quantity, that
+  // code announces the change.
   const [isUsed, setUsed] = useState(false);
 
   const isLowest = value <= min;

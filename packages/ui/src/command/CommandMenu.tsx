@@ -76,8 +76,8 @@ function keepFocusInField(event: MouseEvent) {
 }
 
 /**
- * Counts the openings of the menu. Used as React key, so that each opening begins with new state, even while the last
- * one is still fading out.
+ * Counts how often the menu was opened. Used as React key, so that the menu always opens with new state, even while it
+ * is still fading out.
  */
 function useOpenings(isOpen: boolean): number {
   const [last, setLast] = useState({ isOpen, count: 0 });

@@ -28,8 +28,8 @@ export interface CommandGroup {
 export type CommandFilter = (value: string, search: string, keywords: readonly string[]) => number;
 
 /**
- * Returns the items that match the search, best match first. Equal matches keep the given order, and so does everything
- * when the search is empty.
+ * Returns the items that match the search, best match first. Equally good matches keep the given order. If the search
+ * is empty, returns all items in the given order.
  */
 export function rankCommands(
   groups: readonly CommandGroup[],

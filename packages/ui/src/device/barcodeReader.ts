@@ -8,35 +8,41 @@ import { isTextEntry } from './textEntry.ts';
  * are recognised by their speed.
  *
  * A code is removed from the field that it was typed into, and offered to the components that call `useScannedCode`. If
- * none of them takes it, it stays in a text field, replaces the text of a search field, and is dropped from a number
- * field.
+ * no component uses the code, the type of the field decides: a text field keeps the code, a search field replaces its
+ * text by the code, and a number field drops the code.
  */
 
-/** Keys with shorter pauses between them come from a reader. */
+/** Pause between two keys, in milliseconds. If the pauses are shorter than this, a reader is typing. */
 const readerPauseMs = 50;
 /**
- * After this many characters, a longer pause within a code is allowed, since wireless readers and busy computers cause
- * such pauses.
+ * Number of characters after which a pause of up to `longestPauseMs` is allowed within a code. Wireless readers and
+ * busy computers cause such pauses.
  */
 const minLengthBeforePause = 3;
 const longestPauseMs = 200;
-/** Shorter texts may have been typed by a person, however fast. */
+/** Minimum length of a code. A person may type a shorter text as fast as a reader. */
 const minCodeLength = 4;
-/** People can type a short word as fast as a reader, but neither a number nor a text of this length. */
+/**
+ * Minimum length of a code that ends with Tab. Also the length from which a fast text with digits is always a code:
+ * people can type only short words that fast.
+ */
 const longCodeLength = 8;
-/** A text that may be a word counts as a code if its characters took less time than this on average. */
+/**
+ * Maximum time per character of a code in a text field, in milliseconds on average. Slower texts may be words that a
+ * person has typed. Not needed for texts that are certainly a code.
+ */
 const wordPaceMs = 25;
-/** Like `wordPaceMs`, but for text outside fields or in a number field, if there was a pause within the text. */
+/** The same maximum for number fields and outside fields. Only needed if there was a pause within the text. */
 const numberPaceMs = 40;
-/** If no other key follows within this time, the last key was pressed by a person. */
+/** Time in milliseconds to wait for another key. If none follows, a person has pressed the last key. */
 const shortcutDelayMs = 80;
 
 interface CodeHandler {
-  /** Returns whether the code was taken. `canStay`: the focused field can keep it as text. */
+  /** Returns true if the component has used the code. `canStay`: the focused field can keep the code as text. */
   onCode: (code: string, canStay: boolean) => boolean;
   /**
-   * Called before the first key of a possible code. Returns a function that undoes what the keys of the code do outside
-   * fields.
+   * Called before the first key of a possible code. If the focus is outside fields, the keys may trigger actions of the
+   * page. Returns a function that undoes these actions.
    */
   onMayBegin: () => () => void;
 }
@@ -51,20 +57,20 @@ interface FastText {
   text: string;
   startedAt: number;
   /**
-   * Up to two texts that came shortly before, the latest first. Each may be the beginning of the same code, or have been
-   * typed by a person.
+   * Up to two texts typed shortly before this one, the latest first. Each may be the beginning of the same code, or a
+   * text that a person has typed.
    */
   textsBefore: FastText[];
   hasPause: boolean;
   /** The fields that the characters were typed into, each with a function that restores its former state. */
   restoreFields: Map<Field, () => void>;
-  /** Undo what the keys did outside fields. */
+  /** Functions that undo what the keys did outside fields. */
   undoActions: (() => void)[];
-  /** The text was a complete code, so the next character begins another text. */
+  /** Whether the text was a complete code. The next character then begins another text. */
   wasCode: boolean;
 }
 
-/** Undefined: the last key came from a person. */
+/** Text that the latest key belongs to. Undefined: the latest key came from a person. */
 let currentText: FastText | undefined;
 let lastKeyAt = Number.NEGATIVE_INFINITY;
 
@@ -162,7 +168,7 @@ function addCharacter(event: KeyboardEvent): boolean {
   const field = focusedField();
   if (!currentText || currentText.wasCode) currentText = newFastText(event.timeStamp);
   const isFirst = currentText.text === '';
-  // Shortcuts ignore events whose default is prevented.
+  // Keeps the key from triggering a shortcut: shortcuts ignore events whose default is prevented.
   if (!isFirst && !field) event.preventDefault();
   if (field && !currentText.restoreFields.has(field)) {
     currentText.restoreFields.set(field, saveFieldState(field));
@@ -180,7 +186,7 @@ function endText(event: KeyboardEvent): boolean {
   const isRepeatedEnd = endedText.wasCode;
   if (isRepeatedEnd) cancelEvent(event);
   if (isRepeatedEnd || handleCode(endedText, event)) {
-    // Kept, since some readers send Enter twice.
+    // Remembers the code, because some readers send Enter twice. The second Enter is then ignored.
     currentText = endedText;
     currentText.wasCode = true;
     return false;
@@ -200,7 +206,8 @@ function handleCode(endedText: FastText, event: KeyboardEvent): boolean {
   const longestCode = candidates.find((candidate) => isCode(candidate, event));
   if (!longestCode) return false;
 
-  // It is unclear whether the texts before belong to the code. The check digit shows which candidate is the whole code.
+  // Texts that were typed shortly before may be part of the code. The check digit shows which candidate is the whole
+  // code.
   const code =
     candidates.length === 1 ? endedText : candidates.find(({ text }) => hasCheckDigit(text));
   if (code) {
@@ -261,7 +268,8 @@ function isCode(
   { text, startedAt, textsBefore, hasPause }: FastText,
   { key, timeStamp }: KeyboardEvent,
 ): boolean {
-  // People move through fields with Tab, and password managers use it between name and password.
+  // A code that ends with Tab must be longer, because people and password managers also use Tab to go to the next
+  // field.
   const minLength = key === 'Tab' ? longCodeLength : minCodeLength;
   if (text.length < minLength) return false;
 
@@ -280,7 +288,10 @@ function undoKeys({ restoreFields, undoActions }: FastText) {
   for (const undo of [...restoreFields.values(), ...undoActions]) undo();
 }
 
-/** Offers a code to the handlers, the latest first, and leaves it to the focused field if none takes it. */
+/**
+ * Passes a code to the handlers, the latest first, until one of them uses the code. If none does, the focused field
+ * gets the code.
+ */
 function deliverCode(fastText: FastText, event: KeyboardEvent) {
   const { text: code } = fastText;
   const field = focusedField();
@@ -299,7 +310,7 @@ function deliverCode(fastText: FastText, event: KeyboardEvent) {
   if (event.key === 'Enter') cancelEvent(event);
 }
 
-/** Replaces the field's text by the code and presses Enter, also for readers that send Tab. */
+/** Replaces the field's text by the code and presses Enter, even if the reader has sent Tab. */
 function enterCode(field: Field, code: string, event: KeyboardEvent) {
   writeInto(field, code);
   if (event.key === 'Enter') return event.preventDefault();
@@ -329,7 +340,7 @@ function canKeepCode(field: Field, code: string): boolean {
   return isTextField(field) && !refusesCodes && showsCode;
 }
 
-/** Tells text fields from number fields, which open a numeric keyboard on phones. */
+/** Tells whether the field is for text. Number fields, which open a numeric keyboard on phones, are not. */
 const isTextField = ({ type, inputMode }: Field) =>
   /^(text|textarea|search|email|url)$/.test(type) && !/numeric|decimal|tel|none/.test(inputMode);
 
@@ -339,8 +350,8 @@ if (typeof document !== 'undefined') {
 }
 
 /**
- * Calls `onCode` with each code that a barcode reader types, wherever the focus is. The component that was shown last is
- * asked first, and the others only if it returns false.
+ * Calls `onCode` with each code that a barcode reader types, wherever the focus is. If several components use this
+ * hook, the one that was shown last gets the code first. The next one gets the code only if `onCode` returns false.
  */
 export function useScannedCode(
   onCode: CodeHandler['onCode'],

@@ -17,7 +17,7 @@ const looks: Record<StatusTone, { classes: string; icon: ReactNode }> = {
 
 export interface NoticeProps extends Omit<ComponentProps<'div'>, 'title'> {
   tone?: StatusTone | undefined;
-  /** Icon in place of the tone's own. */
+  /** Icon to show instead of the usual icon for the tone. */
   icon?: ReactNode;
   title?: ReactNode;
   /** Button or link below the text. */

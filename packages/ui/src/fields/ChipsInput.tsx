@@ -150,7 +150,10 @@ function valuesIn(text: string): string[] {
     .flatMap((part) => (numberList.test(part) ? part.split(',') : part.replace(/,$/, '')));
 }
 
-/** Returns the chips with the new ones added, up to `max` in all. Skips duplicates, whatever their case. */
+/**
+ * Returns the chips with the new ones added, up to `max` in all. Skips duplicates, even if they differ in upper and
+ * lower case.
+ */
 function withChips(chips: readonly string[], pieces: readonly string[], max: number): string[] {
   const list = [...chips];
   const present = new Set(list.map((chip) => chip.toLowerCase()));

@@ -39,8 +39,8 @@ export function DecimalInput({
 }: DecimalInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
   /**
-   * Text as typed, while the field doesn't show its comma or dot. The next digits tell whether that sign separates
-   * decimals or thousands.
+   * Typed text, while the field doesn't show its comma or dot. For example, a field for whole numbers shows "2.5" as
+   * "2". If two zeros follow, the text is "2.500", which means 2500.
    */
   const unshown = useRef<{ shown: string; typed: string }>(null);
 

@@ -11,7 +11,7 @@ const sizeClasses = {
 
 /**
  * Classes that make two date fields fit side by side on small phones. Firefox shows dates wider and would cut off the
- * year, so its text is smaller.
+ * year, so the text is smaller there.
  */
 const dateClasses =
   'k:pr-1.5 max-sm:supports-[-moz-appearance:none]:k:text-label max-sm:supports-[-moz-appearance:none]:k:tracking-tight';

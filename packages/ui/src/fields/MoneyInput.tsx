@@ -35,7 +35,7 @@ export function MoneyInput<Cents extends number | null | undefined>({
   const isEmpty = value == null || (allowEmpty && value === 0);
   /**
    * Value that the field had when it was last empty: 0, null or undefined. The caller gets the same value when the
-   * field is emptied again, also by the removal of a scanned barcode.
+   * field is emptied again, for example because a scanned barcode is removed from the field.
    */
   const lastEmpty = useRef<number | Cents>(0);
   if (isEmpty) lastEmpty.current = value;

@@ -81,7 +81,7 @@ function DigitInput({
 
 /**
  * Returns a function that reads a phone number from the field's text and removes Brazil's country code, 55. Remembers
- * everything typed so far, since only later digits tell the country code from area code 55.
+ * everything typed so far: 55 is also an area code, and only the later digits show which of the two is meant.
  */
 function usePhoneReader() {
   const typed = useRef({ all: '', shown: '' });

@@ -8,8 +8,9 @@ export function blankControlIn(place: Element | null): HTMLElement | undefined {
 }
 
 /**
- * Moves the focus from a disabled main button to the first required field that is empty, which then shows an error, or
- * else to the first invalid field. Returns false if there is no such field.
+ * Moves the focus from a disabled main button to the first required field that is empty. This field then shows an
+ * error. If there is none, moves the focus to the first invalid field. Returns false if there is no invalid field
+ * either.
  */
 export function leadToMissing(button: HTMLButtonElement): boolean {
   const place = button.form ?? button.closest('[role=dialog], main');

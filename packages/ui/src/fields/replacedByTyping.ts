@@ -25,9 +25,9 @@ export const replacedByTyping = {
     old.delete(field);
   },
   /**
-   * Clears the selection before the browser handles the press. With selected text, browsers wait for the click before
-   * they place the caret, because the press may begin to drag the text. Without, they place the caret at once, and
-   * dragging selects a part of the text.
+   * Clears the selection before the browser handles the press. Users can drag selected text to another place, so
+   * browsers would not move the caret before the click. Without a selection, the caret moves at once, and users can
+   * select a part of the text by dragging.
    */
   onMouseDown({ button, currentTarget: field }: MouseEvent<HTMLInputElement>) {
     field.focus({ preventScroll: true });

@@ -32,7 +32,7 @@ const listen = (type: string, hear: (event: Event, at: Element) => void) =>
 listen('input', (_, at) => {
   if (isTextEntry(at) && !(at instanceof HTMLSelectElement)) begin(at);
 });
-// A message that appeared now would move the button that is being pressed.
+// An error message that appears during a press would move the button that the user is pressing.
 listen('mousedown', (_, at) => begin(at));
 listen('click', (_, at) => (at.closest('[data-keypad]') ? begin(at) : end()));
 listen('focusout', (_, at) => at === busyAt && end());

@@ -47,7 +47,7 @@ export function AnimatedNumber({
     }
   }, [value, isStill, isSeen, duration]);
 
-  // Runs after every render, because `format` may have changed: that is how amounts are hidden.
+  // Runs after every render, because `format` may have changed, for example to hide an amount.
   useLayoutEffect(() => show(shown.current));
 
   // The padding makes room for the last digit: the tight letter spacing of large numbers lets it stick out of its box.

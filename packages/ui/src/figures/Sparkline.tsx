@@ -21,7 +21,7 @@ interface SparklineProps {
   /** Width in pixels. Undefined: the width of the container. */
   width?: number | undefined;
   tone?: SparklineTone | undefined;
-  /** CSS colour in place of the tone's own. */
+  /** CSS colour to use instead of the usual colour for the tone. */
   color?: string | undefined;
   fill?: boolean | undefined;
   strokeWidth?: number | undefined;

@@ -14,7 +14,10 @@ export interface FocusPosition {
    * "Pagar Aluguel". Undefined: the control is no button.
    */
   verb: string | undefined;
-  /** Headings before the control, in page order. For a control in a row, also the rows up to its own. */
+  /**
+   * Headings before the control, in page order. If the control is in a row, the list also contains all rows up to and
+   * including that row.
+   */
   before: HTMLElement[];
   /** Position that had the focus when the control's sheet or menu opened. Undefined: the control isn't in one. */
   behind: FocusPosition | undefined;
@@ -73,7 +76,7 @@ export const canTakeFocus = (control: Element) =>
     ? isOpen(control)
     : isSeen(control) && !asksForKeyboard(control));
 
-/** Tells whether the control can get the focus back. A button that does something else by now can't. */
+/** Tells whether the control can get the focus back. It can't if it is a button that does something else now. */
 export const canRegainFocus = ({ control, verb }: FocusPosition) =>
   canTakeFocus(control) && verbOf(control) === verb;
 
@@ -100,7 +103,8 @@ function placeOf({ row, before }: FocusPosition): HTMLElement | undefined {
   if (!row || !last) return last;
   const now = findIn(last.closest(wholes) ?? last, places).filter(isSeen);
   const next = now.slice(now.indexOf(last) + 1);
-  // If the heading of the row's group was removed too, the next group has moved up, and its first row takes the place.
+  // If the heading above the removed row is gone too, the next group has moved up. The first row of that group is then
+  // the row to return.
   const heading = before.findLast((place) => place.matches(headings));
   const heir = heading?.isConnected ? next[0] : next.find((place) => place.matches(rows));
   return heir?.matches(rows) ? heir : last;

@@ -88,7 +88,8 @@ function noteKey(event: KeyboardEvent) {
 /** Gives the focus to the title of the next screen, unless a field takes it. Call before that screen is rendered. */
 export function focusNextScreenTitle() {
   const title = document.querySelector('h1');
-  // Without a title, the next screen is the first one of the page, which browsers announce themselves.
+  // If the page has no title yet, the next screen is the first one after loading. Browsers announce that screen
+  // themselves.
   if (title && !isLeft()) leaving = { title, text: title.textContent };
 }
 
@@ -186,8 +187,8 @@ function nameForNow(row: HTMLElement) {
 }
 
 /**
- * Returns the position to which the focus goes back when a sheet that opens now is closed. Undefined: the user has
- * pressed something that can't have the focus.
+ * Returns the position that has the focus before a sheet opens, so that it can get the focus back later. Undefined: the
+ * user has pressed something that can't have the focus.
  */
 export const currentFocusPosition = () =>
   isPointing && document.activeElement === document.body ? undefined : stand;

@@ -43,7 +43,7 @@ export function Form({ id, onSubmit, isSending = false, className, children }: F
     });
   }
 
-  // Runs after every render: errors may appear some time after sending, or without anything being sent.
+  // Runs after every render, because the server's errors arrive later than those of the form itself.
   useEffect(() => {
     if (isSending || !sentFrom.current) return;
     const atFault = form.current?.querySelector<HTMLElement>('[aria-invalid=true]');

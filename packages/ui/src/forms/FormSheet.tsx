@@ -10,7 +10,7 @@ interface FormSheetProps extends Omit<SheetProps, 'footer' | 'role'> {
   submitLabel: ReactNode;
   submitIcon?: ReactNode;
   submitVariant?: ButtonProps['variant'];
-  /** Enables the main button. On by default. While it is disabled, a press on it leads to the first missing field. */
+  /** Enables the main button. On by default. A press on the disabled button leads to the first missing field. */
   canSubmit?: boolean | undefined;
   isSending?: boolean | undefined;
   /** Second button before the main one. */

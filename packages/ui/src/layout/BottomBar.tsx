@@ -52,7 +52,10 @@ export function BottomBar({
 /** Height in pixels of the hint or error below a field. */
 const underField = 32;
 
-/** Scrolls the focused element out from under the bar, also when the on-screen keyboard moves the bar up. */
+/**
+ * Scrolls the page when the bar covers the focused element, for example because the on-screen keyboard has moved the
+ * bar up.
+ */
 function useFocusInView(bar: RefObject<HTMLElement | null>) {
   useEffect(() => {
     function bringUp() {

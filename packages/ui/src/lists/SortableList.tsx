@@ -34,7 +34,10 @@ interface SortableListProps<Item> {
 
 const keySteps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 
-/** Shows a list that the user can reorder, by dragging an item's handle or with the arrow keys on it. */
+/**
+ * Shows a list that the user can reorder: by dragging an item's handle, or with the arrow keys while the handle has the
+ * focus.
+ */
 export function SortableList<Item>({
   items,
   getKey,

@@ -6,8 +6,8 @@ const ActionMenuPanel = late(async () => (await import('./ActionMenuPanel.tsx'))
 
 export function ActionMenu(props: ActionMenuProps) {
   const { trigger, label } = props;
-  // The same `id` in both versions of the trigger lets the focus return to it after the loaded menu has replaced the
-  // first one.
+  // Id of the trigger. When the menu has loaded, a new trigger replaces the first one. Both have the same id, so that
+  // the focus can return to the new trigger.
   const id = useId();
   const [wasLoaded] = useState(ActionMenuPanel.isLoaded);
   const [wasOpened, setOpened] = useState(false);

@@ -24,8 +24,8 @@ const widths = {
 };
 
 /**
- * Time in milliseconds after opening in which a press outside doesn't close the sheet. The second tap of a double tap
- * must not close what the first has opened.
+ * Time in milliseconds after opening in which a press outside doesn't close the sheet. Otherwise, a double tap on a
+ * button would open the sheet and close it again.
  */
 const doubleTapMs = 500;
 
@@ -40,7 +40,7 @@ export interface DrawerProps {
   footer?: ReactNode;
   /** Hides title and close button, except from screen readers. */
   hideTitle?: boolean | undefined;
-  /** Keeps a press outside or a swipe from closing the sheet, for unsaved work. */
+  /** Whether the sheet stays open after a press outside or a swipe. Set while there is unsaved work. */
   modalLocked?: boolean | undefined;
   /** Keeps the sheet in place when its content grows, for choices that show further fields. */
   isSteady?: boolean | undefined;
@@ -112,8 +112,8 @@ export function SheetPanel({
       onOpenChangeComplete={(isOpen) => !isOpen && onClosed?.()}
     >
       <Base.Portal>
-        {/* `forceRender` also darkens a sheet below this one. While the backdrop fades out, it still catches the
-            second tap of a double tap on a button that has closed the sheet. That tap isn't meant for the page
+        {/* `forceRender` also darkens a sheet below this one. The backdrop still catches taps while it fades out.
+            Otherwise, a double tap on the button that closes the sheet would also press something on the page
             below. */}
         <Base.Backdrop
           forceRender

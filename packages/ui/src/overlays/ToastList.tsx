@@ -10,7 +10,7 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { cx } from '../lib/cx.ts';
 import { connectToastOutlet, type ToastKind, type ToastRequest, usualToastMs } from './toast.ts';
 
-/** Key that moves the focus to the toasts. F6 does the same on screens that don't use it themselves. */
+/** Key that moves the focus to the toasts. F6 does the same, except on screens that use F6 for something else. */
 const toastKey = 'F9';
 
 export type ToastPosition = 'top-center' | 'top-right';

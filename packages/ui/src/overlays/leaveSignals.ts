@@ -13,7 +13,10 @@ export function abortLeaveSignals() {
   for (const place of left) place.abort();
 }
 
-/** Adds the leave signal of a sheet that opens. Returns a function that aborts it, to call when the sheet closes. */
+/**
+ * Adds a leave signal for a sheet that opens. Returns a function that aborts the signal. Call that function when the
+ * sheet closes.
+ */
 export function addSheetLeaveSignal(): () => void {
   const sheet = new AbortController();
   places.push(sheet);

@@ -14,13 +14,14 @@ import {
  * Wraps a sheet so that it starts with new state at each opening. While it closes, it keeps its last props, even if the
  * screen has already cleared them.
  *
- * Callbacks passed to React Query's `mutate` in one opening don't run in a later one.
+ * If the user closes and reopens the sheet while a request is running, the callbacks passed to React Query's `mutate`
+ * don't run.
  */
 export function remountOnOpen<Props extends { open: boolean }>(
   Sheet: ComponentType<Props>,
   /**
-   * Returns what the sheet is about, such as a record. If that changes while the sheet is open, its state starts anew
-   * too.
+   * Returns the subject of the sheet, such as a record. If the subject changes while the sheet is open, the sheet
+   * starts with new state too.
    */
   subjectOf: (props: Props) => unknown = () => null,
 ) {
