@@ -287,8 +287,8 @@ interface NewUser {
 }
 
 /**
- * Returns the known user, or creates a new one. Sends a verification e-mail if the address isn't verified yet. An
- * invitation link doesn't verify it, because the inviter may have passed on the link in another way than by e-mail.
+ * Returns the known user, or creates a new one. Sends a verification e-mail if the address isn't verified yet.
+ * Accepting an invitation doesn't verify the address, because the inviter may have given the user the link in person.
  */
 function accountOf(call: Call, known: StoredUser | undefined, account: NewUser): StoredUser {
   const user = known ? knownUser(call, known.id) : addUser(call, account);
@@ -313,8 +313,8 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
 }
 
 /**
- * Refuses to create a store for a user who belongs to one already. Users who left all teams or deleted their store may
- * sign up again.
+ * Refuses to create a store for a user who already belongs to a store. Users who have left or deleted all their stores
+ * may sign up again.
  */
 function demandNoStore(call: Call, { id }: StoredUser) {
   if (storesOf(call.db, id).length > 0) throw emailIsTaken();
@@ -325,7 +325,7 @@ function emailIsTaken(): Refusal {
   return refuse.conflict(message, { fields: { email: message } });
 }
 
-/** Signs in a user whose password was right, or asks for a code first if two-step verification is on. */
+/** Signs in a user who entered the right password. If two-step verification is on, asks for a code first. */
 function passFirstStep(call: Call, user: StoredUser, session: Parameters<typeof signIn>[2]) {
   if (user.mfaSecret === null) return signIn(call, user, session);
   const challengeToken = createLink(call.db, 'second-step', { userId: user.id });

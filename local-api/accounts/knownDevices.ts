@@ -3,7 +3,10 @@ import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import { hashToken, newToken } from './passwords.ts';
 
-/** A device on which a user has signed in before. Wrong passwords tried on other devices don't block the user there. */
+/**
+ * A device on which a user has signed in before. Wrong passwords that strangers try on other devices don't block the
+ * user on this one.
+ */
 interface KnownDevice {
   /** Hash of the device's token and the user's id. */
   id: string;
@@ -17,23 +20,23 @@ const knownDevices = new Collection<KnownDevice>('known_devices');
 /** Longest time for which browsers keep a cookie: 400 days. */
 export const rememberedMs = 400 * 24 * 60 * 60_000;
 
-/** Used in place of a user id, for the record of the store that any user opened last on a device. */
+/**
+ * Replaces the user id in a record that isn't about a single user: it holds the store that was opened last on the
+ * device, by any user.
+ */
 const anybody = '';
 
 const idOf = (device: string, userId: string) => hashToken(`${device} ${userId}`);
 
-/**
- * Returns an id for this device if the user is signed in there, or was before. Undefined: the device is new to the
- * user.
- */
+/** Returns an id for this device if the user has signed in on it before. Undefined: the user never has. */
 export function knownDeviceOf(call: Call, userId: string): string | undefined {
   if (call.isSignedIn && call.session.userId === userId) return call.session.id;
   return deviceRecord(call, userId)?.id;
 }
 
 /**
- * Returns the ids of two stores: the one that this user opened last on this device, and the one that any user opened
- * last there.
+ * Returns the ids of two stores: the last store that this user opened on this device, and the last store that anybody
+ * opened on it.
  */
 export const lastStoresOnDevice = (call: Call, userId: string) =>
   [userId, anybody].map((id) => deviceRecord(call, id)?.companyId);

@@ -64,7 +64,7 @@ export function requireValidLink<Kind extends LinkKind>(db: Db, kind: Kind, toke
   return link as StoredLink<Kind>;
 }
 
-/** Removes a link that was used, since each works only once. */
+/** Deletes a link after its use, because each link works only once. */
 export function consumeLink(db: Db, link: { id: string }) {
   links.remove(db, link.id);
 }

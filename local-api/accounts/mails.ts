@@ -25,7 +25,7 @@ export function mailVerification(call: Call, user: StoredUser) {
   });
 }
 
-/** Sends an invitation by e-mail. Returns its URL, which the inviter may also pass on in person. */
+/** Sends an invitation by e-mail. Returns the invitation's URL, which the inviter may also pass on in person. */
 export function mailInvite(call: Call, email: string, token: string): string {
   limitMails(call, email);
   const team = `equipe da ${storeNameWithNoun(currentStore(call).name)}`;

@@ -84,8 +84,9 @@ function networkOf({ client: { ip } }: Call): string {
 /**
  * Limits attempts to guess a password or code. Returns a callback to call if the attempt was right.
  *
- * A device on which the user has signed in before has a limit of its own, so strangers can't block the user there. For
- * all other devices, there are limits for the account, for the network, and for the account from this network.
+ * On a device on which the user has signed in before, attempts are counted separately, so that strangers can't block
+ * the user there. On all other devices, attempts are counted by account, by network, and by account and network
+ * together.
  */
 export function limitCredentialAttempts(
   call: Call,

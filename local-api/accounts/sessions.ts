@@ -9,8 +9,8 @@ export interface Client {
   userAgent: string;
   ip: string;
   /**
-   * Token from the device cookie, by which a browser is recognized at later sign-ins. Absent: nobody has signed in
-   * there yet.
+   * Token from the device cookie, by which a browser is recognized at later sign-ins. Absent: nobody has signed in with
+   * this browser yet.
    */
   device?: string | undefined;
 }
@@ -28,7 +28,9 @@ export interface StoredSession {
   ip: string;
   createdAt: string;
   lastSeenAt: string;
-  /** Time until which sensitive actions don't ask for the password again. Null: the next one asks. */
+  /**
+   * Time until which sensitive actions don't ask for the password again. Null: the next sensitive action asks for it.
+   */
   confirmedUntil: string | null;
   impersonation: ImpersonationInfo | null;
 }

@@ -8,7 +8,7 @@ import { sessionRecord } from './sessionRecord.ts';
 import { type NewSession, openSession, sessions } from './sessions.ts';
 import { type StoredUser, users } from './users.ts';
 
-/** Opens a session for a user who has proved their identity, and logs the sign-in. */
+/** Opens a session for a user whose identity was checked, and logs the sign-in. */
 export function signIn(
   call: Call,
   user: StoredUser,
@@ -33,15 +33,15 @@ export function signIn(
   };
 }
 
-/** Saves which store opens at the user's next sign-in, on this device and on new ones. */
+/** Saves which store opens at the user's next sign-in, on this device and on new devices. */
 export function rememberStore(call: Call, userId: string, companyId: string | null) {
   rememberDevice(call, userId, companyId);
   if (companyId) users.change(call.db, userId, { lastCompanyId: companyId });
 }
 
 /**
- * Returns the store that was used last on this device, or else the user's last one on any device. Null: the user has no
- * store, or several and has to choose.
+ * Returns the store that was used last on this device, or else the store that the user opened last on any device. Null:
+ * the user has no store, or has to choose between several.
  */
 function storeToOpen(call: Call, user: StoredUser): string | null {
   const ids = storesOf(call.db, user.id).map((store) => store.id);

@@ -14,8 +14,8 @@ export function totpCode(secret: string, time = Date.now()): string {
 }
 
 /**
- * Returns the number of the 30-second period that a code belongs to. Undefined: the code is wrong. The periods before
- * and after the current one are accepted too, because phone clocks differ.
+ * Checks a code. Returns the number of its 30-second period. Undefined: the code is wrong. Codes of the previous and
+ * the next period are accepted too, because phone clocks differ.
  */
 export function stepOfCode(code: string, secret: string, time = Date.now()): number | undefined {
   const given = Buffer.from(code);

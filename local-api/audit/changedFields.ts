@@ -20,9 +20,8 @@ export function changedFields(
 }
 
 /**
- * Hides secrets in a changed value. A changed secret is replaced by a placeholder on one side and left out on the
- * other, because the same placeholder on both sides would look like no change. For lists of records, returns only the
- * records that differ.
+ * Removes secrets from a changed value. If a secret has changed, only one side contains a placeholder for it: the same
+ * placeholder on both sides would look like no change. For lists of records, returns only the records that differ.
  */
 function withoutSecrets(
   name: string,

@@ -5,8 +5,8 @@ type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null
 
 /**
  * Action that the store's log shows for each endpoint that writes. User, record and changed fields are added
- * automatically. An endpoint can choose another action with `call.deed`. Null: nothing is logged, or the endpoint does
- * it with `log`.
+ * automatically. An endpoint can choose another action with `call.deed`. Null: nothing is logged automatically, but the
+ * endpoint may call `log`.
  */
 export const endpointActions = {
   'POST /auth/login': null,
@@ -114,7 +114,7 @@ export const endpointActions = {
   'POST /inventory/:id/cancel': 'inventory.canceled',
 
   'POST /purchases': 'purchase.created',
-  // Logged by the endpoint, with another entry if it registers the supplier.
+  // The endpoint logs the import. If it also creates the supplier, it logs this as a second entry.
   'POST /purchases/import-nfe': null,
   'PATCH /purchases/:id': 'purchase.updated',
   'DELETE /purchases/:id': 'purchase.deleted',
@@ -164,7 +164,7 @@ export const endpointActions = {
   'POST /notifications/read-all': null,
 } satisfies Record<string, Deed>;
 
-/** Endpoints, by method and path. Those that only read may be missing in `endpointActions`. */
+/** Method and path of an endpoint. Endpoints that only read needn't be listed in `endpointActions`. */
 export type MethodAndPath = `GET /${string}` | keyof typeof endpointActions;
 
 export function endpointActionOf(address: string): Deed {

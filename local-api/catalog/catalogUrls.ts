@@ -46,7 +46,9 @@ const addresses = new Collection<CatalogAddress>('catalog_addresses', {
   outlivesStore: true,
 });
 
-/** Reserves the current slug for a store. Releases its former slug, unless the catalogue was published there. */
+/**
+ * Reserves the current slug for a store. Releases its former slug, unless the catalogue was published under that slug.
+ */
 export function reserveSlug(db: Db, { id: companyId, catalog }: CatalogOwner, formerSlug?: string) {
   const former = formerSlug !== catalog.slug ? addresses.get(db, formerSlug) : undefined;
   if (former && !former.wasPublished) addresses.remove(db, former.id);

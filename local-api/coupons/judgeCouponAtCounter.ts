@@ -56,8 +56,8 @@ function couponLine(
 }
 
 /**
- * Returns why this customer can't use the coupon. Undefined: nothing prevents it. Coupons with a limit per customer
- * need the phone number of a known customer.
+ * Returns why this customer can't use the coupon. Undefined: nothing prevents it. Coupons that each customer can use
+ * only a limited number of times need a customer whose phone number is saved.
  */
 function obstacleOfCustomer(
   db: Db,

@@ -37,7 +37,7 @@ import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 const access = 'customers.fiado';
 
-/** Endpoints of a customer account: what the customer owes the store, or the store the customer. */
+/** Endpoints of a customer account, which shows the customer's debt or credit at the store. */
 export const customerAccountEndpoints = [
   endpoint('GET /customers/:id/account', { query: pageQuerySchema }, (call) => {
     const asked = { customerId: requireCustomerFromUrl(call).id };

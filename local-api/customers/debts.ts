@@ -34,7 +34,7 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
 
   const pay = moneyAllocator<{ entry: Debt['paidBy']; amountCents: number }>([
     ...moves.filter(({ entry }) => entry.deltaCents > 0),
-    // Takes all debts that no payment covers. `entry: null` marks them as not paid yet.
+    // This last item has no payment and no limit. All debts that the payments don't cover are assigned to it.
     { entry: null, amountCents: Number.POSITIVE_INFINITY },
   ]);
   return moves
@@ -45,8 +45,8 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
 }
 
 /**
- * Offsets the entries of one order against each other, and returns those that remain. So a return or cancellation
- * reduces the debt of its own order first.
+ * Offsets the purchases, returns and cancellations of one order against each other. Returns the entries that remain. So
+ * a return reduces the debt of its own order first, not the customer's oldest debt.
  */
 function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
   const cents = sumOf(entries, ({ deltaCents }) => deltaCents);
@@ -60,8 +60,8 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
  * Subtracts each adjustment from the earlier entries that it corrects: those that users entered by hand, the latest
  * first. The rest of the adjustment counts like a payment or a new debt.
  *
- * An adjustment that lowers the debt skips entries from before the customer last owed nothing, because they are already
- * paid.
+ * If the customer has owed nothing at some time, all entries before that time are paid. An adjustment that lowers the
+ * debt therefore skips them.
  */
 function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {

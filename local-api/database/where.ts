@@ -14,7 +14,9 @@ type Test<Kept> =
   /** Text that must be in the list of a column made with `listText`. */
   | { lists: string };
 
-/** Tests for the columns of a record, all of which must hold. Undefined tests are ignored. */
+/**
+ * Conditions for the columns of a record. A record matches if it meets all of them. Undefined conditions are ignored.
+ */
 export type Condition<Asked extends Columns> = {
   [Name in keyof Asked]?: Test<Asked[Name]> | undefined;
 } & { anyOf?: readonly Condition<Asked>[] | undefined };

@@ -51,8 +51,8 @@ export function addTrade(db: Db, shop: DemoTrade) {
 }
 
 /**
- * Books the initial stock of each item. It is calculated back from the stock planned for today: pieces that orders take
- * are added, and pieces that purchases bring are subtracted.
+ * Books the initial stock of each item: the stock planned for today, plus all ordered pieces, minus all purchased
+ * pieces.
  */
 export function fillShelves(
   db: Db,

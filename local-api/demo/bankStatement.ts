@@ -15,7 +15,7 @@ import { momentOf, today } from './moments.ts';
 /** Number of lines at the end of the statement that are left for the user to match. */
 const pendingLineCount = 5;
 
-/** A line of the statement, with the payment or entry of the books that it belongs to. */
+/** A line of the statement, with the customer payment or the entry that it will be matched with. */
 type DemoLine = Pick<StoredStatementLine, 'day' | 'amountCents' | 'description'> &
   Partial<Pick<StoredStatementLine, 'entryId' | 'receiptId' | 'before'>>;
 

@@ -2,7 +2,7 @@
 export class Chance {
   #state = 20_240_305;
 
-  /** Returns a number from 0 up to, but not including, 1. */
+  /** Returns a number of at least 0 and less than 1. */
   next(): number {
     this.#state = (this.#state * 48_271) % 2_147_483_647;
     return this.#state / 2_147_483_647;

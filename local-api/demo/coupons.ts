@@ -94,8 +94,8 @@ export function addCoupons(db: Db, companyId: string) {
 }
 
 /**
- * Returns the coupon of a demo sale: known customers use one for large purchases, others one for payments with Pix.
- * Undefined: none.
+ * Returns the coupon of a demo sale. Registered customers use a coupon for large purchases. Other customers use one for
+ * large payments with Pix. Undefined: the sale has no coupon.
  */
 export function couponOf({ source, customer, method }: Deal, subtotalCents: number) {
   if (source !== 'pos' || method === 'store_credit') return undefined;

@@ -69,7 +69,7 @@ export function addCreditAccounts(
   });
 }
 
-/** Books a customer's payment for a purchase, made at the time of the next purchase. */
+/** Books the payment for a purchase on account. The customer pays when she comes for her next purchase. */
 function payOff(
   db: Db,
   { customerId, totalCents, sellerId }: StoredOrder,

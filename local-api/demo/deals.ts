@@ -52,7 +52,7 @@ function counterSales(customers: readonly StoredCustomer[], chance: Chance): Dea
   return sales;
 }
 
-/** Returns catalogue orders in every status, and *condicionais*: pieces that customers took home to try on. */
+/** Returns catalogue orders in every status, and *condicionais*: orders whose pieces the customer tries on at home. */
 function otherDeals(customers: readonly StoredCustomer[]): Deal[] {
   const order = (
     status: OrderStatus,

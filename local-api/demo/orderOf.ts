@@ -35,7 +35,10 @@ export interface DemoTrade {
   wanted: readonly (readonly ShelfItem[])[];
   /** Variants of every product. */
   shelves: readonly (readonly ShelfItem[])[];
-  /** Random numbers used only to add second products to sales, so that they don't change the rest of the demo data. */
+  /**
+   * Random numbers that only decide on second products in sales. They are separate, because each number taken from the
+   * shared sequence would change all demo data after it.
+   */
   whim: Chance;
 }
 

@@ -10,8 +10,8 @@ interface Sent {
 }
 
 /**
- * Returns the price of the store's own delivery as a catalogue customer saw it, to be saved with the order. Null: the
- * store doesn't deliver there.
+ * Returns the delivery fee to save with a catalogue order, for the store's own delivery. Null: the store doesn't
+ * deliver to this postal code.
  */
 export function ownDeliveryQuote(
   store: StoredStore,

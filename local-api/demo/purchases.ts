@@ -35,10 +35,7 @@ const terms = {
 interface Plan {
   supplier: Supplier;
   categories: readonly string[];
-  /**
-   * Days since the order and, in `arrived`, since the delivery. Without `arrived`, the goods haven't been delivered
-   * yet.
-   */
+  /** Number of days since the order. `arrived` is the number of days since the delivery. Absent: not delivered yet. */
   ordered: number;
   arrived?: number;
   /** Number of days until the expected delivery. Negative: it is late. */
@@ -103,8 +100,8 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
     ({ productId, variantId }) => shelfKey(productId ?? '', variantId),
   );
   const arriving = new Map<string, number>();
-  // Purchases are planned from the latest to the earliest. Pieces that a later purchase delivers are then subtracted
-  // from those that an earlier one can have delivered.
+  // Purchases are planned from the latest to the earliest, because the plan begins with today's stock. What a later
+  // purchase delivers needn't be delivered by an earlier one.
   const happenings = plans.toReversed().flatMap((each) => {
     const since = arrivalOf(each.arrived ?? 0);
     const lines = items
@@ -130,8 +127,8 @@ export function planPurchases(db: Db, shop: DemoTrade, taking: readonly NewOrder
 const spareOf = ({ left }: ShelfItem) => Math.max(0, left - 1);
 
 /**
- * Plans one item of a purchase. `most` is the highest quantity that can have arrived: all that was sold since or is
- * still in stock.
+ * Plans one item of a purchase. `most` is the highest possible quantity: the pieces sold since the delivery, plus those
+ * still in stock, minus those from later purchases.
  */
 function lineOf({ arrived, end }: Plan, item: ShelfItem, most: number, place: number): PlannedLine {
   if (arrived === undefined) return { item, quantity: place % 3 === 0 ? 4 : 0, receivedQty: 0 };

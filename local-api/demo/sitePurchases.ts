@@ -76,7 +76,8 @@ interface SiteOrder {
 
 /** Builds the orders for these purchases, without saving them. */
 export function siteOrders(db: Db, shop: DemoTrade): SiteOrder[] {
-  // These orders have random numbers of their own, so that they don't change the sales at the counter.
+  // These orders use a separate sequence of random numbers. With the shared sequence, they would change the sales at
+  // the counter.
   const chance = new Chance();
   return purchases.map((purchase) => {
     const { daysAgo, part, customer, end, delivery = 'pickup', installments = 1 } = purchase;

@@ -37,7 +37,8 @@ export class Audience {
    * Opens an event stream. It ends when the page closes, when the server stops, or soon after the user loses access.
    */
   admit(c: Context, ticket: Ticket): Response {
-    // Keeps a proxy such as nginx from collecting the response before passing it on, since this response doesn't end.
+    // Tells proxies such as nginx to pass on each event at once. Otherwise they would wait for the end of the response,
+    // which may take hours.
     c.header('x-accel-buffering', 'no');
     return streamSSE(c, (stream) => this.#listen(stream, ticket));
   }
@@ -48,7 +49,7 @@ export class Audience {
       for (const { ticket, stream, leave } of this.#listeners) {
         const isMeant = event.userId === undefined || event.userId === ticket.userId;
         if (event.storeId !== ticket.companyId || !isMeant) continue;
-        // Users who have lost access still get the event that tells them so, but no others.
+        // Users who have lost access get only the event `member.updated`, which makes their page check the access.
         const mayHear = event.name === 'member.updated' || mayListen(this.#db, ticket);
         if (!mayHear) leave();
         else void stream.writeSSE({ event: event.name, data: JSON.stringify(event.data) });

@@ -1,7 +1,7 @@
 import { formatDayMonthYear } from '@torvi/contracts';
 import type { CellKind } from './report.ts';
 
-/** Formats a date: "05/03/2026", or "05/03/2026 14:07" for a moment. */
+/** Formats a date as "05/03/2026". For the kind `moment`, adds the time: "05/03/2026 14:07". */
 export function dateText(date: Date, kind: CellKind): string {
   const written = date.toISOString();
   const day = formatDayMonthYear(written);

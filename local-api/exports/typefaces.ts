@@ -5,7 +5,7 @@ import { create, type Font } from 'fontkit';
 declare global {
   namespace PDFKit.Mixins {
     interface PDFFont {
-      /** Accepts a loaded font too, which the library's own types don't declare. */
+      /** Sets the font to an object that fontkit has loaded. PDFKit supports this, but its types don't declare it. */
       font(typeface: Font): this;
     }
   }

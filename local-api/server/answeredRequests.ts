@@ -74,7 +74,7 @@ export class AnsweredRequests {
     if (!press || press.isSecret) return act();
     const changesBefore = this.#changes();
     const answer = act();
-    // A request that changed nothing can simply be carried out again.
+    // The response is stored only if the request has changed data. All other requests can simply be carried out again.
     if (this.#changes() > changesBefore) {
       const { id, words, companyId = null } = press;
       written.put(this.#db, { id, words, companyId, answer, writtenAt: Date.now() });

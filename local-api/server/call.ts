@@ -29,7 +29,7 @@ export type Access =
   | readonly PermissionKey[]
   | { anyOf: readonly PermissionKey[] };
 
-/** The record that a request changes, in its state before the change, and the collection that it belongs to. */
+/** The record that a request changes, as it was before the change, and the collection that contains it. */
 interface Subject {
   records: { get: (db: Db, id: string) => object | undefined };
   before: Stored;
@@ -44,7 +44,7 @@ interface CallInput {
   params: Record<string, string>;
   client: Client;
   token: string | null;
-  /** Store that the caller's page shows. Undefined: the request doesn't name one. */
+  /** Store that the caller's page shows. Undefined: the request has no store header. */
   storeId: string | undefined;
   appOrigin: string;
   origin: string;
@@ -114,15 +114,16 @@ export class Call<Body = unknown, Query = unknown> {
   }
 
   /**
-   * Id of the store that the request is for: the one that the caller's page shows, or else the one that is open in the
-   * session. Support staff always stay in the store that let them in. Null: no store is open.
+   * Id of the store for which the request is made. This is the store on the caller's page, or else the store that is
+   * open in the session. For support staff, it is always the session's store, the only one that they may see. Null: no
+   * store is open.
    */
   get companyId(): string | null {
     const { companyId, impersonation } = this.session;
     return impersonation ? companyId : (this.#storeOnScreen ?? companyId);
   }
 
-  /** The user's membership in the store that the request is for. Throws if the user isn't an active member. */
+  /** The user's membership in this request's store. Throws if the user isn't an active member. */
   get member(): StoredMember {
     const member = activeMember(this.db, this.session.userId, this.companyId);
     if (!member) throw refuse.forbidden();
@@ -151,9 +152,7 @@ export class Call<Body = unknown, Query = unknown> {
     return hasAllPermissions(permissionsOf(this.member), needed);
   }
 
-  /**
-   * Returns a record of the store that the request is for. Undefined: it doesn't exist, or belongs to another store.
-   */
+  /** Returns a record of this request's store. Undefined: it doesn't exist, or belongs to another store. */
   find<Row extends OfStore>(records: Collection<Row>, id: string | null | undefined) {
     const row = records.get(this.db, id);
     return row?.companyId === this.storeId ? row : undefined;

@@ -63,8 +63,8 @@ async function answerOf(
   demandOurs(c);
   demandModestSize(c, endpoint);
   const pressId = pressIdOf(c);
-  // Permissions are checked before the body is read. Repeated requests aren't checked, because the first attempt may
-  // have ended the session or used up a code, and the check would fail.
+  // Permissions are checked before the body is read. They aren't checked again for a repeated request: if the first
+  // attempt has signed the user out, the check would fail.
   if (!pressId || !presses.find(pressId)) openCall(c, endpoint, house);
   const body = await read(c);
   if (!pressId) return answerAnew(c, endpoint, house, { body });

@@ -142,8 +142,8 @@ export interface LocalApi {
 export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi> {
   const app: App = new Hono();
   const hostname = options.host ?? '127.0.0.1';
-  // The port is opened first: if another server still uses it, this one stops before it opens the database. Requests
-  // that arrive from now on wait, because the code below runs without a pause until the server is ready.
+  // The port is opened first: if another server still uses the port, this server stops before it opens the database.
+  // Requests that arrive from now on wait, because the code below runs without a pause until the server is ready.
   let server = await listen(app, options.port, hostname);
   const { port } = server.address() as AddressInfo;
   const url = `http://localhost:${port}`;

@@ -18,7 +18,7 @@ export const refuse = {
   fields: (fields: FieldMessages) =>
     new Refusal(422, 'VALIDATION', firstMessage(fields), { fields: { ...fields } }),
   notFound: (what = 'Registro não encontrado.') => new Refusal(404, 'NOT_FOUND', what),
-  /** Refuses a request whose fields name records that don't exist in the store. */
+  /** Refuses a request because a field refers to a missing record, such as a deleted supplier. */
   missing: (fields: FieldMessages) =>
     new Refusal(404, 'NOT_FOUND', firstMessage(fields), { fields: { ...fields } }),
   signedOut: () => new Refusal(401, 'UNAUTHENTICATED', 'Sua sessão terminou. Entre de novo.'),
@@ -26,7 +26,7 @@ export const refuse = {
     new Refusal(403, 'FORBIDDEN', message),
   conflict: (message: string, details?: ApiErrorDetails) =>
     new Refusal(409, 'CONFLICT', message, details),
-  /** Refuses a valid request that can't be carried out in the present situation. */
+  /** Refuses a request that is valid, but can't be carried out now, for example because a link has expired. */
   unprocessable: (message: string, details?: ApiErrorDetails) =>
     new Refusal(422, 'UNPROCESSABLE', message, details),
   unavailable: (message: string) => new Refusal(503, 'UNAVAILABLE', message),

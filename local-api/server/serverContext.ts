@@ -17,8 +17,8 @@ export interface ServerContext {
   /** Public origin of the app, for links in e-mails. */
   appOrigin: string;
   /**
-   * Configured origin of the app. Undefined: the origin is read from each request, which gives a wrong one behind a
-   * proxy.
+   * Configured origin of the app. Undefined: the origin is read from each request. Behind a proxy, this gives a wrong
+   * origin.
    */
   namedOrigin: string | undefined;
   /** Whether received requests are kept, for tests. Normally they aren't, to protect users' data. */

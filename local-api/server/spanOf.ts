@@ -36,7 +36,7 @@ export function spanOf({ timezone }: StoredStore, { period, from, to }: PeriodQu
   return span;
 }
 
-/** Returns the period of the same length directly before. */
+/** Returns the period of the same length that ends on the day before `from`. */
 export function spanBefore({ from, to }: Span): Span {
   const days = daysBetween(from, to) + 1;
   return { from: addDays(from, -days), to: addDays(from, -1) };

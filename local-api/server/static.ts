@@ -54,7 +54,7 @@ export function serveFiles(folder: string, address: string) {
  */
 function fileIn(folder: string, path: string): string | undefined {
   const wanted = placeIn(folder, path);
-  // `existsSync` comes first, because `statSync` throws for names that no file can have.
+  // `existsSync` comes first, because `statSync` throws an error for invalid file names.
   return wanted && existsSync(wanted) && statSync(wanted).isFile() ? wanted : undefined;
 }
 

@@ -116,8 +116,8 @@ type Sent = OutputOf<typeof shippingSimulateSchema>;
 const mostBoxes = 2_000;
 
 /**
- * Returns the boxes to ship, one for each piece, with weight and size of the product. Missing values are those of the
- * store's usual package.
+ * Returns the boxes to ship, one for each piece, with weight and size of the product. If the product has no weight or
+ * size, that of the store's default package is used.
  */
 function boxesOf(
   call: Call,

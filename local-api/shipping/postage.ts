@@ -37,8 +37,8 @@ export function parcelsOf(boxes: readonly PackageDimensions[]): PackageDimension
 }
 
 /**
- * Returns the weight on which the price is based. For a large parcel this is its cubic weight, if that is more than the
- * real one.
+ * Returns the weight on which the price is based: the real weight or, for a large parcel, its cubic weight if this is
+ * higher.
  */
 export function chargedGrams({ weightGrams, ...box }: PackageDimensions): number {
   const cubicGrams = cubicWeightGrams(box.lengthCm, box.widthCm, box.heightCm);

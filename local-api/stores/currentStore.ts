@@ -9,7 +9,7 @@ export function currentStore(call: StoreCall): StoredStore {
   return store;
 }
 
-/** Changes the store that a request is for, and notifies the store's open pages. */
+/** Changes fields of the store for which the request is made, and notifies the store's open pages. */
 export function changeStore(call: Call, values: Parameters<typeof stores.change>[2]) {
   const before = currentStore(call);
   call.subject ??= { records: stores, before };

@@ -8,8 +8,8 @@ import { iterateWithPauses } from '../server/iterateWithPauses.ts';
 import { stores } from './stores.ts';
 
 /**
- * Deletes the stores for which the time to cancel the deletion has passed. Other requests are answered meanwhile. If
- * the server stops, the deletion goes on after the next start.
+ * Deletes the stores whose owners requested it and can no longer cancel it. The server answers other requests
+ * meanwhile. If it stops, the deletion goes on after the next start.
  */
 export async function deleteDueStores(db: Db, now = new Date().toISOString()) {
   for (const { id, deletionScheduledFor } of stores.all(db)) {

@@ -73,7 +73,7 @@ export const storeEndpoints = [
       return changeStore(call, { settings: settingsWith({ ...value, methods }), formerMethods });
     }
     const settings = settingsWith(value);
-    // The time zone is also saved in the store itself, which uses it to tell where a day begins.
+    // The time zone is saved twice: in the settings, and in the store's field `timezone`, which date calculations use.
     const timezone = 'timezone' in value ? value.timezone : undefined;
     if (timezone === undefined) return changeStore(call, { settings });
     if (!isTimeZone(timezone)) throw refuse.fields({ timezone: 'Fuso horário desconhecido' });

@@ -38,7 +38,8 @@ test('a removed method keeps its account and its name, also for sales that come 
   const { payments } = (await call<Order>('POST /orders', sale)).body;
   expect(payments).toMatchObject([{ label: 'Maquininha azul', amountCents: 30_00 }]);
 
-  // Assigning the account's present methods again leaves payments with removed methods in the account.
+  // Saves the account's list of payment methods again, without the removed method. Its earlier payment must stay in the
+  // account.
   const held = async () =>
     (await call<{ accounts: FinanceAccount[] }>('GET /finance/accounts')).body.accounts[0]
       ?.balanceCents ?? 0;
@@ -49,7 +50,7 @@ test('a removed method keeps its account and its name, also for sales that come 
   await route(methodIds);
   expect(await held()).toBe(before);
 
-  // Payments with a removed method that had no account can still be assigned to one.
+  // The removed method "lost" has no account. Its payments can still be assigned to one.
   await call('POST /orders', { ...sale, payments: [{ ...sale.payments[0], methodId: 'lost' }] });
   expect(await held()).toBe(before);
   await route([...methodIds, 'lost']);

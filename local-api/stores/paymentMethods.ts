@@ -11,7 +11,10 @@ export function knownMethods({ settings, formerMethods = [] }: StoredStore): Pay
   return [...readSettings(settings).payment.methods, ...formerMethods];
 }
 
-/** Returns what to save when a store's payment methods are replaced: the new ones, and all others as former ones. */
+/**
+ * Returns what to save when a store's payment methods are replaced. Methods that aren't in the new list are kept as
+ * former methods.
+ */
 export function paymentMethodsToSave(
   db: Db,
   store: StoredStore,

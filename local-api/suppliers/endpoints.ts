@@ -13,7 +13,10 @@ import { supplierDetails, supplierRecord } from './supplierRecord.ts';
 import { plainSupplier, type StoredSupplier, suppliers } from './suppliers.ts';
 
 const access = 'purchases.manage';
-/** Permissions to read suppliers. Those who manage products need them too, because products have a usual supplier. */
+/**
+ * Each of these permissions allows reading suppliers. Users who manage products may read them, because a product can
+ * have a usual supplier.
+ */
 const reading = { anyOf: ['purchases.manage', 'products.manage'] } as const;
 
 export const supplierEndpoints = [

@@ -71,8 +71,8 @@ function demandNewcomer({ db, storeId }: Call, email: string) {
 }
 
 /**
- * Deletes open invitations that their sender may no longer make. Otherwise, members could regain lost permissions by
- * accepting an invitation of their own.
+ * Deletes a member's open invitations if the member may no longer give the offered permissions. Otherwise, members who
+ * lost permissions could regain them by accepting an invitation that they sent to themselves.
  */
 export function withdrawUnpermittedInvites(db: Db, sender: StoredMember) {
   const mayInvite = sender.isActive && hasAllPermissions(permissionsOf(sender), 'users.manage');

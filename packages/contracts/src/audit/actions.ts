@@ -1,6 +1,6 @@
 import { entryOf } from '../entryOf.ts';
 
-/** Areas of the audit log, each with the prefix that its actions begin with. */
+/** Areas of the audit log. All actions of an area begin with its prefix. */
 export const auditAreas = [
   { prefix: 'sale.', label: 'Vendas (PDV)' },
   { prefix: 'order.', label: 'Pedidos' },

@@ -21,7 +21,7 @@ export interface AuditEntry {
   actorEmail: string | null;
   occurredAt: string;
   severity: AuditSeverity;
-  /** Name of the support agent who acted in the store. Null: the actor was somebody else. */
+  /** Name of the support agent who acted in the store. Null: the action wasn't by a support agent. */
   impersonatorId: string | null;
   changes: AuditChanges | null;
   metadata: Record<string, unknown> | null;

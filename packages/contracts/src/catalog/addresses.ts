@@ -31,7 +31,7 @@ export interface CustomDomainCheck {
   verifiedAt?: string;
   message: string;
   instructions: string[];
-  /** Host name that the domain's CNAME record must point to. */
+  /** Host name that must be entered in the domain's CNAME record. */
   target: string;
   /** IP address for the domain's A record, needed when the domain has no "www". */
   publicIp: string | null;

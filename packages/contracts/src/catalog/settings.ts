@@ -97,7 +97,7 @@ const fields = v.object({
 
   headline: optionalText(catalogLengths.headline),
   description: optionalText(catalogLengths.description),
-  /** WhatsApp number that receives the catalogue's orders. Null: the store's own number does. */
+  /** WhatsApp number that receives the catalogue's orders. Null: the store's usual number receives them. */
   whatsapp: ownPhoneField,
   phone: ownPhoneField,
   email: optionalEmailField,

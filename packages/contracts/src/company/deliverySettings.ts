@@ -70,7 +70,7 @@ const distancePricingSchema = v.object({
   /** Distance that the base fee covers. */
   includedKm: withDefault(numberIn(deliveryLimits.includedKm), 2),
   perKmCents: withDefault(wholeNumber, 150),
-  /** Longest distance that the store delivers to. */
+  /** Longest distance for deliveries. The store doesn't deliver to customers who live farther away. */
   maxKm: withDefault(numberIn(deliveryLimits.maxKm), 15),
   /** The fee is rounded up to a multiple of this amount. 0: no rounding. */
   roundToCents: withDefault(integerFrom(0, 1_000), 50),

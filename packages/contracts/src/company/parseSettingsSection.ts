@@ -15,8 +15,8 @@ export function parseSettingsSection<Section>(
 }
 
 /**
- * Returns a copy without the value at a path. If the path names a required field that is absent, the object that should
- * contain the field is removed instead.
+ * Returns a copy without the value at a path. If there is no value, because a required field is missing, the object
+ * that should contain the field is removed.
  */
 function without(holder: object, [name = '', ...rest]: readonly string[]): object {
   const inner: unknown = Reflect.get(holder, name);

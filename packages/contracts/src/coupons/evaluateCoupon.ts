@@ -23,9 +23,9 @@ export type CouponEvaluation =
       ok: true;
       discountCents: number;
       freeShipping: boolean;
-      /** Subtotal of the products that the coupon is valid for. */
+      /** Subtotal of the products to which the coupon applies. */
       eligibleSubtotalCents: number;
-      /** Whether the coupon is valid for each line of the cart, in the same order. */
+      /** Whether the coupon applies to each line of the cart, in the same order. */
       eligibleLines: boolean[];
       message: string;
     };
@@ -89,7 +89,7 @@ function obstacleTo(
   if (startsAt && new Date(startsAt) > now) return 'not_started';
   if (endsAt && new Date(endsAt) < now) return 'expired';
   if (maxRedemptions !== null && redemptionsCount >= maxRedemptions) return 'exhausted';
-  // The whole cart counts towards the minimum, also products that the coupon isn't valid for.
+  // The minimum is compared with the whole cart, including products to which the coupon doesn't apply.
   if (minOrderCents && subtotalCents < minOrderCents) return 'min_order';
   return undefined;
 }

@@ -52,8 +52,8 @@ export function isFixedPeriod(text: string | null | undefined): text is FixedPer
 }
 
 /**
- * Returns the days of a period in the store's time zone. `custom`: first and last day for the preset of this name.
- * Without them, the range is today.
+ * Returns the days of a period in the store's time zone. `custom` is only used by the preset "custom": the first and
+ * the last day that the user chose. Absent: today.
  */
 export function periodRange(
   preset: PeriodPreset,
@@ -119,7 +119,7 @@ export function periodLabel(value: PeriodValue, zone: string): string {
     : PERIOD_LABELS[value.preset];
 }
 
-/** Returns the label for the period that a figure is compared with, such as "vs. ontem". */
+/** Returns the label for the previous period in a comparison, such as "vs. ontem". */
 export function periodComparisonLabel(value: PeriodValue): string {
   const labels: Partial<Record<PeriodPreset, string>> = {
     today: 'vs. ontem',

@@ -7,7 +7,7 @@ interface DistanceFee {
   reason: null;
   priceCents: number;
   roadKm: number;
-  /** Distance beyond the one that the base fee covers. */
+  /** Part of the distance that the base fee doesn't cover. */
   extraKm: number;
   extraCents: number;
   /** Fee before it is rounded up to a multiple of the store's `roundToCents`. */

@@ -101,7 +101,7 @@ export interface AccountTransfer {
   id: string;
   date: DayKey;
   amountCents: number;
-  /** Account that the money came from. Its name is null if the account has been deleted. */
+  /** Account from which the money was taken. Its name is null if the account has been deleted. */
   fromAccount: { name: string | null };
   toAccount: { name: string | null };
   description: string | null;

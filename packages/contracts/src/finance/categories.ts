@@ -17,7 +17,7 @@ export const dreGroupLabels = {
 export type DreGroup = keyof typeof dreGroupLabels;
 export const dreGroups = Object.keys(dreGroupLabels) as readonly DreGroup[];
 
-/** Groups that a category can belong to. `cogs` is missing, because the server calculates this group from the sales. */
+/** Groups to choose from for a category. `cogs` is missing, because the server calculates this group from the sales. */
 export const dreGroupsByType: Readonly<Record<EntryType, readonly DreGroup[]>> = {
   income: ['gross_revenue', 'financial', 'other', 'investments'],
   expense: [

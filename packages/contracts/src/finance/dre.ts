@@ -58,9 +58,7 @@ export interface DreLineDetail {
   percent: number | null;
 }
 
-/**
- * Income statement ("DRE") of a period. Each amount counts in the month that it belongs to, no matter when it is paid.
- */
+/** Income statement ("DRE") of a period. An expense for March counts in March, even if it is paid in April. */
 export interface DreReport {
   label: string;
   from: DayKey;

@@ -62,7 +62,7 @@ export interface FinanceEntry {
   status: EntryStatus;
   displayStatus: EntryDisplayStatus;
   dueDate: DayKey;
-  /** Day that decides in which month of the income statement the entry counts. Null: the due date does. */
+  /** Day that decides in which month of the income statement the entry counts. Null: the due date decides. */
   competenceDate: DayKey | null;
   effectiveCompetenceDate: DayKey;
   paidAt: string | null;

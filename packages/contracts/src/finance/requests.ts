@@ -96,7 +96,7 @@ export type EntryListQuery = v.InferInput<typeof entryListQuerySchema>;
 /** Payment of an entry, with its date, payment method and account. */
 export const entryPaySchema = v.object({
   paidAt: v.optional(dateOrDateTimeField),
-  /** Payment method. Absent: the entry keeps its own. */
+  /** Payment method. Absent: the method that is saved in the entry stays. */
   paymentMethod: v.optional(v.nullable(choice(paymentMethodTypes))),
   /** Account that the money leaves or reaches. Null: the default account, even if another one is saved in the entry. */
   accountId: optionalIdField,
@@ -171,7 +171,9 @@ export type FinanceAccountChange = v.InferInput<typeof financeAccountUpdateSchem
 
 export const accountListQuerySchema = v.object({ includeArchived: v.optional(queryBoolean) });
 
-/** Payment methods and providers whose money goes to the account. All others are removed from it. */
+/**
+ * Payment methods and providers whose money goes to the account. Those that aren't listed are removed from the account.
+ */
 export const paymentRoutingSchema = v.object({
   methodIds: v.pipe(v.array(v.pipe(trimmedText(40), v.minLength(1))), v.maxLength(30)),
   providers: v.optional(v.pipe(v.array(choice(paymentProviders)), v.maxLength(2)), []),

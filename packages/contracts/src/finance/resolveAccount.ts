@@ -2,7 +2,10 @@ import type { PaymentMethod } from '../company/paymentSettings.ts';
 import type { PaymentMethodType } from '../orders/payments.ts';
 import type { FinanceAccount } from './account.ts';
 
-/** Reason why an account was chosen: the entry names it, the payment method has it, or it is the default account. */
+/**
+ * Origin of the chosen account: it is saved in the entry, it belongs to the payment method, or it is the default
+ * account.
+ */
 export type AccountSource = 'entry' | 'method' | 'default';
 
 export interface MoneyToPlace {

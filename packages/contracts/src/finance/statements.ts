@@ -45,7 +45,7 @@ export interface StatementLine {
   /** Best suggestion, which the user can accept with one tap. Null: no suggestion is clearly the best. */
   autoSuggestion: MatchSuggestion | null;
   suggestions: MatchSuggestion[];
-  /** Entry that the line is matched with. Null: none, or the line is matched with a customer payment. */
+  /** Entry that belongs to the line. Null: none, or a customer payment belongs to the line. */
   entry: {
     id: string;
     description: string;
@@ -88,7 +88,8 @@ export const isLikeAmount = (foreseenCents: number, cents: number) =>
 export const mostBillChange = 0.15;
 
 /**
- * Tells whether the entry belongs to a transfer, an order or an online charge. Its amount and account are then certain.
+ * Tells whether the entry belongs to a transfer, an order or an online charge. The amount and the account of such an
+ * entry are taken as correct, even if a bank line differs.
  */
 export const isBoundEntry = ({
   transferId,

@@ -29,7 +29,7 @@ export interface SoldAnswer extends Question {
   toReceiveCents: number;
   /** Part of the sales that customers no longer have to pay, because the store has reduced their debt. */
   forgivenCents: number;
-  /** Money that is still to come, by payment method. `until` is the last expected day. */
+  /** Expected money by payment method. `until` is the last day on which some of it is expected. */
   reasons: { key: string; label: string; until?: DayKey | null; amountCents: number }[];
   returnsCents: number;
   /** Orders of the month that aren't completed yet. */

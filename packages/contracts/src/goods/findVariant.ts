@@ -10,9 +10,9 @@ import {
 import { colours, models } from './tradeWords.ts';
 
 /**
- * Finds the variant that a supplier's text describes by its size, colour and other options. For options that the text
- * doesn't mention, the values of the variant `known` are used, if given. Undefined: the text describes no variant, or
- * more than one.
+ * Finds the variant that a supplier's text describes by its size, colour and other options. If the text doesn't mention
+ * an option, such as the colour, the colour of the variant `known` is used. Undefined: no variant matches, or several
+ * do.
  */
 export function findVariant<Variant extends { name: string }>(
   { name, variants }: { name: string; variants: readonly Variant[] },

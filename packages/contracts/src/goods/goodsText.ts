@@ -119,8 +119,8 @@ export function readGoods(text: string): GoodsText {
     } else if (sizeLetters.has(token)) letters.push(token);
     else if (token.length > 1) words.push(normalizeWord(token));
   }
-  // Words that say little about the goods are left out, such as the packaging "BR" in "BR BONECA" (doll). A long word
-  // at the beginning is kept, because it may name the goods: "Caixa térmica" is a cool box.
+  // Words that say little about the goods are left out, such as "BR", a kind of packaging, in "BR BONECA" (doll). A
+  // long word at the beginning is kept, because it may name the goods: "Caixa térmica" is a cool box.
   const isTelling = (word: string, place: number) =>
     !fillers.has(word) || (place === 0 && word.length > 3);
   const [start] = /^[a-z]{2}(?= )/.exec(plain) ?? [];
@@ -198,8 +198,8 @@ export function isSameWord(one: string, other: string): boolean {
 }
 
 /**
- * Returns how many words at the beginning of `words` an abbreviation of two letters stands for. "FR" is one word,
- * "fralda"; "TB" is "tubo"; "CD" is two words, "creme dental". 0: the abbreviation doesn't fit.
+ * Returns for how many words at the beginning of `words` an abbreviation of two letters stands. "FR" stands for one
+ * word, "fralda"; "CD" stands for two, "creme dental". 0: the abbreviation doesn't fit.
  */
 function wordsMeantBy(start: string, words: readonly string[]): number {
   const [first = '', second = ''] = words;
@@ -219,7 +219,7 @@ export function expandAbbreviatedStart(name: GoodsText, text: GoodsText): GoodsT
 
 /**
  * Returns the amounts of the first list that have no equal in the second. Each amount of the second list can match only
- * one of the first. If the second list has amounts in the same unit, an amount is compared only with those.
+ * one of the first. "12 cm" is compared with "12 un" only if the second list has no amounts in cm.
  */
 export function amountsLeft(some: readonly Amount[], others: readonly Amount[]): Amount[] {
   const free = [...others];

@@ -70,7 +70,7 @@ const spellings: Readonly<Record<string, string>> = {
   vinho: 'vh vho',
 };
 
-/** Builds a map from each spelling to the word that it stands for. */
+/** Builds a map from each spelling to its word, such as "az" to "azul". */
 export const bySpelling = (words: Readonly<Record<string, string>>): ReadonlyMap<string, string> =>
   new Map(
     Object.entries(words).flatMap(([word, written]) =>

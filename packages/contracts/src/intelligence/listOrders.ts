@@ -1,7 +1,7 @@
 import type { ProductPair, ProfitRankingItem } from './records.ts';
 
-// Sort orders for long lists. The server sorts before it shortens a list. Screens sort only the items that they
-// received.
+// Sort orders that server and app share. The server sends only the first items of a long list, so it must sort the
+// whole list before.
 
 export const rankingOrders = ['score', 'margem', 'pecas', 'receita'] as const;
 export type RankingOrder = (typeof rankingOrders)[number];
@@ -31,8 +31,8 @@ export type PairOrder = (typeof pairOrders)[number];
 type Paired = Pick<ProductPair, 'confidenceAB' | 'confidenceBA' | 'lift' | 'orders'>;
 
 /**
- * Sorts pairs by the percentage of buyers of one product who also buy the other. Of the two directions, the higher
- * percentage counts.
+ * Sorts pairs by how often buyers of one product also buy the other, in percent. This percentage differs between the
+ * two products of a pair. The higher one counts.
  */
 export function sortByConfidence<Pair extends Paired>(pairs: readonly Pair[]): Pair[] {
   const strengthOf = ({ confidenceAB, confidenceBA }: Pair) => Math.max(confidenceAB, confidenceBA);

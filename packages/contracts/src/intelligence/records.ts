@@ -55,7 +55,7 @@ export interface ProductMatrixItem extends AnalysedProduct {
   avgPriceCents: number;
   marginPercent: number | null;
   profitCents: number | null;
-  /** Change in the quantity sold, compared with the period of the same length before. */
+  /** Change in the quantity sold, compared with the previous period of the same length. */
   trend: ProductTrend;
   trendPercent: number | null;
 }
@@ -103,7 +103,7 @@ export interface ProductPair {
   /** Percentage of the orders with product `a` that also contain `b`. */
   confidenceAB: number;
   confidenceBA: number;
-  /** Factor by which the two products are bought together more often than if customers chose them independently. */
+  /** How much more often the two products are bought together than by chance. 2: twice as often. */
   lift: number;
   orders: number;
 }
@@ -114,7 +114,7 @@ export interface PairProduct {
   imageUrl: string | null;
 }
 
-/** Sales by size and colour, each value with its share. */
+/** Numbers of pieces sold in each size, colour or other option, and their shares of all pieces sold. */
 export interface SizeGrid {
   scope: { name: string };
   days: number;

@@ -14,7 +14,7 @@ import {
 } from '../schema/pieces.ts';
 import { inventoryCountStatuses, inventoryScopes } from './records.ts';
 
-/** Highest number of products that a stock count can name, and of lines in one request. */
+/** Maximum number of products to choose for a stock count, and of lines in one request. */
 const inventoryMaxItems = 5_000;
 
 export const maxCountNameLength = 80;

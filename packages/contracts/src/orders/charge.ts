@@ -39,7 +39,10 @@ export interface Charge {
   /** Problem with this charge that the store should check. */
   alert: { message: string } | null;
   canRefund: boolean;
-  /** Amount that a refund of this charge would return, without what the store has already paid back in another way. */
+  /**
+   * Amount that a refund of this charge would return. Any amount that the store has already paid back in another way,
+   * such as in cash, is subtracted.
+   */
   refundableCents?: number;
   /** Amount that was refunded. Absent: unknown. */
   refundedCents?: number;

@@ -28,7 +28,7 @@ export interface ShippingQuote {
   optionId: string;
   label: string;
   chargedCents: number;
-  /** Price before the discounts of shipping rule and coupon. */
+  /** Price before the discounts of a shipping rule and a coupon. */
   originalPriceCents: number | null;
   ruleDiscountCents: number | null;
   rule: { name: string; discountCents: number } | null;

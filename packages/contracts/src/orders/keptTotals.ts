@@ -20,9 +20,9 @@ type LentBag = Pick<
 type KeptLine = SaleLine & { couponShare?: number | undefined };
 
 /**
- * Calculates what a customer pays for the pieces that she keeps of a conditional. The discount is spread over all
- * pieces in proportion to their prices. A coupon that is valid for some of the goods reduces only the prices of these
- * goods.
+ * Calculates what a customer pays for a *condicional*: she took pieces home to try them on, and keeps some of them. The
+ * discount is spread over all pieces in proportion to their prices. A coupon for only some of the goods reduces only
+ * the prices of these goods.
  */
 export function keptTotals(bag: LentBag, kept: readonly KeptLine[]): SaleTotals {
   const shareOf = (cents: number) => (bag.subtotalCents > 0 ? cents / bag.subtotalCents : 0);

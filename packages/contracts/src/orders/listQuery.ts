@@ -5,8 +5,8 @@ import { paymentMethodTypes } from './payments.ts';
 import { orderSources, orderStatuses, paymentStatuses } from './status.ts';
 
 /**
- * `orders`: in progress. `sales`: finished. `conditional`: pieces lent to customers, which are in neither of the other
- * two until they are closed.
+ * `orders`: in progress. `sales`: completed or canceled. `conditional`: every *condicional*, which is an order whose
+ * pieces the customer first tries on at home. While it is open, `orders` doesn't include it.
  */
 const orderViews = ['all', 'orders', 'sales', 'conditional'] as const;
 const orderSorts = ['recent', 'oldest', 'total_desc', 'total_asc'] as const;

@@ -5,7 +5,7 @@ import type { PaymentMethodType } from './payments.ts';
 import type { OrderListItem } from './records.ts';
 import type { OrderStatus } from './status.ts';
 
-/** An order with all its details: a counter sale, an order to prepare, a catalogue order or a conditional. */
+/** An order with all its details: a counter sale, an order to prepare, a catalogue order or a *condicional*. */
 export interface Order
   extends Omit<OrderListItem, 'itemsPreview' | 'paymentMethods' | 'paymentNames'> {
   canceledAt: string | null;
@@ -14,7 +14,10 @@ export interface Order
   customerEmail: string | null;
   items: OrderItem[];
   subtotalCents: number;
-  /** Reduction of the list prices by promotions and changed prices. */
+  /**
+   * Difference between the usual prices and the charged prices of all items. Charged prices are lower during a
+   * promotion, or if the seller lowered them.
+   */
   itemsDiscountCents: number;
   discountCents: number;
   discountReason: string | null;
@@ -50,7 +53,7 @@ export interface Order
 
 export interface OrderItem {
   id: string;
-  /** Null: the item isn't a registered product; its name was typed in. */
+  /** Null: the item isn't a registered product. The seller typed its name. */
   productId?: string | null;
   name: string;
   variantName: string | null;
@@ -58,7 +61,7 @@ export interface OrderItem {
   imageUrl: string | null;
   unit: string;
   quantity: number;
-  /** Quantity returned so far, by returns, exchanges or a closed conditional. */
+  /** Quantity returned so far, by returns, by exchanges or at the end of a *condicional*. */
   returnedQty: number;
   unitPriceCents: number;
   listPriceCents: number;

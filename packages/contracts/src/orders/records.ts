@@ -10,14 +10,17 @@ export interface MissingPiece {
   quantity: number;
 }
 
-/** A row of the order list: a counter sale, an order or a conditional. */
+/** A row of the order list: a counter sale, an order or a *condicional*. */
 export interface OrderListItem {
   id: string;
   /** Number of the order, counted from 1 in each store. */
   number: number;
   source: OrderSource;
   status: OrderStatus;
-  /** True: the pieces are lent to the customer, to try them at home. */
+  /**
+   * True for a *condicional*: the customer takes the pieces home to try them on, and pays only for those that she
+   * keeps.
+   */
   isConditional: boolean;
   conditionalDueAt: string | null;
   createdAt: string;
@@ -26,7 +29,7 @@ export interface OrderListItem {
   cancelReason: string | null;
   customerName: string | null;
   customerPhone: string | null;
-  /** Member who gets the credit for the sale. */
+  /** Member who sold the goods. Another member may have entered the order. */
   sellerName: string | null;
   /** Short list of the items: "2x Top nadador preto (M), Garrafa térmica". */
   itemsPreview: string;
@@ -71,7 +74,7 @@ export interface OrderListItem {
 
 type OpenOrderStatus = Exclude<OrderStatus, 'completed' | 'canceled'>;
 
-/** Number of orders in each open status. Conditionals are counted only in `conditional`. */
+/** Number of orders in each open status. A *condicional* is counted only in `conditional`. */
 export interface OrderCounts extends Record<OpenOrderStatus, number> {
   active: number;
   conditional: number;

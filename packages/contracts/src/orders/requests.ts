@@ -115,7 +115,7 @@ const orderFields = {
   scheduledFor: optionalMoment,
   notes: optionalText(maxNotesLength),
   payments,
-  /** Set for a conditional: the pieces are lent to the customer, not sold. */
+  /** Set for a *condicional*: the pieces are lent to the customer, not sold. Null: any other order. */
   conditional: v.nullish(v.object({ dueAt: optionalMoment }), null),
   /** Time of a sale that was made offline. Absent: made online. */
   createdOfflineAt: v.optional(momentField),
@@ -200,7 +200,7 @@ export const orderChangeSchema = v.partial(
     notes: optionalText(maxNotesLength),
     deliveryType: choice(deliveryTypes),
     deliveryFeeCents: centsField,
-    /** Form of the refund if a lower delivery fee means that the customer has paid too much. */
+    /** Kind of refund for a customer who has paid too much, because the delivery fee was lowered after the payment. */
     refund: choice(['credit', 'cash']),
     deliveryAddress: v.nullable(deliveryAddressSchema),
     deliveryNotes: optionalText(maxRemarkLength),

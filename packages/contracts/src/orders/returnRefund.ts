@@ -13,8 +13,8 @@ interface ReturnedLine {
 }
 
 /**
- * Calculates the refund for returned pieces: their price without their share of the sale's discounts and coupon.
- * Service charge and delivery fee aren't refunded.
+ * Calculates the refund for returned pieces: their price minus their share of the sale's discounts and coupon. Service
+ * charge and delivery fee aren't refunded.
  */
 export function returnRefundCents(sale: DiscountedSale, returned: readonly ReturnedLine[]): number {
   const { subtotalCents, discountCents, couponDiscountCents } = sale;

@@ -51,7 +51,7 @@ export const orderSourceLabels = {
 export type OrderSource = keyof typeof orderSourceLabels;
 export const orderSources = Object.keys(orderSourceLabels) as readonly OrderSource[];
 
-/** Tells whether the order is a conditional whose pieces are still with the customer, not sold yet. */
+/** Tells whether the order is a *condicional* whose pieces are still with the customer, not sold yet. */
 export const isLent = (order: { isConditional: boolean; status: OrderStatus }) =>
   order.isConditional && order.status === 'open';
 

@@ -20,7 +20,7 @@ interface SwappedPieces<Returned, Taken> {
   taken: Taken;
   quantity: number;
   cents: number;
-  /** Returned item that these pieces replace at the same price. Absent: they replace none. */
+  /** Returned item for which these pieces are exchanged at the same price. Absent: the pieces cost today's price. */
   returned?: Returned;
 }
 

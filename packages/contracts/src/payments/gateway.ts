@@ -84,8 +84,8 @@ export const onlineMethodSlots = {
 } as const satisfies Record<OnlinePaymentMethod, keyof OnlinePaymentSettings>;
 
 /**
- * Makes a new account the provider of its payment methods, except those that already have a provider. Returns the
- * changed settings.
+ * Makes a newly connected provider responsible for its payment methods, except those that already have a provider.
+ * Returns the changed settings.
  */
 export function assignGatewaySlots(
   online: OnlinePaymentSettings,
@@ -95,7 +95,7 @@ export function assignGatewaySlots(
   return { ...online, ...Object.fromEntries(free.map((slot) => [slot, provider])) };
 }
 
-/** Removes an account from all payment methods that used it. Returns the changed settings. */
+/** Removes a provider from all payment methods for which it was responsible. Returns the changed settings. */
 export function releaseGatewaySlots(
   online: OnlinePaymentSettings,
   provider: PaymentProvider,

@@ -2,7 +2,7 @@ import { roundHalfUp, roundToDecimals } from '../format/numbers.ts';
 import { sumOf } from '../lists/sumOf.ts';
 import { type PriceRoundingMode, roundPrice } from './rounding.ts';
 
-/** Amount that the margin is a percentage of: the sale price or the cost. */
+/** Bases for the margin's percentage: a margin of 30% is 30% of the sale price, or 30% of the cost. */
 export const marginModes = ['sale', 'cost'] as const;
 type MarginMode = (typeof marginModes)[number];
 

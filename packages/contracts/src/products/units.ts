@@ -75,8 +75,8 @@ const scales: Readonly<Record<string, { kind: string; size: number }>> = {
 export function firstQuantityIn(unit: string, measures: readonly Measure[]): number | null {
   const asked = scales[unit];
   for (const [at, measure] of measures.entries()) {
-    // An invoice may list "3 boxes" again as "3 pieces". That isn't the number of pieces in the boxes, so it is
-    // skipped.
+    // Some invoices list "3 boxes" a second time as "3 pieces". The second measure counts the boxes, not the pieces
+    // inside, so it is skipped.
     const countsPacks = measures
       .slice(0, at)
       .some(

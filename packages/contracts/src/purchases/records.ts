@@ -79,7 +79,7 @@ export interface PurchaseItem {
   landedUnitCostCents: number;
   /** True: the line isn't linked to a product, or to a variant if the product has variants. */
   needsLink: boolean;
-  /** True: the goods were bought in another unit than the product is sold in. */
+  /** True: the purchase and the product have different units, such as boxes and pieces. */
   unitMismatch: boolean;
   /** True: received goods are added to the stock. False for products without stock control. */
   entersStock: boolean;
@@ -151,7 +151,7 @@ export interface PurchaseListTotals {
   /** Number of purchases. Canceled ones count only if the filter asks for them. */
   count: number;
   totalCents: number;
-  /** Number of purchases in each status, whatever status the filter asks for. */
+  /** Number of purchases in each status, even if the list shows only one status. */
   byStatus: Record<PurchaseStatus, { count: number }>;
 }
 

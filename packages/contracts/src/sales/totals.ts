@@ -6,7 +6,7 @@ import { sumOf } from '../lists/sumOf.ts';
 export interface SaleLine {
   /** Quantity, which may have decimals, as in 0.35 kg. */
   quantity: number;
-  /** Unit price before any price change or promotion. */
+  /** Usual unit price, before a promotion and before the seller changed it. */
   listPriceCents: number;
   /** Unit price that the customer pays. */
   unitPriceCents: number;
@@ -30,7 +30,10 @@ interface SaleTotalsInput {
 
 export interface SaleTotals {
   grossCents: number;
-  /** Reduction of the list prices by promotions and changed prices. */
+  /**
+   * Difference between the usual prices and the charged prices of all items. Charged prices are lower during a
+   * promotion, or if the seller lowered them.
+   */
   itemsDiscountCents: number;
   subtotalCents: number;
   /** Discount on the whole sale. Like `couponDiscountCents`, never more than the amount that was left to pay. */

@@ -8,8 +8,8 @@ type NoData = Record<string, never>;
 /** Events that the server sends to the open pages of a store, with their data. */
 export interface LiveEvents {
   /**
-   * First event of a stream. `quietMs`: milliseconds since the store's last event, from which a page can tell whether
-   * it missed an event. Absent: there was no event since the server started.
+   * First event of a stream. `quietMs`: milliseconds since the store's last event. If the page was already open at that
+   * time, it may have missed this event. Absent: there was no event since the server started.
    */
   ready: { quietMs?: number };
   'order.created': { orderId: string; number: number; source: OrderSource };

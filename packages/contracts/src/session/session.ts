@@ -63,7 +63,7 @@ export interface Announcement {
   link?: string | null;
 }
 
-/** Response to every request that signs a user in. */
+/** Response to every request that signs in a user. */
 export interface AuthAnswer {
   me?: SessionRecord;
   /** Session token. Only for the mobile app, which has no cookies. */
