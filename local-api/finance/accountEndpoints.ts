@@ -73,7 +73,8 @@ export const financeAccountEndpoints = [
     }
     forgetInRecurrences(call.db, 'accountId', account);
     financeAccounts.remove(call.db, id);
-    // The account is removed first, because `pinTakingsToAccounts` would otherwise assign payments to it.
+    // The account is removed before this call. Otherwise, `pinTakingsToAccounts` would assign payments to the deleted
+    // account.
     pinTakingsToAccounts(call.db, account);
     assignWays(call, id, { methodIds: [], providers: [] });
   }),
@@ -107,7 +108,7 @@ function saveAccount(
   if (next.isDefault && !next.isActive) {
     throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');
   }
-  // The activity log names this account, even if other records change too.
+  // The activity log lists this request under this account, although it may change other accounts, too.
   call.subject ??= { records: financeAccounts, before: next };
   if (next.isDefault && !account.isDefault) {
     for (const other of financeAccounts.find(db, { companyId })) {
@@ -118,7 +119,7 @@ function saveAccount(
   }
   if (account.isActive && !next.isActive) pinTakingsToAccounts(db, account);
   if (!account.isActive && next.isActive) {
-    // While the account was archived, its cash payments went to the default account. They stay there.
+    // While the account was archived, the default account received its cash payments. They stay in the default account.
     const keeper = financeAccounts.find(db, { companyId }).find(({ isDefault }) => isDefault);
     if (keeper) pinTakingsToAccounts(db, keeper);
   }
@@ -128,8 +129,8 @@ function saveAccount(
 }
 
 /**
- * Assigns to the former default account all payment methods whose money it receives now. Without this, cash payments
- * would move to the new default account if the store has chosen no account for them.
+ * Used when another account becomes the default. Assigns to the former default account all payment methods whose money
+ * it receives now. Otherwise, cash payments without a chosen account would go to the new default account.
  */
 function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });

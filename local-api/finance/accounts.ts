@@ -65,8 +65,8 @@ type Bill = Pick<StoredEntry, 'companyId'> &
   Partial<Pick<StoredEntry, 'accountId' | 'paymentMethod'>>;
 
 /**
- * Returns the id of the account that pays or receives an entry: its own, that of its payment method, or the default
- * account. Null: there is none.
+ * Returns the id of the account that pays or receives an entry: the account saved in the entry, or else that of its
+ * payment method, or else the default account. Null: there is none.
  */
 export function accountOfBill(
   db: Db,

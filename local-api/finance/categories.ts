@@ -56,8 +56,7 @@ const builtInCategories = {
     dreGroup: 'administrative',
   },
   services: { name: 'Serviços', type: 'income', color: '#0A875D', dreGroup: 'gross_revenue' },
-  // Card payments for sales from before the store used Torvi, which arrive for up to a year. The income statement
-  // leaves them out.
+  // Card payments that still arrive for sales from before the store used Torvi. The income statement leaves them out.
   earlierSales: {
     name: 'Vendas de antes do Torvi',
     type: 'income',

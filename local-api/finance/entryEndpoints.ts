@@ -51,7 +51,7 @@ export const financeEntryEndpoints = [
           installments: isSeries ? repeatMonths : null,
           createdAt: new Date().toISOString(),
         };
-        // Only the first entry can be paid already, not those of later months.
+        // If the first entry is already paid, the entries of the later months are still unpaid.
         const later = { paid: false, paidAt: null, competenceDate: laterMonth(first, month) };
         return saveEntry(call, entry, {
           ...first,
@@ -87,8 +87,7 @@ export const financeEntryEndpoints = [
 
   endpoint('POST /finance/entries/:id/pay', { access, body: entryPaySchema }, (call) => {
     const { db, storeId: companyId } = call;
-    // The payment form shows the account. If it sends none, the default account is used, not the one saved in the
-    // entry.
+    // If the payment form sends no account, the default account is used, not the account saved in the entry.
     const accountId = call.body.accountId ?? accountOfBill(db, { companyId });
     return recordOf(call, payEntry(call, open(call), { ...call.body, accountId }));
   }),

@@ -89,9 +89,9 @@ export function accountFor(
 }
 
 /**
- * Returns a function that tells which account holds a customer payment. It is the latest account of the payment method
- * that was already open when the money arrived. Money that is older than all accounts belongs to the first one, whose
- * opening balance includes it.
+ * Returns a function that tells which account holds a customer payment. A payment method may have had several accounts:
+ * the latest one that was already open when the money arrived holds the payment. Money from before all of them were
+ * opened belongs to the first one, whose opening balance includes it.
  */
 export function accountIdReader(db: Db, companyId: string) {
   const active = financeAccounts.find(db, { companyId }).filter(({ isActive }) => isActive);
@@ -109,8 +109,9 @@ export function accountIdReader(db: Db, companyId: string) {
 }
 
 /**
- * Saves in payments which account holds them now, so that they stay there when their payment method gets another
- * account. Changes the payments in the given account, and earlier payments by methods that use this account now.
+ * Saves in each payment which account holds it now, so that the payment stays there when its payment method gets
+ * another account. Covers the payments in the given account, and all earlier payments by methods that are assigned to
+ * it now.
  */
 export function pinTakingsToAccounts(db: Db, { id, companyId }: StoredAccount) {
   const until = withExclusiveEnd({ to: todayOf(db, companyId) });

@@ -39,7 +39,7 @@ export function saveEntry(
   const moment = wasPaid && !paidAt ? {} : momentOf(call, paidAt);
   const before = wasPaid ? entry.before : paymentFieldsOf(entry);
   const accountId = (wasPaid ? named.accountId : sent.accountId) ?? accountOfBill(call.db, named);
-  // An entry that is already paid may keep its account, even if that was archived since.
+  // An entry that is already paid may keep its account, even if the account has been archived since.
   if (accountId && (!wasPaid || accountId !== entry.accountId))
     requireActiveAccount(call, accountId);
   return entries.put(call.db, { ...named, status: 'paid', ...moment, accountId, before });
@@ -67,8 +67,8 @@ interface Payment {
 }
 
 /**
- * Marks an entry as paid. `accountId` null: the account of the entry, that of its payment method, or the default
- * account is used.
+ * Marks an entry as paid. `accountId` null: uses the account saved in the entry, or else that of its payment method, or
+ * else the default account.
  */
 export function payEntry(
   call: Call,
@@ -105,7 +105,7 @@ export function withFormerPayment(
   // The account from before the payment may have been deleted since.
   const accountId = financeAccounts.get(db, before.accountId)?.id ?? null;
   const former = { ...entry, ...before, accountId };
-  // If its purchase was canceled meanwhile, the bill is canceled too and not owed again.
+  // If the purchase was canceled meanwhile, its bill becomes canceled instead of unpaid.
   const isGivenUp = purchases.get(db, entry.purchaseId)?.status === 'canceled';
   return isGivenUp && former.status === 'pending' ? { ...former, status: 'canceled' } : former;
 }

@@ -17,8 +17,8 @@ import { knownMethods } from '../stores/paymentMethods.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 
 /**
- * Payment by a customer, or the reversal of one. Purchases on a customer account aren't included: they bring money when
- * the customer pays the account.
+ * Payment by a customer, or the reversal of such a payment. Purchases on a customer account aren't included: they bring
+ * money only when the customer pays her debt.
  */
 export interface StoredTaking {
   /**
@@ -45,11 +45,14 @@ export interface StoredTaking {
    * decides.
    */
   keptIn: string | null;
-  /** Account whose bank statement contains the payment. The money counts there as long as they are matched. */
+  /**
+   * Account whose bank statement contains the payment. The money counts in this account as long as the payment is
+   * matched with a line of the statement.
+   */
   matchedIn?: string | null;
   /**
-   * Amount before the fee. A reversal has a negative amount, without what the customer had already been refunded. If
-   * that was everything, the amount is 0.
+   * Amount before the fee. Negative for a reversal, which leaves out money that the customer had already got back. 0:
+   * she had already got everything back.
    */
   amountCents: number;
   feeCents: number;
@@ -114,7 +117,7 @@ export function bookTakings(db: Db, order: StoredOrder) {
   }
 }
 
-/** Books a customer's payment of the account, or its reversal. Ignores other account entries. */
+/** Books a payment of a customer's debt, or the reversal of such a payment. Ignores all other account entries. */
 export function bookFiadoPayment(db: Db, entry: StoredAccountEntry) {
   const store = stores.get(db, entry.companyId);
   if (!store || entry.type !== 'payment') return;
@@ -198,8 +201,8 @@ function termsOf(
 }
 
 /**
- * Returns the payment method of a payment. Payments of a customer account may have only a type: then it is the first
- * method of that type.
+ * Returns the store's payment method for a payment. Payments of a customer's debt may have only a type, such as "pix".
+ * For these, returns the first method of this type.
  */
 function methodOf(
   store: StoredStore,

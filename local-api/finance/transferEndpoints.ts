@@ -33,7 +33,8 @@ export const financeTransferEndpoints = [
         origin: 'transfer',
         paidOn: withExclusiveEnd({ from, to }),
       } as const;
-      // Each transfer is listed once: with the entry of the requested account, or else with its expense.
+      // Each transfer has two entries, but only one is listed: the entry of the requested account, or the expense if no
+      // account was requested.
       const found = accountId ? { ...side, accountId } : ({ ...side, type: 'expense' } as const);
       return entries.page(call.db, found, { ...call.query, order: '-paidOn' }, (entry) =>
         transferRecord(call, entry),
@@ -114,7 +115,8 @@ function transferRecord(call: Call, { transferId, ...entry }: StoredEntry): Acco
     const side = sides.find((each) => each.type === type);
     return { name: financeAccounts.get(call.db, side?.accountId)?.name ?? null };
   };
-  // Both entries have the same description only if a user typed it. Otherwise each one names the other account.
+  // Both entries have the same description only if a user typed it. Otherwise, the description of each entry names the
+  // account on the other side.
   const isDescribed = sides.every(({ description }) => description === entry.description);
   return {
     id: transferId ?? '',

@@ -19,8 +19,7 @@ const goods = {
   Legging: { priceCents: 100_00, costCents: 40_00 },
   Meia: { priceCents: 20_00, costCents: 14_00 },
   Jaqueta: { priceCents: 200_00 },
-  // Sold by weight. Its pieces can't be compared with those of others, so products are compared by their number of
-  // sales.
+  // Sold by weight. Kilos can't be compared with pieces, so all products are compared by their number of sales.
   Granola: { priceCents: 100_00, costCents: 70_00, unit: 'kg' },
   Bolsa: { priceCents: 80_00 },
   Cinto: { priceCents: 40_00, costCents: 10_00 },

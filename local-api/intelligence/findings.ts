@@ -97,7 +97,7 @@ function risingOf(
 ): Findings['rising'] {
   const first = soldOrders.first(db, { companyId }, { order: 'soldAt' });
   const age = first ? Date.parse(info.generatedAt) - Date.parse(first.soldAt) : 0;
-  // In a new store, every product sells more than in the period before.
+  // In a new store, every product sells more than in the period before, so none is shown as rising.
   if (age < 2 * findingDays * dayMs) return undefined;
 
   const soldBefore = piecesBefore();

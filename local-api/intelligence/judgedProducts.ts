@@ -31,9 +31,9 @@ export const minOrders = 5;
 export interface JudgedProduct {
   product: StoredProduct;
   quantity: number;
-  /** Number of pieces sold, or with `comparesSales` the number of orders that contain the product. */
+  /** Number of pieces sold. If `comparesSales` is true: number of orders that contain the product. */
   popularity: number;
-  /** Share in the popularity of all products that have a class, in percent. */
+  /** Percentage of the summed `popularity` of all products that have a class. */
   sharePercent: number;
   orders: number;
   revenueCents: number;

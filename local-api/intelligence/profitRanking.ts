@@ -40,7 +40,7 @@ export function profitRanking(
   };
 }
 
-/** Adds scores and sorts the products by them, the best first. Products without a score come last. */
+/** Returns the products with their scores, the highest score first. Products without a score come last. */
 export function byScore(judged: readonly JudgedProduct[]) {
   const scores = scoresOf(judged.filter(({ reason }) => reason === null));
   return sortRanking(

@@ -33,7 +33,7 @@ export interface KeptRecommendation extends AiRecommendation {
   right?: PermissionKey;
 }
 
-/** Factors for a suggested price increase: the wanted one, and the highest one after rounding. */
+/** Factors for a suggested price increase. `wanted`: before rounding. `most`: highest factor after rounding. */
 const raise = { wanted: 1.08, most: 1.15 };
 
 /** Turns findings into recommendations, the most urgent first. */

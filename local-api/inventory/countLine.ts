@@ -64,9 +64,10 @@ function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfQtyReader): StoredL
 }
 
 /**
- * Corrects stock counts when an offline sale arrives late. If the pieces were counted after the sale, they were missing
- * from the shelf but not yet from the recorded stock, so they looked lost. If such a count was already applied, it has
- * removed them from the stock, and they are added back before the sale removes them again.
+ * Corrects stock counts when an offline sale arrives late. Example: a piece is sold offline at 10:00, the shelf is
+ * counted at 11:00, and the sale arrives at 12:00. The piece looked lost, because the recorded stock still included it.
+ * If the count was already applied, it has removed the piece from the stock. The piece is then added back, because the
+ * sale removes it again.
  */
 export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder) {
   const { db } = keeper;
@@ -76,7 +77,7 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
   if (counts.length === 0) return;
   for (const { productId, variantId, quantity } of order.items) {
     if (productId === null) continue;
-    // Only the first count after the sale is wrong. Later ones started from the stock that it had corrected.
+    // Only the first count after the sale is wrong. It has corrected the recorded stock, so later counts are right.
     const line = countLines
       .find(db, { countId: counts.map(({ id }) => id), productId, variantId })
       .find(({ comparedAt }) => comparedAt !== null && comparedAt > order.createdAt);

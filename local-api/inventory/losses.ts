@@ -13,8 +13,8 @@ import {
 
 /**
  * Returns how many pieces of each line were lost, by line id. Negative: pieces that had been booked as lost were found
- * again. Missing and surplus pieces cancel each other out: first with the last two counts of the same variant, then
- * among all variants of the product. Pieces that are still missing are lost.
+ * again. If earlier counts found too many pieces, this surplus may explain why pieces are missing now. Such pieces
+ * aren't lost. The surplus of the same variant is used first, then that of the product's other variants.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
   const before = appliedLinesCondition(db, count);
@@ -70,9 +70,9 @@ function lossesOfProduct(
     const { id, variantId, countedQty } = line;
     const ofSize = earlier.filter((each) => each.variantId === variantId);
     const [first] = ofSize;
-    // The first count only records the stock, so its surplus is usually ignored. Only the second count uses it, because
-    // the first one may have counted too many pieces. If the second count finds no pieces at all, it ignores the
-    // surplus too.
+    // The first count only records the stock, so its surplus is usually ignored. Only the second count uses this
+    // surplus, because the first count may have been too high. But if the second count finds no pieces at all, the
+    // surplus is ignored there, too.
     const counts = ofSize
       .slice(-2)
       .map(({ countId }) => countId)
@@ -87,7 +87,8 @@ function lossesOfProduct(
   const missing = sumOf(sizes, (size) => size.missing);
   const found = sumOf(sizes, (size) => size.found);
   const lostBefore = leftOf(moves, lastIds, ({ lost = 0 }) => lost);
-  // Missing pieces that aren't lost. Negative: surplus pieces that were never booked as lost.
+  // Missing pieces that a surplus of the product's variants explains, so they aren't lost. Negative: surplus pieces
+  // that were never booked as lost.
   let others = missing > 0 ? missingAgain(missing, found) : Math.min(0, missing + lostBefore);
   return sizes.map((size) => {
     const other = Math.max(Math.min(0, size.missing), Math.min(others, Math.max(0, size.missing)));

@@ -15,7 +15,7 @@ export function requireScannedLine({ db }: Call, count: StoredCount, code: strin
   const items = products.find(db, asked).flatMap((product) => {
     const all = stockedItemsOf(product);
     const own = all.filter((item) => ownCodes(item).includes(key));
-    // The product's own code doesn't tell which variant was scanned, so all variants match.
+    // A code of the whole product doesn't tell which variant was scanned, so all variants match.
     return own.length > 0 ? own : all;
   });
   const found = items.flatMap((item) => {

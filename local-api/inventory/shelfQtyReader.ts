@@ -10,8 +10,8 @@ import { itemKey, type StockedItem } from '../products/stockedItems.ts';
 export type ShelfQtyReader = (item: StockedItem) => number;
 
 /**
- * Highest number of products for which only their own orders are read. For more products, reading all orders is as
- * fast.
+ * Highest number of products for which only the orders with these products are read. For more products, reading all
+ * orders is as fast.
  */
 const fewProducts = 20;
 

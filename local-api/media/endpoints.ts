@@ -39,7 +39,9 @@ export function putPicture(
   return { id, url, thumbUrl };
 }
 
-/** Deletes all pictures of a store, and yields after each. */
+/**
+ * Deletes all pictures of a store. Yields after each picture, so that the server can answer other requests in between.
+ */
 export function* removePictures(db: Db, companyId: string): Generator<void> {
   for (const { id } of media.find(db, { companyId })) {
     yield inTransaction(db, () => removePicture(db, id));

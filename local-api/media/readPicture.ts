@@ -10,12 +10,13 @@ export interface Picture {
 }
 
 const fullSide = 1_600;
-/** Longest side in pixels: enough for a product tile on a phone with three pixels per point. */
+/** Longest side in pixels: enough for a product tile on a phone with a high-resolution screen. */
 const thumbSide = 400;
 /** Maximum number of pixels in an uploaded photo. Decoding a larger one may take gigabytes of memory. */
 const limitInputPixels = 100_000_000;
 
-// All other formats are blocked, because even a small SVG file can take minutes to read.
+// Only JPG, PNG and WebP are allowed, because even a small file in another format, such as SVG, can take minutes to
+// read.
 sharp.block({ operation: ['VipsForeignLoad'] });
 sharp.unblock({
   operation: ['Jpeg', 'Png', 'Webp'].map((format) => `VipsForeignLoad${format}Buffer`),
@@ -39,7 +40,7 @@ export async function readPicture(c: ApiContext): Promise<Picture> {
         .resize(side, side, { fit: 'inside', withoutEnlargement: true })
         .webp({ quality: 80 })
         .toBuffer();
-    // One photo at a time, because each needs much memory, and threads that other requests need too.
+    // Processes one photo at a time. Each photo needs much memory, and uses threads that other requests need.
     const [full, thumb] = await runInQueue('pictures', () =>
       Promise.all([inside(fullSide), inside(thumbSide)]),
     );

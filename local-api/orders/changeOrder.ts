@@ -30,8 +30,8 @@ export interface OrderActor {
 }
 
 /**
- * Saves a change of an order, with an event for its history if one is given, and notifies open pages. Then confirms
- * open orders of the same customer that are paid now, since the change may have paid for them.
+ * Saves a change of an order and notifies open pages. `happening`: event for the order's history. Then confirms the
+ * customer's open orders that are paid now: credit from a returned order, for example, may have paid them.
  */
 export function changeOrder(
   hand: OrderActor,

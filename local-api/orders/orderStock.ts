@@ -25,8 +25,8 @@ export function takeFromStock(
 }
 
 /**
- * Returns the order's items with today's costs, since the goods may have been bought after the order was made. Items
- * that were in stock when the order took them keep their cost.
+ * Returns the order's items with today's costs, since the store may have bought the goods after the order was made.
+ * Items that were in stock when they were deducted keep their cost.
  */
 export function atPresentCosts(db: Db, { id, createdAt, items }: StoredOrder): StoredOrderItem[] {
   return items.map((item) => {
@@ -80,8 +80,8 @@ export function hasNoStockRecord(
 }
 
 /**
- * Tells whether the product still has a stock for these pieces. It hasn't if the variant was deleted, or if the product
- * had no variants before and has some now.
+ * Tells whether the product still has a stock for these pieces. False: the variant was deleted, or the product had no
+ * variants before and has some now.
  */
 function hasBalance({ variants }: StoredProduct, variantId: string | null): boolean {
   return variantId ? variants.some(({ id }) => id === variantId) : variants.length === 0;

@@ -22,7 +22,7 @@ type Piece = Pick<StoredOrderItem, 'productId' | 'variantId' | 'unitCostCents'>;
 
 /**
  * Corrects the costs of sold items and lost pieces after the costs of their products have changed. Items without a cost
- * take the first one that becomes known.
+ * get the first cost that becomes known.
  */
 export function recostPieces(db: Db, recosted: readonly Recosted[]) {
   const [first] = recosted;
@@ -56,8 +56,8 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       if (receivedAt) return recostedPiece(item, receivedAt, true);
       const { before = [] } = goods.get(item.productId ?? '') ?? {};
-      // An item that was sold before any cost was known has the first cost that became known. If a cost from an earlier
-      // time is entered now, the item takes that one.
+      // An item that was sold before any cost was known has the first cost that became known later. If a user now
+      // enters a cost for an earlier time, the item gets this earlier cost.
       const firstCost = costAt(before, item.variantId, order.createdAt);
       const isFirst = firstCost?.since === item.costedAt;
       return recostedPiece(item, isFirst ? order.createdAt : (item.costedAt ?? order.createdAt));

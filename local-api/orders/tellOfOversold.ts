@@ -7,8 +7,9 @@ import { orders } from './orders.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
 /**
- * Notifies the team if an order took more pieces than were in stock, and names the two orders that took the last ones.
- * Used for orders that can't be refused any more, because they were made offline or paid online.
+ * Notifies the team if an order took more pieces than were in stock. The text has the numbers of this order and of the
+ * order before it, so that the team can find out who gets no piece. Used for orders that can't be refused any more,
+ * because they were made offline or paid online.
  */
 export function tellOfOversold(
   sender: Sender,

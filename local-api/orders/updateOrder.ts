@@ -69,7 +69,7 @@ function refundOverpayment(
 }
 
 /**
- * Returns the order's fields that change when the store enters the delivery fee. A customer who has to learn of the fee
+ * Returns the order's fields that change when the store enters the delivery fee. If the fee is new to the customer, she
  * gets at least one more day to pay online.
  */
 function agreedFreightFields(order: StoredOrder, chargedCents: number) {
@@ -85,7 +85,7 @@ function agreedFreightFields(order: StoredOrder, chargedCents: number) {
 }
 
 /**
- * Checks that the order may get this customer, and saves the order's phone number on a customer without one.
+ * Checks that the order may get this customer. If the customer has no phone number, saves the order's number as hers.
  * Returns the order's customer fields. `customerId` null: the order has no customer any more.
  */
 function linkCustomer(call: Call, order: StoredOrder, customerId: string | null) {
@@ -100,8 +100,8 @@ function linkCustomer(call: Call, order: StoredOrder, customerId: string | null)
 }
 
 /**
- * Saves the phone number of an order that had no customer on the customer that it gets now. Nothing is saved when she
- * has a number already, or when the order's number belongs to another customer.
+ * When an order without a customer gets one, saves the order's phone number as hers. Saves nothing if she already has a
+ * number, or if another customer has the order's number.
  */
 function savePhoneFromOrder(
   call: Call,

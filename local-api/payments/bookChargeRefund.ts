@@ -38,8 +38,8 @@ export function bookChargeRefund(
   const change = {
     payments,
     paidOnline,
-    // Subtracts what had already been refunded of this payment at the counter, because reversed payments and their
-    // refunds don't count.
+    // Reversed payments and their refunds don't count. So what the store had already refunded of this payment at the
+    // counter is subtracted.
     refundedCents: order.refundedCents - keptCents,
     returnedCents: returnedCentsOf(order),
   };

@@ -19,7 +19,7 @@ interface ProviderCharge {
   takenBackAt?: string | null;
   /** Time at which the store canceled the charge. An earlier payment still counts. */
   canceledAt: string | null;
-  /** Reason for which the customer's bank refused the payment. Null: it didn't. */
+  /** Reason for which the customer's bank refused the payment. Null: not refused. */
   refusal: string | null;
 }
 

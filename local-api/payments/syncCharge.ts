@@ -19,7 +19,7 @@ interface PaymentContext {
 }
 
 /**
- * Id of a charge. The charge itself is read again before it is changed, because syncing another one may have changed
+ * Id of a charge. The charge itself is read again before it is changed, because syncing another charge may have changed
  * it.
  */
 type Named = Pick<StoredCharge, 'id'>;
@@ -132,7 +132,7 @@ export const sitePayment = (
 });
 
 /**
- * Cancels those of the charges that are still pending. If a customer has paid meanwhile, books the payment instead.
+ * Cancels the given charges that are still pending. If a customer has paid meanwhile, books the payment instead.
  * Returns the number of canceled charges.
  */
 export function cancelCharges(

@@ -64,8 +64,8 @@ function lastCost(product: StoredProduct, all: readonly Arrival[], variantId: st
 }
 
 /**
- * Adds the time and the mark `isTyped` to costs that users entered. Older logs have neither of them. The time is that
- * of the entry before.
+ * Adds `receivedAt` and `isTyped` to costs that users entered, because older logs lack both fields. `receivedAt` is
+ * copied from the entry before.
  */
 function datedLog(all: readonly Arrival[]): Arrival[] {
   let latest = '';
@@ -112,8 +112,8 @@ export function migrateRealCosts(db: Db) {
     recostOrder(db, order, (item) => {
       const cost = costOf(item, order.createdAt);
       const unitCostCents = item.unitCostCents || (cost?.unitCostCents ?? null);
-      // Items that were sold before any cost was known take the first known one. `costedAt` lets them follow its
-      // corrections.
+      // Items that were sold before any cost was known get the first known cost. With `costedAt`, later corrections of
+      // this cost apply to these items, too.
       const isLate = cost && cost.since > order.createdAt && !item.costedAt;
       if (unitCostCents === item.unitCostCents && !isLate) return item;
       return { ...item, unitCostCents, ...(isLate && { costedAt: cost.since }) };

@@ -39,7 +39,7 @@ test('a file that is sent again adds only what the shop lacks', async () => {
   });
   expect(await send(...rows)).toMatchObject({ created: 0 });
 
-  // The same products, now with codes. In a later file, one has lost them again.
+  // The same products, now with codes. A later file has "Touca" without its codes again.
   const coded = [
     row('Faixa', { barcode: '7891000000002', stock: 5 }),
     row('Luva', { code: 'L-1' }),

@@ -14,7 +14,7 @@ export interface StockedItem {
   variant: ProductVariant | null;
   manageStock: boolean;
   stock: number;
-  /** Minimum stock. A variant without its own has that of the product. */
+  /** Minimum stock. A variant without a minimum has that of its product. */
   minStock: number | null;
 }
 

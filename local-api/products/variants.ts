@@ -62,7 +62,8 @@ function matchRows(product: StoredProduct, sent: readonly SentVariant[]) {
   const left = [...product.variants];
   const namedIds = new Set(sent.map(({ id }) => id));
   const rows = sent.map((row, index): Row => {
-    // A row without an id is the saved variant of the same name, if there is one: the same request may arrive twice.
+    // A row without an id stands for the saved variant of the same name, if there is one. This happens when the same
+    // request arrives twice.
     const place = left.findIndex(({ id, name }) =>
       row.id === undefined ? name === row.name && !namedIds.has(id) : id === row.id,
     );

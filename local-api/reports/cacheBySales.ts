@@ -15,7 +15,7 @@ export function cacheBySales<Result>(work: (sales: Iterable<SoldOrder>) => Resul
     const found = soldOrders.groups(db, sold, { by: [], sum: ['fingerprint'] });
     const key = JSON.stringify([sold, found]);
     const result = kept.get(key) ?? work(soldOrders.stream(db, sold, { order: 'soldAt' }));
-    // Moves the result to the end, so that the one that wasn't used for the longest time is removed first.
+    // Moves the result to the end of the map, so that the least recently used result is removed first.
     kept.delete(key);
     kept.set(key, result);
     const [oldest = key] = kept.keys();

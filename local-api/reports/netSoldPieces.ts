@@ -24,7 +24,7 @@ export function netSoldPieces(
   const { from, to } = lastDays(days, timezone);
   const within = (span: Span) =>
     piecesIn(db, salesConditionFor({ companyId, timezone }, span)).values();
-  // Today is calculated apart, so that a new sale leaves the cached result of all earlier days valid.
+  // Today is calculated separately, so that a new sale leaves the cached result of all earlier days valid.
   return addedUp([...within({ from, to: addDays(to, -1) }), ...within({ from: to, to })]);
 }
 

@@ -208,7 +208,7 @@ test('a missing cost is asked for as long as somebody can enter it', async () =>
   expect(await asked()).toBe(3);
   await call(`PATCH /products/${hat.id}`, { costCents: 4_00 });
   expect(await asked()).toBe(1);
-  // The size that was sold is removed, and the other one gets a cost, so none is missing.
+  // The size that was sold is removed, and the other size gets a cost. So no cost is missing any more.
   await call(`PATCH /products/${shirt.id}`, { variants: [{ id: medium, costCents: 5_00 }] });
   expect(await asked()).toBe(0);
 });

@@ -40,7 +40,10 @@ export interface SoldOrder {
   /** Sum of those costs that are known. */
   costCents: number;
   discountsCents: number;
-  /** Items that weren't returned. Empty: all were, and the store kept only something else, such as the delivery fee. */
+  /**
+   * Items that weren't returned. Empty: all items were returned, but the store kept other money, such as the delivery
+   * fee.
+   */
   lines: SoldLine[];
   payments: { method: PaymentMethodType; label: string; amountCents: number }[];
 }

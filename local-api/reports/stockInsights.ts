@@ -65,9 +65,7 @@ function sellThrough(lines: readonly CoveredItem[]) {
   return { soldQty, stock, sellThroughPercent: sharePercentOf(soldQty, soldQty + stock) };
 }
 
-/**
- * Returns products with stock that hasn't been sold for `days` days. Other variants of the same product may have been.
- */
+/** Returns products of which at least one variant is in stock and hasn't been sold for `days` days. */
 function stalledProducts(
   shop: CoveredShop,
   stocked: readonly StockedItem[],

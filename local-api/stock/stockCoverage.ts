@@ -52,7 +52,10 @@ export interface CoveredShop {
   /** Pieces that customers have ordered and still wait for, by `shelfKey`. */
   promised: ReturnType<typeof promisedPieces>;
   showsCosts: boolean;
-  /** Costs of a single piece are also for users who manage purchases, since purchases show them anyway. */
+  /**
+   * Whether the user may see what a single piece costs. Users who manage purchases may, since purchases show these
+   * costs anyway.
+   */
   showsUnitCosts: boolean;
 }
 
@@ -168,11 +171,11 @@ function movementsIn({ db, companyId, timezone }: CoveredShop, period: Span) {
   return groupedBy(movementSums, ({ productId, variantId }) => shelfKey(productId, variantId));
 }
 
-/** Returns how many pieces are left once all customers have what they ordered. Negative: so many pieces are missing. */
+/** Returns how many pieces are left once all customers have what they ordered. Negative: number of missing pieces. */
 function qtyLeftAfterOrders({ promised }: CoveredShop, item: StockedItem): number {
   const promisedToCustomers = promised.get(itemKey(item));
   if (!promisedToCustomers) return Math.max(0, item.stock);
-  // The recorded stock is already without the pieces that orders have taken.
+  // The pieces that orders have taken were already deducted from the recorded stock, so they are added back here.
   const { quantity: promisedQty, takenQty } = promisedToCustomers;
   const qtyBeforeOrders = Math.max(0, item.stock + takenQty);
   return qtyBeforeOrders - promisedQty;

@@ -134,7 +134,8 @@ function returnedCash(
   companyId: string,
   { from, before }: { from: string; before: string | undefined },
 ): CashBack[] {
-  // The store's day may be the day before or after the UTC day.
+  // `from` and `before` are UTC times, but `paidOn` is a day in the store's time zone. The two may differ by a day, so
+  // the search includes one more day on each side.
   const paidOn = {
     from: addDays(from.slice(0, 10), -1),
     before: before && addDays(before.slice(0, 10), 2),

@@ -61,8 +61,8 @@ export function upcomingBills(db: Db, { id, companyId }: StoredRecurrence): Stor
 }
 
 /**
- * Saves a changed recurrence. With `applyToPending`, its open bills change too. A pause removes the open bills, and its
- * end brings back those that aren't overdue yet.
+ * Saves a changed recurrence. With `applyToPending`, its open bills change too. Pausing a recurrence removes its open
+ * bills. Ending the pause restores the bills that aren't overdue yet.
  */
 export function changeRecurrence(
   db: Db,
@@ -98,8 +98,9 @@ export function changeRecurrence(
 }
 
 /**
- * Applies a change of the recurrence to its open bills. Fields that didn't change keep what users have entered in a
- * bill, such as the real amount for power. Bills that the new schedule doesn't contain are left out.
+ * Applies a change of the recurrence to its open bills. Copies only the fields that have changed, so that a bill keeps
+ * what users have entered in it, such as the real amount for power. Leaves out bills that the new schedule doesn't
+ * contain.
  */
 function followed(
   db: Db,

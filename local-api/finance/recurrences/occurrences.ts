@@ -51,14 +51,14 @@ export function occurrencesIn(schedule: Schedule, from: DayKey, to: DayKey): Occ
 }
 
 /**
- * Returns the planned bills whose month or week has no bill yet. After a change of due day or frequency, nobody has to
- * pay twice for the same month or week.
+ * Returns the planned bills whose month or week has no bill yet. So a new due day or frequency never creates a second
+ * bill for the same month or week.
  */
 export function withoutBill(found: readonly Occurrence[], billed: readonly string[]) {
   return found.filter(({ key }) => !billed.some((other) => isSameTime(key, other)));
 }
 
-/** Tells whether two keys stand for the same month or week. A day also matches its month. */
+/** Tells whether two keys stand for the same month or week. A day matches its month: "2026-03-15" and "2026-03". */
 function isSameTime(key: string, other: string): boolean {
   if (key.length !== other.length) return key.startsWith(other) || other.startsWith(key);
   return key === other || (isDayKey(key) && mondayOf(key) === mondayOf(other));

@@ -57,10 +57,10 @@ test('the statement of a month is the one worked out by hand', async () => {
   await file('Aluguel', 9000);
   await file('Tarifas e juros', 300);
   await file(null, 200);
-  // Neither is an expense of this month: purchased goods are stock, and this rent is last month's.
+  // Purchased goods are stock, and this rent is for last month. So neither amount is an expense of this month.
   await file('Fornecedores', 50_000);
   await file('Aluguel', 8000, shiftMonth(month, -1));
-  // A refund without a category is no expense either, since it already reduces the revenue.
+  // A refund without a category isn't an expense, since it already reduces the revenue.
   const refunds = (await call<EntryListPage>('GET /finance/entries?origin=order')).body.items;
   const ids = refunds.map((refund) => refund.id);
   const wiped = { ids, action: 'recategorize', categoryId: null };

@@ -282,7 +282,10 @@ function linesOf(facts: Facts, totals: DreTotals): DreLine[] {
 
 type Detail = Omit<DreLineDetail, 'percent'>;
 
-/** Returns the amounts that make up a line. In lines of costs, positive amounts are costs. */
+/**
+ * Returns the amounts that make up a line of the income statement. In lines that contain only costs, such as fixed
+ * expenses, costs are positive.
+ */
 function detailsOf(key: DreLineKey, facts: Facts): Detail[] {
   const filedUnder = (groups: readonly DreGroup[], direction: 1 | -1): Detail[] =>
     facts.filed

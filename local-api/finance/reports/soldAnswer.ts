@@ -145,9 +145,9 @@ function toComeOnAccount(db: Db, customerId: string, today: DayKey, cards: Cards
 }
 
 /**
- * Returns a function that takes money from the card payments of a returned or canceled order. The customer got credit
- * for this order and has paid other purchases with it. The money for those purchases therefore arrives with these card
- * payments.
+ * Returns a function that takes money from the card payments of a returned or canceled order. Example: a customer
+ * returns a dress that she paid by card, gets credit for it, and buys a bag with this credit. The card payment for the
+ * dress, which is still to arrive, then counts as the money for the bag.
  */
 function spareCards(db: Db, orderId: string | null | undefined, cards: Cards) {
   const take = moneyAllocator(cards.get(orderId) ?? []);

@@ -76,8 +76,8 @@ const ofDirections = /moviment|lancamento|natureza|historico|sinal|\bd ?\/ ?c\b|
 type Cells = readonly string[];
 
 /**
- * Returns a function that tells whether a row is income or an expense. If one column has a direction in every row, it
- * is used, whatever its heading.
+ * Returns a function that tells whether a row is income or an expense. If a column has a direction such as "D" or "C"
+ * in every row, this column is used, whatever its heading.
  */
 export function directionReader(
   heading: Cells,
@@ -104,7 +104,8 @@ export function directionReader(
     if (ofDirections.test(title)) return false;
     return isApproved || (place !== columns.mark && columns.texts.every((text) => text === place));
   }
-  // A column without a heading after the balance says whether the balance is negative.
+  // A column without a heading directly after the balance tells whether the balance is negative. It says nothing about
+  // the direction of the movement.
   const isOfBalance = (place: number) =>
     hasBalance && !titles[place] && place === columns.balance + 1;
   const places = (movements[0] ?? []).flatMap((_, place) => (isOfBalance(place) ? [] : [place]));

@@ -144,7 +144,8 @@ const isLikeExpense = ({ description }: BankLine) =>
 
 /**
  * Pairs the lines of a file with saved lines. Each saved line is used once, so that two equal payments of one day are
- * both imported. Returns the lines without a partner: `newLines` of the file, and `savedOnlyLines` that it lacks.
+ * both imported. Returns the lines without a partner: `newLines` are only in the file, `savedOnlyLines` aren't in the
+ * file.
  */
 function compareLines(fileLines: readonly BankLine[], savedLines: readonly StoredStatementLine[]) {
   let newLines = fileLines;
@@ -164,8 +165,8 @@ function compareLines(fileLines: readonly BankLine[], savedLines: readonly Store
 }
 
 /**
- * Function that returns what two lines must have in common to be the same. Null: the line can't be compared in this
- * way.
+ * Function that returns a key by which lines are compared: two lines with the same key are the same line. Null: the
+ * line can't be compared by this key.
  */
 type LineKey = (line: BankLine) => string | null;
 

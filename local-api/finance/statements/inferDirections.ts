@@ -20,7 +20,7 @@ export function latest(rows: readonly Row[]): Row | undefined {
 
 /**
  * Tells income from expenses by the change of the balance, if the file has neither signs nor directions. The oldest
- * line is left out unless the file has a balance from before it.
+ * line is left out, unless the file also has the balance before this line.
  */
 export function inferDirections(rows: Row[]): Row[] {
   if (rows.some(({ direction, amountCents }) => direction || amountCents < 0)) return rows;

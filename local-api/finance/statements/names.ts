@@ -11,13 +11,13 @@ export function sharesName(a: Described, b: Described): boolean {
 }
 
 interface OfCustomer extends Described {
-  /** Name of the customer. Null: unknown, so only the description may name her. */
+  /** Name of the customer. Null: unknown, but the description may contain the name. */
   customer: string | null;
 }
 
 /**
  * Tells whether a bank line names the customer of a receivable or payment: by her first name, or by two words of her
- * name. One other word isn't enough, since many customers share a surname.
+ * name. A surname alone isn't enough, since many customers may share it.
  */
 export function namesCustomer(line: Described, { customer, description }: OfCustomer): boolean {
   const lineWords = wordsIn(line.description);

@@ -94,12 +94,12 @@ function rowsOf(text: string, separator: string): string[][] {
   return rows;
 }
 
-/** Removes planned movements, which some banks list under their own title, above or below the others. */
+/** Removes planned movements. Some banks list them in a section with a title such as "Lançamentos futuros". */
 function withoutFuture(rows: readonly string[][]): string[][] {
   let isFuture = false;
   return rows.filter((cells) => {
     const [title = '', ...others] = cells.map(normalizeSearch).filter(Boolean);
-    // Only a row with a single text can be the title of a list.
+    // Only a row with a single text can be the title of a section.
     if (others.length > 0) return !isFuture;
     // The whole title has to match, since "Futura Tecidos" is the name of a company.
     const isToCome = /^([a-z]+ )?(futur[ao]s|agendad[ao]s|agendamentos|previst[ao]s)$/.test(title);
@@ -146,6 +146,6 @@ function isTotal(cells: readonly string[], columns: Columns): boolean {
   return !mayBeDay || /\b(sub)?tota(l|is)\b|saldo/.test(words);
 }
 
-/** Tells whether a balance is about other money than that in the account, such as a credit limit or investments. */
+/** Tells whether a balance isn't the money in the account, but for example a credit limit or investments. */
 const isOtherMoney = (description: string) =>
   /bloquead|limite|aplica|invest/.test(normalizeSearch(description));

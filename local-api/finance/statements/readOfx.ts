@@ -51,7 +51,7 @@ export function readOfx(text: string): StatementFile {
     const amountCents = centsOf(movement['TRNAMT']);
     if (!day || amountCents === null) return [];
     const { NAME: name = '', MEMO: memo = '', FITID: bankId = null } = movement;
-    // Banks often write the same text into both fields, or a shortened one into one of them.
+    // Many banks write the same text into `NAME` and `MEMO`, or a shortened text into one of the two.
     const description = memo.startsWith(name)
       ? memo
       : name.includes(memo)
@@ -70,7 +70,7 @@ export function readOfx(text: string): StatementFile {
   };
 }
 
-/** Replaces CDATA sections with their text. "<" isn't the start of a tag in them, so it is escaped. */
+/** Replaces CDATA sections with their text. A "<" in this text doesn't begin a tag, so it is escaped. */
 function withoutSections(text: string): string {
   const [before = '', ...sections] = text.split('<![CDATA[');
   const plain = sections.map((section) => {

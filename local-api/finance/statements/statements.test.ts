@@ -317,7 +317,7 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   });
   expect((await treat(second, 'match', sale)).status).toBe(409);
   expect((await lineOf('Pix 2')).suggestions).toEqual([]);
-  // The matched payment stays in this account, even if Pix now leads to another one.
+  // The matched payment stays in this account, even if another account receives Pix payments now.
   const next = (await call<FinanceAccount>('POST /finance/accounts', { name: 'Banco novo' })).body;
   await call(`PUT /finance/accounts/${next.id}/routing`, pix);
   expect(await balances()).toEqual([...before, ['Banco novo', 0]]);
@@ -326,7 +326,7 @@ test('a sale that the bank confirms counts once, and only one line can stand for
   expect((await lineOf('Pix 1')).suggestions).toHaveLength(1);
   expect((await lineOf('Pix 2')).suggestions).toHaveLength(1);
 
-  // The reversal of the payment is a line of its own.
+  // The bank line of the refund is matched with the reversal of the payment.
   const cancel = { reason: 'Desistiu', restock: true, refundPayments: true };
   await call(`POST /orders/${order.id}/cancel`, cancel);
   await upload(ofx([today, '-43.21', 'Pix devolvido']));

@@ -106,7 +106,8 @@ export function suggestionReader(
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isSafe = (bill: Candidate) => {
       if (late.includes(bill)) return namesPayer(line, bill) && !hasOwnLine(bill);
-      // After a bill that was paid with a fine, the pending bill is probably the next installment.
+      // If the line also fits a bill that was paid with a fine, the pending bill is probably the next installment, so
+      // it isn't suggested automatically.
       return bill.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
     };
     const isSuggested = isClear && !best.bill.elsewhere && isSafe(best.bill);
@@ -140,8 +141,8 @@ const namesPayer = (line: StoredStatementLine, payment: Candidate) =>
   payment.customer !== null && namesCustomer(line, payment);
 
 /**
- * Returns a score below those of payments that were recorded in time. Payments of a customer whom the line names come
- * first.
+ * Returns the score of a payment that was recorded late. It is always lower than the score of a payment recorded in
+ * time. Payments by a customer whose name is in the line get the higher scores.
  */
 function lateScoreOf(payment: Candidate, line: StoredStatementLine): number {
   const highest = namesPayer(line, payment) ? 39 : 19;
@@ -166,8 +167,8 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
-    // A deposit that differs more from the debt is probably a partial payment. One that names somebody else comes from
-    // another customer.
+    // A deposit that differs more from the debt is probably a partial payment. A deposit with another person's name
+    // comes from another customer.
     return difference < bill.amountCents * mostFee && namesCustomer(line, bill);
   }
   return difference <= bill.amountCents * mostBillChange || sharesName(line, bill);

@@ -26,7 +26,7 @@ export function paymentStateOf(order: StoredOrder): PaymentState {
     isByCredit ? creditMethod.label : paymentMethodLabels[method],
   );
   const state = { paidCents, dueCents, paymentMethods, paymentNames: [...new Set(names)] };
-  // The payments of a canceled order may have been turned into credit for the customer.
+  // If the payments of a canceled order were turned into credit for the customer, the order counts as refunded.
   const isSpent = order.status === 'canceled' && keptCentsOf(order) <= 0;
   const isReversed = order.payments.length > 0 && (inForce.length === 0 || isSpent);
   const cameBackUnpaid = soldCents === 0 && paidCents < order.totalCents;

@@ -32,7 +32,7 @@ export type SentPayment = OutputOf<typeof paymentSchema>;
 
 /**
  * Returns payments as an order stores them, with the names of the store's payment methods. Fiado uses up the customer's
- * credit first, because the device may not have known about it.
+ * credit first, even if the device that sent the payment didn't know about this credit.
  */
 export function newPayments(
   call: Call,
@@ -107,9 +107,9 @@ export const missingCreditCents = (sent: readonly SentPayment[], order: StoredOr
     : 0;
 
 /**
- * Refuses payments on account without a customer, and payments with more credit than she has. What her credit doesn't
- * cover becomes a debt. It is refused if the user may not sell on fiado, if the store doesn't offer fiado, or if the
- * debt would exceed the customer's limit.
+ * Checks payments on a customer's account. Refuses them without a customer. Refuses payments by credit if she has less
+ * credit. A fiado payment beyond her credit becomes a debt. This debt is refused if the user may not sell on fiado, if
+ * the store doesn't offer fiado, or if it would exceed the customer's limit.
  */
 export function demandCreditFor(
   call: Call,

@@ -47,8 +47,8 @@ export function reversalOf(db: Db, order: StoredOrder) {
     ...inShop.filter((payment) => !isCash(payment)),
   ].map(lessCash);
   const paidOnSite = money.filter(isOnSite).map(lessCash);
-  // `beyondCents` belongs to none of these payments, so it is settled on the customer's account. Positive: cash that
-  // she got back for goods on fiado. Negative: credit for pieces that she had paid online.
+  // `beyondCents`: part of earlier refunds that belongs to none of these payments. It is settled on the customer's
+  // account. Positive: cash that she got back for goods on fiado. Negative: credit for pieces that she had paid online.
   return { onAccount, paidInShop, paidOnSite, beyondCents: hadBackCents };
 }
 

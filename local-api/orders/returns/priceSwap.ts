@@ -31,7 +31,7 @@ export function priceSwap(
   const restCents = sumOf(left, ({ totalCents }) => totalCents);
   const restCouponCents = sumOf(left, (piece) => piece.totalCents * (piece.couponShare ?? 0));
   const restCouponShare = restCents > 0 ? restCouponCents / restCents : 0;
-  // Pieces that replace a returned one of the same product get a share of the rest only if there are no other pieces.
+  // The rest of the price is shared by the pieces of other products. If there are none, all new pieces share it.
   const hasOthers = pieces.some((piece) => !piece.returned);
   const shares = splitByWeight(
     restCents,

@@ -32,7 +32,7 @@ export function returnPieces(
   }
   demandMayCancel(call, order);
   const isSwap = refund === 'none';
-  // Older apps send no `taken` with a swap: the customer then takes the same goods again.
+  // In an exchange, older versions of the app send no `taken`: the customer then gets the same goods again.
   const { items, pieces } = takeBack(order, returned, { isSwap: isSwap && taken.length === 0 });
   const { userId } = call.member;
   const move = restock ? movePieces : writeOffReturnedPieces;

@@ -39,9 +39,7 @@ export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderIt
     return { ...item, quantity, totalCents: keptLineCents({ ...item, returnedQty }) };
   });
 
-/**
- * Returns the price of the kept goods for each item, after discounts. The sum is exactly that of `soldGoodsCentsOf`.
- */
+/** Returns the price of the kept goods for each item, after discounts. The sum equals `soldGoodsCentsOf`. */
 export const soldGoodsCentsByItem = (order: StoredOrder): number[] =>
   splitByWeight(
     soldGoodsCentsOf(order),

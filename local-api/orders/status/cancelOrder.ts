@@ -21,7 +21,7 @@ import type { StoredOrder } from '../StoredOrder.ts';
 /** Permissions for cancelling orders and refunding customers. One of them is enough. */
 export const mayCancel: Access = { anyOf: ['orders.manage', 'sales.cancel'] };
 
-/** Refuses users who may not cancel this order or refund it. A finished sale requires a permission of its own. */
+/** Refuses users who may not cancel this order or refund it. Completed orders require the permission `sales.cancel`. */
 export const demandMayCancel = (call: Call, { status }: Pick<StoredOrder, 'status'>) =>
   call.demand(status === 'completed' ? 'sales.cancel' : mayCancel);
 
@@ -40,7 +40,8 @@ export function cancelOrder(
   const open = openChargesOf(call, order.id);
   if (open.length > 0) {
     cancelCharges(call, open, 'O pedido foi cancelado.');
-    // Starts over with the order read again, because `cancelCharges` books charges that the customer has already paid.
+    // Reads the order again and starts over: if the customer has just paid a charge, `cancelCharges` has booked her
+    // payment.
     return cancelOrder(call, orders.get(call.db, order.id) ?? order, wish);
   }
 

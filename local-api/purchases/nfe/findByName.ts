@@ -10,8 +10,8 @@ import { comparableText, type Likeness, likenessOf } from './likeness.ts';
 
 /**
  * Returns a function that finds the product whose name is most similar to a text. Null: no product, or several that are
- * equally similar. `learnt`: names that the supplier has used for each product. Such a product is compared only by
- * these names, because suppliers seldom change them.
+ * equally similar. `learnt`: names that the supplier has used for each product. If a product has such names, only they
+ * are compared, because suppliers seldom change them.
  */
 export function nameFinder(
   products: readonly StoredProduct[],

@@ -99,9 +99,10 @@ const sameNumberText = ({ number, supplierName }: StoredPurchase) =>
   `A compra #${number} (${supplierName ?? 'sem fornecedor'}) tem o mesmo número de nota. ${discardText}`;
 
 /**
- * Finds the purchase of the other invoice when goods were sold for later delivery: one invoice bills them, the other
- * comes with the goods. If the invoice of the goods names the key of its bill, that decides. Otherwise returns the
- * latest purchase that fits, unless all that fit may belong to other invoices. Null: no purchase fits.
+ * Finds the purchase of the other invoice when goods were sold for later delivery. The supplier then sends two
+ * invoices: one bills the goods, the other comes with them. If the invoice that comes with the goods contains the key
+ * of the bill, this key decides. Otherwise returns the latest purchase that fits. Null: no purchase fits, or other
+ * invoices need all those that fit.
  *
  * `part`: `bill` if the imported invoice bills the goods, `goods` if it comes with them.
  */
@@ -117,7 +118,7 @@ export function otherPartOf(
   /** Tells whether one purchase bills the goods of the other. `part` tells which of them is the bill. */
   const belongTogether = (purchase: StoredPurchase, counterpart: StoredPurchase) =>
     part === 'goods' ? isBillOf(counterpart, purchase) : isBillOf(purchase, counterpart);
-  /** Tells whether there are more counterparts than other purchases that need one. Then one is left for the import. */
+  /** Tells whether a counterpart is left for the import after each of the other purchases has got one. */
   const isOneUnclaimed = (counterparts: readonly StoredPurchase[]) => {
     const claimants = otherPurchases.filter((purchase) =>
       counterparts.some((counterpart) => belongTogether(purchase, counterpart)),
@@ -160,12 +161,12 @@ function otherPartText({ number, items }: StoredPurchase, part: LaterSale['part'
 const receivedText = ({ number }: StoredPurchase) =>
   `Se a mercadoria já foi recebida pela #${number}, descarte esta importação, ou ela entrará no estoque em dobro.`;
 
-/** Returns the keys of the bills that an invoice of goods names. */
+/** Returns the keys of the bills to which an invoice of goods refers. */
 const billKeysOf = ({ laterSale }: StoredPurchase) => laterSale?.otherKeys ?? [];
 
 /**
- * Tells whether `bill` charges for the goods that came with the other purchase. The invoice of the goods should name
- * the key of the bill. If it names none, supplier, dates, value and goods have to fit.
+ * Tells whether `bill` charges for the goods that came with the other purchase. The invoice of the goods should contain
+ * the key of the bill. If it contains no key, supplier, dates, value and goods have to fit.
  */
 function isBillOf(bill: StoredPurchase, goods: StoredPurchase): boolean {
   if (goods.laterSale?.part !== 'goods') return false;
@@ -181,8 +182,9 @@ function isBillOf(bill: StoredPurchase, goods: StoredPurchase): boolean {
 }
 
 /**
- * Tells whether more than half of the goods of the purchase with fewer goods are in the other one, too. So an order fits
- * an invoice that has only a part of it, or more than was ordered.
+ * Tells whether two purchases have mostly the same goods: more than half of the goods of the smaller purchase must also
+ * be in the larger one. So an order fits an invoice even if only a part of the goods was delivered, or more than was
+ * ordered.
  */
 function hasMostlySameGoods(one: StoredPurchase, other: StoredPurchase): boolean {
   const goodsOfOne = goodsOf(one);

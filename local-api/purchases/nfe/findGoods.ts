@@ -97,8 +97,8 @@ function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<
 }
 
 /**
- * Returns the variant that the line was linked to before. Undefined: none, or the note below the line names another
- * one.
+ * Returns the variant that the line was linked to before. Undefined: no variant, or the note below the line names
+ * another variant.
  */
 function variantOf({ product, variantId }: Goods, { note }: InvoiceItem) {
   const known = product.variants.find(({ id }) => id === variantId);
@@ -130,7 +130,8 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
 }
 
 /**
- * Returns the product that earlier lines with the same code and a similar text were linked to. Null: none, or several.
+ * Returns the product that earlier lines with the same code and a similar text were linked to. Null: no product, or
+ * several products.
  */
 function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness | null {
   const read = (description: string) => readGoods(withoutBatch(description));

@@ -28,9 +28,9 @@ export interface Likeness {
 const leastConfidence = 0.5;
 
 /**
- * Compares one of a product's names with a text. Null: they mean different goods, because each has a word that the
- * other lacks, or one has a word that always means another product. Colours and sizes of the product's variants don't
- * count.
+ * Compares one of a product's names with a text. Null: they mean different goods. This is the case if each has a word
+ * that the other lacks, or if only one has a word such as "infantil", which always means another product. Colours and
+ * sizes of the product's variants don't count.
  */
 export function likenessOf(
   product: StoredProduct,
@@ -97,7 +97,10 @@ const isSizeOf = ({ amounts }: GoodsText, amount: Amount) =>
   amounts.some((size) => amountNamesSize(size, amount) || isSameKind(size, amount));
 
 const variantTexts = new WeakMap<StoredProduct, GoodsText>();
-/** Returns all words, amounts and letters in the names of a product's variants. */
+/**
+ * Returns the parts of all variant names of a product: words such as "Azul", amounts such as "500 ml", and letters such
+ * as the size "GG".
+ */
 function variantsOf(product: StoredProduct): GoodsText {
   const known = variantTexts.get(product);
   if (known) return known;

@@ -34,7 +34,7 @@ export interface Invoice {
   /** Printed total minus `totalCents`: the value of bonus goods, or a discount that only the bill has. */
   unbilledCents: number;
   freightCents: number;
-  /** Discount of the whole invoice, including those of its lines. */
+  /** Discount of the whole invoice, including the discounts of its lines. */
   discountCents: number;
   /** Installments as printed. They may not add up to `totalCents`. */
   installments: PurchaseInstallment[];

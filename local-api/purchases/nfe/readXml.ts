@@ -5,7 +5,7 @@ export interface XmlElement {
   name: string;
   attributes: Record<string, string>;
   children: XmlElement[];
-  /** Text of the element itself, without that of its children. */
+  /** Text of the element itself, without the text of its children. */
   text: string;
 }
 
