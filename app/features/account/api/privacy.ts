@@ -4,8 +4,8 @@ import { api } from '#core/api/client.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
 
 /*
-  These mutations change what `me` returns. Each stays pending until `me` has been loaded again, also after a failure:
-  the server may have carried out the request.
+  These mutations change data that the `me` request returns. Each mutation stays pending until `me` has been loaded
+  again. `me` is loaded even after a failed request, because the server may have saved the change nevertheless.
 */
 
 export function useSetSupportAccess() {

@@ -6,7 +6,8 @@ import { useAuth } from '#core/session/AuthProvider.tsx';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 
 /**
- * Starts the setup and returns the key. Two-step verification stays off until the user has entered a code from the app.
+ * Starts the setup and returns the key for the authenticator app. Two-step verification stays off until the user has
+ * entered a code from that app.
  */
 export function useStartTwoStep(run: Confirmed) {
   return useMutation({

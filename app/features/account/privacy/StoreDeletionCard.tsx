@@ -45,8 +45,8 @@ export function StoreDeletionCard(props: StoreDeletionCardProps) {
           )}
         </SettingsCard>
       )}
-      {/* Not part of the card above, which is replaced as soon as the deletion is scheduled. The sheet must stay for
-          its closing animation. */}
+      {/* The sheet isn't inside the card above: that card is replaced as soon as the deletion is scheduled, but the
+          sheet still has to show its closing animation. */}
       {isAsking && <StoreDeletionSheet onClosed={() => setAsking(false)} />}
     </>
   );
@@ -65,8 +65,8 @@ function ScheduledDeletion({ isOwner, disabled, date }: StoreDeletionCardProps &
       confirmLabel: 'Manter minha loja',
     });
     if (!isConfirmed) return;
-    // Awaited here, because this card is unmounted once the deletion is canceled, and callbacks of `mutate` wouldn't
-    // run.
+    // Uses `mutateAsync`, because this card is unmounted once the deletion is cancelled, and callbacks passed to
+    // `mutate` don't run after that.
     const isCanceled = await cancel.mutateAsync().then(
       () => true,
       () => false,

@@ -34,7 +34,10 @@ export function TwoStepSetupSheet({ setup, run, onClosed }: TwoStepSetupSheetPro
   const confirm = useConfirm();
   const [isOpen, setOpen] = useState(true);
   const [isScanned, setScanned] = useState(false);
-  /** Whether the user has submitted the code. Set at once, while `enabling.isPending` follows a moment later. */
+  /**
+   * Whether the user has submitted the code. Set immediately, unlike `enabling.isPending`, which changes a moment
+   * later.
+   */
   const [isSent, setSent] = useState(false);
   const [isKept, setKept] = useState(false);
   const form = useForm(() => ({ code: '' }));

@@ -7,7 +7,10 @@ import Camera from '~icons/ph/camera';
 const CameraSheet = lateSheet(async () => (await import('./CameraSheet.tsx')).CameraSheet);
 
 interface CameraButtonProps {
-  /** Called with each code that the camera reads, to count the item. Resolves with false if that failed. */
+  /**
+   * Called with each code that the camera reads, to count the item. Resolves with false if the item couldn't be
+   * counted.
+   */
   onRead: (code: string) => Promise<boolean>;
 }
 

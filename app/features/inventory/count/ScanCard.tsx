@@ -57,21 +57,22 @@ export function ScanCard({ counting, onSearch }: ScanCardProps) {
         return true;
       }
       const code = scanned.trim();
-      // Rendered at once, because a later render would undo the text selection in the quantity field.
+      // Renders the new quantity before the focus moves. A later render would undo the text selection in the quantity
+      // field.
       flushSync(() => void counting.scan(code, qty));
       if (isTextEntry(document.activeElement) && document.activeElement !== field.current) {
         goToQuantity(code);
       }
       return true;
     },
-    // Called before the first key of a possible barcode. If a barcode follows, the returned function undoes what its
-    // keys have changed in the focused line.
+    // Called before the first key of a possible barcode. If a barcode follows, the returned function undoes the changes
+    // that its digits have made in the focused line.
     () => counting.remember(focusedLine()),
   );
 
   /**
-   * Moves the focus to the quantity of the scanned line, so that the next typed number can't end up in the line before.
-   * Focuses the scan field if the scanned line isn't on screen.
+   * Moves the focus to the quantity of the scanned line. Otherwise, the next typed number could end up in the line that
+   * had the focus before. If the scanned line isn't on screen, the scan field gets the focus.
    */
   function goToQuantity(code: string) {
     const { lastScan } = counting.store.getState();

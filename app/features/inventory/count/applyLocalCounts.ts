@@ -1,9 +1,9 @@
 import { type InventoryCountItem, lineTotalCents, roundQty } from '@torvi/contracts';
 
 /**
- * Returns the line with a quantity that was counted on this device and isn't confirmed by the server yet.
+ * Returns the line with the quantity `counted`, which the server hasn't confirmed yet.
  *
- * `counted`: null if the quantity was cleared, undefined if nothing is unconfirmed.
+ * Null: the user has cleared the quantity. Undefined: there is nothing to confirm, and the line is returned unchanged.
  */
 export function applyLocalCounts<Line extends InventoryCountItem>(
   line: Line,

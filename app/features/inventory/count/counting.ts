@@ -16,7 +16,8 @@ interface LocalLine {
   answer?: InventoryCountItem | undefined;
   answeredAt: number;
   /**
-   * Quantity that the server hasn't confirmed yet. Null: the quantity was cleared. Undefined: nothing is unconfirmed.
+   * Quantity that the server hasn't confirmed yet. Null: the user has cleared the quantity. Undefined: there is nothing
+   * to confirm.
    */
   counted?: number | null | undefined;
   /** Number of changes to this line that the server hasn't answered yet. */
@@ -104,7 +105,7 @@ export function createCounting(
     onSummary(summary);
   }
 
-  /** Returns the line without changes that the server hasn't confirmed. */
+  /** Returns the line as the server last confirmed it, without later changes on this device. */
   const confirmed = (line: CountLine) => shownLine(line, { ...local(line.id), counted: undefined });
 
   /**
@@ -210,12 +211,12 @@ export function createCounting(
     wait(lineId, counted, { typed: counted });
 
   /**
-   * Adds pieces to the quantity counted before, or removes them if `qty` is negative. Only the difference is sent: the
-   * server then still compares the total with the stock at the time of the first count. It would compare a new quantity
-   * with the current stock, and pieces sold in between would look like a surplus.
+   * Adds pieces to the counted quantity, or removes them if `qty` is negative. Only the difference is sent, so that the
+   * server still compares the total with the stock at the time of the first count. If the new total were sent, the
+   * server would compare it with the current stock, and pieces sold since the first count would look like a surplus.
    *
-   * The first piece of an uncounted line is sent as a quantity. It replaces what another user may have counted there in
-   * the meantime.
+   * For an uncounted line, the first piece is sent as a quantity. It replaces a quantity that another user may have
+   * counted in the meantime.
    */
   function step(line: InventoryCountItem, qty: number) {
     const counted = withPieces(line.countedQty, qty);
@@ -225,12 +226,12 @@ export function createCounting(
   }
 
   /**
-   * Saves the state of a line before a key that may come from a barcode reader. If a barcode follows, the quantity
-   * field gets its old text back, and this looks as if the user had typed that quantity. The returned function
-   * discards this quantity and restores the saved state.
+   * Saves the state of a line before the first key of a possible barcode. If a barcode follows, its digits have changed
+   * the quantity field. The field then gets its old text back, but this counts as a newly typed quantity that has to be
+   * sent. The returned function discards that change and restores the saved state.
    *
-   * On a slow PC, the first digits of the barcode may already have been sent as a quantity. Then the returned
-   * function does nothing, because the old quantity has to be sent as a correction.
+   * On a slow PC, the first digits of the barcode may already have been sent as a quantity. Then the returned function
+   * does nothing, because the old quantity has to be sent as a correction.
    */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
@@ -254,14 +255,14 @@ export function createCounting(
     const lastScan = { item, code, qty, seq: ++reads };
     store.setState({ lastScan, notFound: null });
     vibrate(25);
-    // Waits until the scan is visible, because starting the first sound on a page would delay that.
+    // Waits until the scan is visible. The first sound on a page takes time to start, and would delay the display.
     void painted().then(() => playScanBeep(true));
     return lastScan.seq;
   }
 
   /**
-   * Adds `qty` pieces to the line with this code, or removes them if `qty` is negative. Resolves with whether that
-   * succeeded.
+   * Adds `qty` pieces to the line with this code, or removes them if `qty` is negative. Resolves with false if the
+   * request failed.
    */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();

@@ -19,8 +19,8 @@ interface Counted {
  * Returns the number of the page to load next. Undefined: all lines are loaded.
  *
  * With a filter such as "Faltam" (not counted yet), counted lines leave the server's list, and the lines after them
- * move up. The next page would then start too late and skip lines. In this case, page 1 is loaded again until no
- * matching line is missing.
+ * move up. The next page would then start too late and skip lines. In this case, page 1 is loaded again, until the app
+ * has as many matching lines as the server's list.
  */
 export function nextLinesPage(
   filter: InventoryItemsFilter,

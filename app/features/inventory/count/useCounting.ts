@@ -44,7 +44,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
 
   useEffect(() => {
     const { pathname } = location;
-    // Sends the counts before the page changes: if the user is signing out, they can't be sent afterwards.
+    // Sends the counts before the page changes. If the user is signing out, the counts can't be sent afterwards.
     const release = addNavigationBlocker((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
       const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));

@@ -186,7 +186,7 @@ test('each store keeps its own open sale, and nothing of it shows in another', (
 
 test('tabs of two stores leave the sale of the other alone', () => {
   cart().addProduct(legging);
-  // Another tab, which has the other store open, saves its cart.
+  // Another tab, in which the user works in the other store, saves its cart.
   const written = { ...kept().state, companyId: 'other', lines: [{ key: 'coffee:' }] };
   const elsewhere = { store: kept().state };
   keep({ version: 2, state: { ...written, elsewhere } });

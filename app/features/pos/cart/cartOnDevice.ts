@@ -9,7 +9,7 @@ export const cartKey = 'tv.cart';
 export type PosView = SalesSettings['defaultPosView'];
 
 export interface CartState extends Sale {
-  /** Store that the cart belongs to. Null: no store has been opened yet. */
+  /** Id of the store to which the cart belongs. Null: the user hasn't opened a cart on this device yet. */
   companyId: string | null;
   /** Layout of the product list. Stays the same after the sale ends. */
   view: PosView;
@@ -20,9 +20,9 @@ export interface CartState extends Sale {
   storeView: PosView | null;
 }
 
-/** Saved cart of the store that was used last, together with the open sales of other stores. */
+/** Saved cart of the store that was used last, together with the unfinished sales of other stores. */
 export interface KeptCart extends CartState {
-  /** Open sales of the other stores, by store id. Absent: saved by an older version of the app. */
+  /** Unfinished sales of the other stores, by store id. Absent: the cart was saved by an older version of the app. */
   elsewhere?: Record<string, Partial<Sale>>;
 }
 
@@ -39,7 +39,7 @@ export function keptCartOf(storeId: string | null, kept: KeptCart | undefined): 
   return storeId === null || storeId === cart.companyId ? cart : (elsewhere?.[storeId] ?? {});
 }
 
-/** Saves the cart without overwriting the open sales of other stores, which another tab may have changed. */
+/** Saves the cart without overwriting the unfinished sales of other stores, which another tab may have changed. */
 export const cartStorage: PersistStorage<CartState> = {
   ...storeOnDevice(),
   setItem(key, { state, ...rest }) {

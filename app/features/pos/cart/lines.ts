@@ -2,7 +2,7 @@ import { type PosProduct, roundQty } from '@torvi/contracts';
 import { type CartLine, newSale, type Sale } from './sale.ts';
 
 /**
- * Returns the product's cart line with `quantity` added. If the product is already in the cart, its price there stays.
+ * Returns the product's cart line with `quantity` added. If the cart already has such a line, the line keeps its price.
  */
 export function addedLine(
   lines: readonly CartLine[],
@@ -100,7 +100,7 @@ export function changedLine(
   return lines.map((line) => (line.key === key ? { ...line, ...change } : line));
 }
 
-/** Removes a line. Removing the last one also resets the sale's details, except its id, customer and unknown codes. */
+/** Removes a line. Removing the last line also resets the sale's details, except its id, customer and unknown codes. */
 export function withoutLine(sale: Sale, key: string): Partial<Sale> {
   const lines = sale.lines.filter((line) => line.key !== key);
   if (lines.length > 0 || sale.lines.length === 0) return { lines };

@@ -147,7 +147,7 @@ export const useCartStore = create<CartState & CartActions>()(
       name: cartKey,
       version: 2,
       storage: cartStorage,
-      // Each page keeps the cart of its own store, even if a tab with another store open was the last to save.
+      // Each page keeps the cart of its own store, even if a tab of another store was the last to save.
       merge: (kept, cart) => ({
         ...cart,
         ...keptCartOf(cart.companyId, kept as KeptCart | undefined),

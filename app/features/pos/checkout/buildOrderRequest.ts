@@ -9,7 +9,7 @@ import {
 } from '../cart/sale.ts';
 
 export interface SubmitOptions {
-  /** False: an order still to be prepared, or items lent on trial (*condicional*). */
+  /** False: the order still has to be prepared, or the items are lent on trial (*condicional*). */
   complete: boolean;
   totalCents: number;
   /** Time by which items lent on trial must be returned. Undefined: nothing is lent. */

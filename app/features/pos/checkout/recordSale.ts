@@ -11,7 +11,7 @@ import type { OfflineSale } from '../outbox/useOutboxStore.ts';
 import { buildOrderRequest, type SubmitOptions } from './buildOrderRequest.ts';
 import { offlineReceipt } from './offlineReceipt.ts';
 
-/** Store and user that a sale is recorded for. */
+/** Store in which a sale is made, and the user who makes it. */
 export interface Counter {
   companyId: string;
   userId: string;
@@ -35,7 +35,7 @@ export async function recordSale(
 ): Promise<RecordedSale> {
   const request = buildOrderRequest(cart, payments, options);
   const checked = check(orderCreateSchema, request);
-  // The server would always refuse this sale, so it must not be saved to be sent later.
+  // The server would refuse this sale now and later, so the sale isn't saved on the device.
   if (!checked.ok) throw new Error(Object.values(checked.fields)[0]);
 
   const receipt = offlineReceipt(request, cart, payments, options.totalCents);

@@ -54,7 +54,7 @@ export const CustomerPicker = remountOnOpen(
     async function pickOnlyHit() {
       const field = firstField.current;
       if (search.trim() === '') return;
-      // The result list shows the error.
+      // The error is ignored here, because the result list shows it.
       const found = await cache.fetchQuery(customersQuery(search)).catch(() => undefined);
       const [hit, ...others] = found?.items ?? [];
       const isAsked = isStillOpen() && field?.isConnected && field.value === search;

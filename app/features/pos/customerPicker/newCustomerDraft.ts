@@ -5,7 +5,7 @@ export interface NewCustomerDraft {
   name: string;
   /** Digits only, without the country code. */
   phone: string;
-  /** Search text that this draft was started from. */
+  /** Search text with which this draft was started. */
   searched: string;
 }
 
@@ -13,7 +13,8 @@ export const emptyDraft: NewCustomerDraft = { name: '', phone: '', searched: '' 
 
 /** Starts a draft with the name or phone number that the user has just searched for. */
 export function draftFromSearch(searched: string, before: NewCustomerDraft): NewCustomerDraft {
-  // Without a new search text, the user is returning to the same draft, so it stays as it is.
+  // If the search text is empty or hasn't changed, the user is returning to the same draft, so the draft stays as it
+  // is.
   if (searched.trim() === '' || searched === before.searched) return before;
   const { name, phone } = startFromSearch(searched);
   return { name, phone: nationalDigits(phone), searched };

@@ -189,7 +189,7 @@ function Confirmation({
         {mark}
         <h1 id={titleId} className="mt-4 text-greeting font-bold">
           {title}
-          {/* The change is part of the heading, so that screen readers read it first. */}
+          {/* The change that the customer gets back is part of the heading, so that screen readers read it first. */}
           {sale.changeCents > 0 && (
             <span className="sr-only"> Troco: {formatMoney(sale.changeCents)}</span>
           )}

@@ -8,7 +8,7 @@ let launched = 0;
 
 /**
  * Animates the cart when a product is added. If `source` is visible, the product's picture flies from there to the
- * cart, starting at the first image or `data-flight-source` element.
+ * cart. The flight starts at the first image or `data-flight-source` element inside `source`.
  *
  * Waits until the new cart line is on screen, so that the animation doesn't delay it.
  */

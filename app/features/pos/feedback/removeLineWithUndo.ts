@@ -24,14 +24,17 @@ export function removeLineWithUndo(key: string) {
   });
 }
 
-/** Removes a line without showing the undo toast, for callers that offer undo themselves. Undefined: no such line. */
+/**
+ * Removes a line without showing the undo toast, for callers that offer undo themselves. Undefined: the cart has no
+ * line with this key.
+ */
 export function takeLineForUndo(key: string): RemovedLine | undefined {
   const cart = useCartStore.getState();
   const index = cart.lines.findIndex((line) => line.key === key);
   const line = cart.lines[index];
   if (!line) return undefined;
 
-  // `snapshot` leaves these out, so that undo doesn't reset them.
+  // These values aren't part of `snapshot`, so that undo doesn't reset them.
   const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);

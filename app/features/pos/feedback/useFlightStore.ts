@@ -11,7 +11,7 @@ export interface Flight {
 }
 
 interface FlightStore {
-  /** Element that flights end at, such as the cart icon. Null: none is on screen. */
+  /** Element at which the flights end, such as the cart icon. Null: no such element is on screen. */
   target: Element | null;
   flights: Flight[];
   /** Number of products added so far. Each change makes the cart icon bounce. */

@@ -12,7 +12,7 @@ const newItem = () => ({
   quantity: nextQuantity(useCartStore.getState(), 'un'),
 });
 
-/** Adds an item to the sale that isn't a registered product. */
+/** Lets the user sell an item that isn't a registered product. */
 export const CustomItemSheet = remountOnOpen(({ open, onOpenChange }: SheetControl) => {
   const addCustom = useCartStore((cart) => cart.addCustom);
   const form = useForm(newItem);

@@ -3,7 +3,7 @@ import { NewProductSheet } from '#features/products/shared/NewProductSheet.tsx';
 import type { SheetControl } from '../shared/SheetControl.ts';
 
 interface QuickProductSheetProps extends SheetControl {
-  /** Name and category that the form starts with. */
+  /** Initial name and category in the form. */
   product: { name: string; categoryId: string | null };
   onCreated: (product: PosProduct) => void;
 }

@@ -5,8 +5,8 @@ import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore
 const isSale = (id: string) => (sale: OfflineSale) => sale.clientRequestId === id;
 
 /**
- * Sets the state of a sale, unless it is already `sent`: the server may answer before the cashier sees the
- * confirmation.
+ * Sets the state of a sale. A sale that is already `sent` keeps this state: the server may have booked the sale before
+ * the cashier has seen the confirmation.
  */
 const concluded = (sales: OfflineSale[], id: string, state: 'waiting' | 'sent') =>
   sales.map((sale) => (isSale(id)(sale) && sale.state !== 'sent' ? { ...sale, state } : sale));

@@ -68,8 +68,8 @@ async function sendWaiting(): Promise<SyncOutcome> {
 }
 
 /**
- * Tells whether the server would book the sales in this page's store. Older servers ignore the store named in a request
- * and use the session's current store, which another tab may have changed.
+ * Tells whether the server would book the sales in this page's store. Older servers ignore the store id in the request
+ * headers. They use the session's current store, which another tab may have changed.
  */
 async function canBook(): Promise<boolean> {
   if (serverSupportsOurHeaders()) return true;
@@ -113,8 +113,8 @@ async function send(sales: OfflineSale[], outcome: SyncOutcome): Promise<void> {
 }
 
 /**
- * Shows a toast about sent sales. If a customer's credit didn't cover a sale, the toast names the debt, because the
- * customer may still be there to pay.
+ * Shows a toast about sent sales. If a customer's credit didn't cover a sale, the toast shows how much the customer
+ * owes, because the customer may still be there to pay.
  */
 export function showSentToast(news: string, { owed }: SyncOutcome) {
   const id = 'waiting-sales';

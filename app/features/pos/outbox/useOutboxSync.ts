@@ -23,7 +23,7 @@ export function useOutboxSync() {
   const waitingCount = useWaitingSales().length;
 
   const sync = useEffectEvent(async () => {
-    // Fails in browsers without a database, which save no sales.
+    // Loading fails in browsers without a database. The error is ignored, because these browsers have no saved sales.
     const waiting = await useOutboxStore
       .getState()
       .load()

@@ -7,8 +7,8 @@ import { useOutboxStore } from './useOutboxStore.ts';
 /**
  * Opens the confirmation of a sale if the page that charged it was closed before showing it.
  *
- * Returns false until this is checked. Until then, screens must stay hidden: a user who sees an empty cart might charge
- * the sale again.
+ * Returns false while it isn't known yet whether there is such a sale. Until then, screens must stay hidden: a user who
+ * sees an empty cart might charge the sale again.
  */
 export function useUnseenReceipt(): boolean {
   const navigate = useNavigate();

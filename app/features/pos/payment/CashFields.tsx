@@ -16,8 +16,8 @@ export function CashFields({ payment }: { payment: Payment }) {
   function takeNextStep(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.ctrlKey || event.metaKey) return;
     event.preventDefault();
-    // When the customer list closes, this field gets the focus. The second press of a double Enter in the list must do
-    // nothing here.
+    // When the customer list closes, this field gets the focus. If the user has pressed Enter twice in the list, the
+    // second press arrives here and must do nothing.
     if (event.timeStamp - pickerClosedAt.current < doubleTapMs) return;
     // In an order without a received amount, Enter presses the main button, which asks whether the customer has already
     // paid.

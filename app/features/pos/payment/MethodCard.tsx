@@ -88,8 +88,8 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
       {/* In a normal sale, the main button uses the store credit, so this button isn't needed. */}
       {canAdd && (method !== creditMethod || payment.mode === 'pedido') && (
         <Button
-          // The key changes with the amount, so `ref` scrolls the button into view again. Otherwise, the button could
-          // stay hidden below a Pix code.
+          // The new `key` for each amount makes React call `ref` again, which scrolls the button into view. Otherwise,
+          // the button could stay hidden below a Pix code.
           key={amounts.amountCents}
           ref={showOnceTyped}
           id={addButtonId}

@@ -42,7 +42,7 @@ import { SaleItemsSummary } from './SaleItemsSummary.tsx';
 import { usePayment } from './usePayment.ts';
 import { usePaymentKeys } from './usePaymentKeys.ts';
 
-/** Takes the payment for the cart, saves the cart as an order, or lends the items on trial (*condicional*). */
+/** Lets the user charge the cart, save it as an order, or lend the items on trial (*condicional*). */
 export function PaymentScreen() {
   return useOpenStoreCart() && <PaymentOfCart />;
 }

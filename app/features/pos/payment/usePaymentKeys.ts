@@ -6,7 +6,7 @@ import { pressMainButton } from './paymentButtons.ts';
 /**
  * Handles the keys of the payment screen: 1 to 9 choose a method, Ctrl + Enter and F8 complete the payment.
  *
- * `pickAt` gets the position of the method, from 0, and returns whether there was one to choose.
+ * `pickAt` gets the position of the method, from 0. It returns false if there is no method at this position.
  */
 export function usePaymentKeys(pickAt: (position: number) => boolean) {
   function conclude(event: KeyboardEvent) {

@@ -5,12 +5,12 @@ import { usePosProducts } from '../api/catalog.ts';
 import { refreshedLines } from '../cart/lines.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 
-/** Maximum number of products named in the message. A longer list would cover the payment. */
+/** Maximum number of products listed in the message. A longer list would cover the payment. */
 const mostNamed = 3;
 
 /**
  * Updates prices and stock in the cart when the payment screen opens, and shows which prices have changed. If the
- * product list is older than a minute, it is refetched for this.
+ * product list is older than a minute, it is loaded again first.
  */
 export function useRefreshCartLines(isSending: boolean) {
   // Right after the app starts, `products` is only a placeholder, which may be older than the cart.

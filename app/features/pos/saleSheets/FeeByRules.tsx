@@ -62,8 +62,8 @@ export function FeeByRules({ type, zipCode, zoneId, feeCents, onUse }: FeeByRule
 }
 
 /**
- * Returns the store's own CEP. It replaces a missing customer's CEP when the fee for local delivery doesn't depend on
- * the exact address. Empty: the fee depends on the address, or the store has no CEP.
+ * Returns the store's own CEP, for calculating the fee for local delivery when the customer's CEP is unknown. Empty:
+ * the fee depends on the customer's exact address, or the store has no CEP.
  */
 function useStoreZipCode(isZoneChosen: boolean): string {
   const { zipCode, settings } = useMe().company;

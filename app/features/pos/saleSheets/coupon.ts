@@ -27,7 +27,7 @@ export function validateCoupon(
   return api.post('/coupons/validate', request, { ...options, silent: true, once: true });
 }
 
-/** Applies a valid coupon to the cart, and saves the request that it was checked with. */
+/** Applies a valid coupon to the cart, and saves the request with which the coupon was checked. */
 export function applyCoupon(request: CouponValidateRequest, granted: GrantedCoupon) {
   const { code, discountCents, freeShipping } = granted;
   useCartStore.getState().setCoupon(code, discountCents, freeShipping);

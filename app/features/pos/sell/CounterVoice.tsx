@@ -9,7 +9,9 @@ import { type AnnouncedSale, saleAnnouncement } from './saleAnnouncement.ts';
 /** Pause in milliseconds after the last change, before anything is announced. */
 const pauseMs = 500;
 
-/** Returns the key of the cart line whose plus or minus button has the focus. Undefined: none has it. */
+/**
+ * Returns the key of the cart line whose plus or minus button has the focus. Undefined: no such button has the focus.
+ */
 const steppedKey = () =>
   document.activeElement?.closest('[data-stepper]')?.getAttribute('data-stepper') ?? undefined;
 

@@ -111,8 +111,7 @@ function Counter() {
 
   useScannedCode((code, canStay) => {
     const isSearched = document.activeElement === searchField.current;
-    // A code without a matching product may be a coupon or a CPF, so it stays in the text field that it was scanned
-    // into.
+    // A code without a matching product may be a coupon or a CPF. If it was scanned into a text field, it stays there.
     if (canStay && !isSearched && !findProductByCode(products, code)) return false;
     if (isSearched) searchFor(search, { q: '' });
     return handleScannedCode(code);

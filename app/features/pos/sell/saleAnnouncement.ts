@@ -9,7 +9,9 @@ export interface AnnouncedSale {
 
 /**
  * Describes for screen readers what has changed in the sale. Removed lines are left out, because the undo message
- * mentions them. `steppedKey`: line whose plus or minus button has the focus. It is left out too, because the button
+ * mentions them.
+ *
+ * `steppedKey`: key of the line whose plus or minus button has the focus. This line is left out too, because the button
  * announces the new quantity.
  */
 export function saleAnnouncement(

@@ -29,7 +29,8 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     const resizing = new ResizeObserver(follow);
     resizing.observe(element);
     addEventListener('resize', follow);
-    // On phones the page scrolls, on PCs an element around the grid. Only a capturing listener gets both events.
+    // On phones, the page scrolls. On PCs, an element around the grid scrolls. Only a capturing listener receives both
+    // scroll events.
     const scroll = ({ target }: Event) => {
       if (!(target instanceof Node && target.contains(element))) return;
       leaveFarItem(element);
@@ -48,8 +49,8 @@ export function NearRows({ className, count, activeIndex, children }: NearRowsPr
     const before = lastDrawn.current;
     lastDrawn.current = { activeIndex, count };
     if (activeIndex < 0 || activeIndex === before.activeIndex) return;
-    // A new search highlights its first result. This result is already in view, and `scrollIntoView` would cost another
-    // layout.
+    // A new search highlights its first result, which is already in view. Calling `scrollIntoView` would only cost
+    // time, because the browser would have to calculate the layout again.
     const isNewSearch = before.activeIndex < 0 && count !== before.count;
     if (!isNewSearch) activeRow.current?.scrollIntoView({ block: 'nearest' });
   }, [activeIndex, count]);
@@ -105,7 +106,6 @@ interface Layout {
   columns: number;
   /** Height of a row in pixels. */
   rowHeight: number;
-  /** Index of the first row to render. */
   firstRow: number;
   rowCount: number;
 }

@@ -1,7 +1,7 @@
 import { hasModifier, isTextEntry, unlessScanned } from '@torvi/ui';
 import { useEffect, useEffectEvent } from 'react';
 
-/** Maximum time in milliseconds between two keys that belong together: within it, "G" and "G" mean "GG". */
+/** Maximum time in milliseconds between two keys that belong together: "G" and then "G" mean the size "GG". */
 const typingPauseMs = 700;
 
 interface PickerKeys {
@@ -75,8 +75,8 @@ export function usePickerKeys({
 }
 
 /**
- * Tells whether the focused button should handle Enter. If its value is already chosen, the button doesn't need the
- * key, so Enter adds the product instead.
+ * Tells whether the focused button should handle Enter. If the button's value is already chosen, pressing the button
+ * would change nothing, so Enter adds the product instead.
  */
 function isForControl(): boolean {
   const focused = document.activeElement;

@@ -58,7 +58,7 @@ export function chosenVariant(
   return isComplete ? matchingVariants(choices, choice)[0] : undefined;
 }
 
-/** Preselects values that leave no choice: the only value of an option, or the only variant that can be sold. */
+/** Preselects a value if there is no alternative: the only value of an option, or the only variant that can be sold. */
 export function startingChoice(product: PosProduct, sellsWithoutStock: boolean): VariantChoice {
   const { variants, groups, parts } = variantChoices(product);
   const needsStock = product.manageStock && !sellsWithoutStock;

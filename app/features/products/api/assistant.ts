@@ -20,7 +20,7 @@ export function useAiStatus(enabled = true) {
 export function requestProductSuggestion(
   request: InputOf<typeof productSuggestionSchema>,
 ): Promise<ProductSuggestion> {
-  // `silent`: an expired session must not replace a half-filled form by the sign-in page.
+  // Without `silent`, an expired session would replace the half-filled form with the sign-in page.
   return api.post('/ai/product-suggestion', request, {
     silent: true,
     once: true,

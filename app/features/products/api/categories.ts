@@ -20,7 +20,7 @@ export function useCategories(enabled = true) {
   });
 }
 
-/** Sorts the categories by a list of ids. Categories that the list lacks come last. */
+/** Sorts the categories by a list of ids. Categories whose id isn't in the list come last. */
 export function categoriesInOrder(
   categories: readonly ProductCategory[],
   ids: readonly string[],

@@ -38,8 +38,8 @@ export function useProductCount() {
 }
 
 /**
- * Tells whether another product has a code that begins with `start`. Also true if only its name matches. Returns false
- * if the server can't be reached.
+ * Tells whether another product has a code that begins with `start`. Also returns true if only the other product's name
+ * matches, because the server searches both. Returns false if the server can't be reached.
  */
 export async function isCodePrefixTaken(
   start: string,

@@ -7,7 +7,7 @@ export function uploadImage(file: File): Promise<UploadedImage> {
   return api.upload('/uploads/images', file, 'file', { kind: 'product' });
 }
 
-/** Deletes an uploaded image that no product was saved with. Failures are ignored. */
+/** Deletes an uploaded image that doesn't belong to a saved product. Failures are ignored. */
 export function deleteUpload(mediaId: string) {
   api.del(apiPath`/uploads/${mediaId}`, { silent: true, once: true }).catch(() => {});
 }

@@ -20,8 +20,8 @@ type TemplateRequest = Omit<VariationTemplate, 'id'>;
 interface TemplateChange {
   id: string;
   /**
-   * Returns the fields to send. `stored`: the template as it is on the server now. Its list of values is always saved
-   * as a whole, so the new list must include values that others have added.
+   * Returns the fields to send. `stored`: the template as it is on the server now. The template's list of values is
+   * always saved as a whole, so the new list must include values that other users have added.
    */
   changesOn: (stored: VariationTemplate | undefined) => Partial<TemplateRequest>;
 }

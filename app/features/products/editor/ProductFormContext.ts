@@ -28,6 +28,9 @@ export interface ProductFormContext {
   describe: { run: () => void; pending: boolean };
   /** Opens the sheet for a stock movement. `variantKey`: id of a saved variant, or local key of a new one. */
   openMovement: (type: ManualMovementKind, variantKey?: string) => void;
-  /** Counter. Each increase unfolds the optional fields, for example when one of them has an error. */
+  /**
+   * Each time this number increases, the section "Opcionais" unfolds, for example because one of its fields has an
+   * error.
+   */
   optionalsKey: number;
 }

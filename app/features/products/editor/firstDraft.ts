@@ -2,7 +2,7 @@ import type { Product } from '@torvi/contracts';
 import type { ProductDraft } from '../form/mergeServerChanges.ts';
 import { emptyProductForm, productToForm } from '../form/productForm.ts';
 
-/** Values for a new product that another screen passes on when it opens the form. */
+/** Initial values of a new product, passed by the screen that opens the form. */
 export interface ProductPrefill {
   name?: string;
   priceCents?: number;

@@ -14,14 +14,14 @@ import { variantsAfterChange } from './variantGrid.ts';
 
 type Grid = Pick<ProductFormValues, 'options' | 'variants'>;
 
-/** Values of the product form, with the saved values that they are compared with. */
+/** Current and saved values of the product form. The differences between them are the user's unsaved changes. */
 export type ProductDraft = FormDraft<ProductFormValues>;
 
 /**
  * Merges changes by other users into the form, such as a received purchase or a new size. The user's own changes stay.
  *
- * Call this function whenever the product was loaded again. Before changed variants are saved, the product has to be
- * loaded and merged once more, because the server deletes variants that the request lacks.
+ * Call this function whenever the product has been loaded again. Before changed variants are saved, the product has to
+ * be loaded and merged once more, because the server deletes variants that are missing from the request.
  */
 export function mergeServerChanges(
   { values: userForm, saved: savedForm }: ProductDraft,
@@ -102,8 +102,8 @@ function addRows(
   serverGrid: Grid,
   addedRows: readonly ProductFormVariant[],
 ): Grid {
-  // The added rows need options, even if the user has removed all of them. In this case, the server's options are used,
-  // but only with the values that occur in the added rows.
+  // The added rows need options. If the user has removed all options, the server's options are used, but only with the
+  // values that occur in the added rows.
   const optionsBefore =
     userGrid.options.length > 0
       ? userGrid.options
@@ -135,8 +135,8 @@ function serverIndexesOf(
     const savedOption = savedGrid.options.find(({ key }) => key === option.key);
     const savedName = savedOption?.name ?? option.name;
     const indexByName = serverGrid.options.findIndex(({ name }) => name === savedName);
-    // If no name matches, but the server has the same number of options, the option was probably renamed elsewhere.
-    // Then its position identifies it.
+    // If no name matches, but the server has the same number of options, the option was probably renamed elsewhere. In
+    // this case, the server's option at the same position is used.
     const wasRenamedElsewhere = indexByName < 0 && options.length === serverGrid.options.length;
     return wasRenamedElsewhere ? index : indexByName;
   });

@@ -18,7 +18,7 @@ export function productCreatePayload(
     isActive: true,
     manageStock,
     minStock: manageStock ? values.minStock : null,
-    // With variants, each of them is sent with its own stock.
+    // If the product has variants, each variant is sent with its own stock instead.
     ...(manageStock && variants.length === 0 && { initialStock: values.initialStock }),
     ...variantsPayload(values, { canViewCost, manageStock }),
     imageMediaIds: readyMediaIds(values.images),

@@ -68,7 +68,10 @@ export interface ProductFormImage {
   sessionUpload?: boolean | undefined;
 }
 
-/** Fields in the folded sections "Opcionais" and package. An error in one of them unfolds the sections. */
+/**
+ * Fields in the sections "Opcionais" and "Peso e medidas da embalagem", which can be folded. If one of these fields has
+ * an error, its section unfolds.
+ */
 export const optionalFieldNames: readonly string[] = [
   'description',
   'promoPriceCents',

@@ -102,7 +102,7 @@ function isCarriedOver(from: readonly string[], to: readonly string[]): boolean 
   return shorter.length < longer.length && shorter.every((value) => longer.includes(value));
 }
 
-/** Returns the saved variants with stock that a change would delete. */
+/** Returns the saved variants that still have stock, but would be deleted by a change. */
 export function variantsLosingStock(
   before: readonly ProductFormVariant[],
   after: readonly ProductFormVariant[],

@@ -28,7 +28,7 @@ export interface ProductImportRow {
   category: string | null;
   stock: number | null;
   description: string | null;
-  /** Reasons why the row can't be imported. Empty: it can. */
+  /** Reasons why the row can't be imported. Empty: the row can be imported. */
   errors: string[];
   /** Text that names the earlier row with the same product: "mesmo código da linha 2". Absent: no duplicate. */
   repeats?: string;
@@ -38,7 +38,7 @@ export type ReadyRow = ProductImportRow & { priceCents: number };
 
 export const isReady = (row: ProductImportRow): row is ReadyRow => row.errors.length === 0;
 
-/** Tells whether the row becomes a new product. Products that the store already has aren't considered. */
+/** Tells whether the row becomes a new product. Doesn't check whether the store already has this product. */
 export const isNew = (row: ProductImportRow) => isReady(row) && row.repeats === undefined;
 
 /** Reads the rows below the titles. Rows with neither name nor price, such as notes, are left out. */
@@ -59,7 +59,7 @@ type Product = Pick<ProductImportRow, 'line' | 'code' | 'barcode'>;
 
 /**
  * Marks rows that repeat the product of an earlier row: they have the same code, or the same name and no different
- * code. These rows are sent as well, because the server may take a missing code or the stock from them.
+ * code. These rows are sent nevertheless, because they may contain a code or stock that the earlier row lacks.
  */
 function withRepeats(rows: ProductImportRow[]): ProductImportRow[] {
   const byCode = new Map<string, Product>();

@@ -137,7 +137,7 @@ export function photoUploader() {
 
   return {
     uploader,
-    /** Sets the list of photos to work on. Called again whenever the form changes. */
+    /** Sets the list of photos that the uploader reads and changes. Called again whenever the form changes. */
     follow(latest: PhotoList) {
       list = latest;
       isOpen = true;

@@ -3,7 +3,7 @@ import { cx } from '@torvi/ui';
 import { fitAmount } from '#core/money/fitAmount.ts';
 
 interface PriceCompositionBarProps {
-  /** Cost in cents, like the other amounts. */
+  /** All amounts are in cents. */
   cost: number;
   charges: number;
   profit: number;

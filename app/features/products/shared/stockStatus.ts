@@ -1,6 +1,5 @@
 import type { StockStatus } from '@torvi/contracts';
 
-/** Text colour of a stock quantity, by its status. */
 export const stockStatusTones: Readonly<Record<StockStatus, string>> = {
   in_stock: 'text-ink',
   low: 'text-warning',

@@ -3,7 +3,7 @@ import { type KeyboardEvent, useState } from 'react';
 
 /**
  * Returns the props of a `SearchInput` for products, and the debounced search text. Scanned codes are entered into this
- * search, unless the focus is in a text field that can keep them.
+ * search, unless they were scanned into a text field that accepts them.
  */
 export function useProductSearchField() {
   const [value, onChange] = useState('');

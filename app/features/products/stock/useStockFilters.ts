@@ -34,7 +34,10 @@ export function useStockFilters() {
     setStatus,
     sort,
     setSort,
-    /** Filter and sort order, if they differ from the default. `name`: query parameter in the URL. */
+    /**
+     * Chosen filter and sort order, to be shown as labels that the user can remove. Default values have no label.
+     * `name`: query parameter in the URL.
+     */
     chips,
     clearChips: () => clear('situacao', 'ordenar'),
     removeChip: (name: string) => clear(name),

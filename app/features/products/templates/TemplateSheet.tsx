@@ -56,8 +56,8 @@ export const TemplateSheet = remountOnOpen(({ open, template, onClose }: Templat
         label="Nome do modelo"
         required
         hint="Ex.: Tamanhos (PP a GG). No produto, a variação vira “Tamanho”."
-        // Only new templates: users may open a saved template just to look at it, and the on-screen keyboard would
-        // cover it.
+        // The field gets the focus only for a new template. Users may open a saved template just to look at it, and the
+        // on-screen keyboard would cover the template.
         autoFocus={!id}
         maxLength={maxTemplateNameLength}
       />

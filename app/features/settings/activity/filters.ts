@@ -18,7 +18,7 @@ type ActivityPeriod = keyof typeof activityPeriods;
 
 /** Filters of the activity log. An empty string doesn't filter. */
 export interface ActivityFilters {
-  /** Prefix that all actions of an area have in common. */
+  /** Prefix of the actions in one area, such as "order." for "Pedidos". */
   action: string;
   actorId: string;
   period: ActivityPeriod;

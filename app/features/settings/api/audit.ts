@@ -4,7 +4,7 @@ import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 /** Filters sent to the server. An empty string doesn't filter. */
 export interface AuditQuery {
   q: string;
-  /** Prefix of the actions, as in `auditAreas`. */
+  /** Prefix of the actions in one area, such as "order." for "Pedidos". */
   action: string;
   actorId: string;
   severity: AuditSeverity | '';

@@ -1,7 +1,10 @@
 import { defaultPaymentMethods, type PaymentMethod } from '@torvi/contracts';
 import { newLocalSlug } from '#core/settings/newLocalSlug.ts';
 
-/** Initial values of a new payment method. Most stores add another card reader. */
+/**
+ * Initial values of a new payment method. The type is credit card, because most stores use this form to add another
+ * card reader.
+ */
 export const blankMethod: PaymentMethod = {
   id: '',
   type: 'credit_card',

@@ -14,7 +14,10 @@ const charges = [
   { name: 'otherPercent', label: 'Outros', color: 'bg-chart-1' },
 ] as const;
 
-/** Splits a price into cost, charges and profit. The parts add up to the cent. */
+/**
+ * Splits a price into cost, charges and profit. The rounded parts add up to exactly the price, unless the price causes
+ * a loss.
+ */
 export function splitPrice(priceCents: number, costCents: number, pricing: PricingSettings) {
   const figures = analyzePrice(priceCents, costCents, pricing);
   const { chargesCents, profitCents } = figures;
@@ -26,7 +29,8 @@ export function splitPrice(priceCents: number, costCents: number, pricing: Prici
       cents: percentOf(priceCents, pricing[name]),
     }));
 
-  // The rounded charges can differ from their total by a cent. The last charge makes up for that.
+  // The sum of the rounded charges can differ from `chargesCents` by a cent. This difference is added to the last
+  // charge.
   const last = parts.at(-1);
   if (last) last.cents += chargesCents - sumOf(parts, ({ cents }) => cents);
 

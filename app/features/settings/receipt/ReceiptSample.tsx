@@ -21,8 +21,8 @@ export function ReceiptSample({ settings, ref }: ReceiptSampleProps) {
   return (
     <div className="grid grid-cols-1 gap-3 rounded-2xl bg-surface-2 p-2 sm:p-4">
       <div ref={measure} className="overflow-x-auto">
-        {/* If there isn't enough room, the receipt is scaled down, so that its lines break as on paper. It stays at
-            80 % or more to be readable. */}
+        {/* If there isn't enough room, the receipt is scaled down instead of wrapped, so that each line ends at the
+            same word as on paper. The scale is never below 80 %, so that the text stays readable. */}
         <div
           className="mx-auto w-max shadow-card"
           style={{ zoom: Math.max(0.8, Math.min(1, width / paperPixels(paperWidth) || 1)) }}

@@ -7,7 +7,7 @@ import { useUploadLogo } from '#core/settings/company.ts';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import UploadSimple from '~icons/ph/upload-simple';
 
-/** Uploads the store's logo. The server stores it at once, without the form around it being saved. */
+/** Uploads the store's logo. The new logo is saved at once, even if the user doesn't save the form on this page. */
 export function StoreLogoCard({ canEdit }: { canEdit: boolean }) {
   const { name, logoUrl } = useMe().company;
   const picker = useRef<HTMLInputElement>(null);

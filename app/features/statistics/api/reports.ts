@@ -37,7 +37,10 @@ export function useSalesReport(
 
 export type CustomerMetric = 'revenue' | 'orders';
 
-/** Loads the customers who bought most, 200 at most. With `abcClass`, only those of that class. */
+/**
+ * Loads up to 200 customers. `metric` decides whether the customers with the highest revenue or with the most orders
+ * come first. `abcClass`: only customers of this class are loaded.
+ */
 export function useCustomersReport(
   period: PeriodValue,
   metric: CustomerMetric,

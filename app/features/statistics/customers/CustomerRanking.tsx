@@ -27,7 +27,8 @@ interface CustomerRankingProps {
 }
 
 /**
- * Lists the customers who bought most, 100 at most. When filtered by class, they keep their rank among all customers.
+ * Lists up to 100 customers, the best first. If the user filters by class, the customers keep their rank among all
+ * customers.
  */
 export function CustomerRanking({ items, classes, period, metric }: CustomerRankingProps) {
   const money = useMoney();

@@ -3,9 +3,9 @@ import { type AbcClass, abcClasses, type CustomersAbcReport, sumOf } from '@torv
 export interface AbcClassShare {
   abcClass: AbcClass;
   customers: number;
-  /** Share of all customers who bought something, in percent. */
+  /** Percentage of the customers who belong to this class. Customers without orders aren't counted. */
   customersPercent: number;
-  /** Share of the revenue or of the orders, in percent. */
+  /** Percentage of the revenue, or of the orders, that comes from this class. */
   sharePercent: number;
 }
 

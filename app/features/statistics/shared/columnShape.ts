@@ -7,8 +7,8 @@ export function columnPath(x: number, width: number, zeroY: number, endY: number
 }
 
 /**
- * Returns at which interval columns get a label, so that labels stay at least 14 pixels apart. 1: every column, 2:
- * every second one.
+ * Returns which columns get a label, so that labels stay at least 14 pixels apart. 1: every column, 2: every second
+ * column.
  */
 export function labelStep(columns: number, columnWidth: number, longestLabel: number): number {
   if (columnWidth <= 0) return Math.max(1, columns);

@@ -22,7 +22,7 @@ interface RestockCardProps {
   loading: boolean;
 }
 
-/** Lists the products to reorder, and copies the list as a message to a supplier. */
+/** Lists the products to reorder. A button copies the list as a message to a supplier. */
 export function RestockCard({ report, planning, loading }: RestockCardProps) {
   const { days, restock, restockCount } = report;
 

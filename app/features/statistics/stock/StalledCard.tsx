@@ -23,7 +23,7 @@ export function StalledCard({ report, loading }: StalledCardProps) {
       <CardHeader
         title="Produtos parados"
         subtitle={`Com estoque e nenhuma venda nos últimos ${days} dias`}
-        className="pt-4" // Makes this header as high as that of the card beside this one.
+        className="pt-4" // Makes this header as high as the header of the card beside it.
       />
       {stalled.length > 0 ? (
         <ShortList

@@ -15,7 +15,7 @@ import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 interface SupplierFilters {
   /** Search text for name, document, contact and city. */
   q: string;
-  /** True: only deleted suppliers. Absent: only the others. */
+  /** True: only deleted suppliers. Absent: only suppliers that aren't deleted. */
   deleted?: true;
 }
 

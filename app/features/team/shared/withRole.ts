@@ -6,8 +6,8 @@ interface Choice {
 }
 
 /**
- * Returns the form values for a chosen role, including its permissions. `custom` has none of its own, so the form keeps
- * the current ones.
+ * Returns the form values for a chosen role, including its permissions. The role `custom` has no fixed permissions, so
+ * the form keeps the permissions that are already selected.
  */
 export function roleFields(role: AssignableRole): Choice {
   return role === 'custom' ? { role } : { role, permissions: [...rolePresets[role]] };

@@ -3,7 +3,7 @@ import { type PointerEvent, type ReactNode, useRef } from 'react';
 import Trash from '~icons/ph/trash';
 
 const furthest = 220;
-/** Fraction of the finger's movement by which the row still moves once it has reached its limit. */
+/** Resistance beyond the row's limit: at 0.08, the row moves by 8 pixels when the finger moves by 100. */
 const elastic = 0.08;
 const farEnough = 96;
 /** Speed in pixels per second at which even a short swipe removes the row. */

@@ -12,7 +12,10 @@ import { DescriptionField } from './DescriptionField.tsx';
 import { OptionToggleRow } from './OptionToggleRow.tsx';
 import { PriceFields } from './PriceFields.tsx';
 
-/** Shows the optional fields. They are folded at first only for a new product on a small screen. */
+/**
+ * Shows the optional fields in a section that can be folded. On phones and tablets, the section of a new product starts
+ * folded. It unfolds when one of its fields has an error, or when the AI has filled in the form.
+ */
 export function OptionalFields({ ctx }: { ctx: ProductFormContext }) {
   const { form, values, readOnly, isNew, aiFields, optionalsKey } = ctx;
   const isDesktop = useIsDesktop();

@@ -85,7 +85,7 @@ export function MovementFields({
                   ? (text) => parseMeasured(text, unit, before ?? 0)
                   : undefined
               }
-              // Not on phones, where the keyboard would cover the fields above.
+              // Doesn't get the focus on phones, because the keyboard would cover the fields above.
               autoFocus={isDesktop && before !== null}
               className="w-full"
             />
