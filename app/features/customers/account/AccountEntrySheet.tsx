@@ -206,7 +206,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
             // Buying on credit (*fiado*) is left out: a debt can't be paid with another debt.
             methods={picker.methods.filter(({ type }) => type !== 'store_credit')}
           />
-          {/* Stands below the payment methods, so that they don't move when this notice appears. */}
+          {/* The notice is below the payment methods, so that they don't move when it appears. */}
           {method?.type === 'cash' && debt > 0 && amountCents > debt && (
             <Notice tone="warning" role="alert">
               {money(amountCents - debt)} a mais que a dívida viram crédito. Deu troco? Toque em

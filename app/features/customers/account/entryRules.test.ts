@@ -53,7 +53,7 @@ test.each<{ change: Partial<CustomerAccountEntry>; line: string; reversible: boo
     line: 'Compra com crédito | ',
     reversible: false,
   },
-  // The same note, but typed by a member. Since the entry belongs to no sale, the note is shown.
+  // A member typed the words "Compra com crédito" here. Since the entry belongs to no sale, the note is shown.
   {
     change: { type: 'charge', note: 'Compra com crédito' },
     line: 'Compra fiado | Compra com crédito',

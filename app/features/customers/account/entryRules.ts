@@ -51,7 +51,7 @@ export function entryTitle(entry: CustomerAccountEntry): string {
   return deltaCents < 0 ? 'Ajuste (aumentou a dívida)' : 'Ajuste (diminuiu a dívida)';
 }
 
-/** Returns payment method and note of an entry. Words that its title already contains are removed from the note. */
+/** Returns payment method and note of an entry. Words of the note that are already in the entry's title are removed. */
 export function entryDetail(entry: CustomerAccountEntry): string {
   const note = (entry.note ?? '')
     .replace(/^(Vale-troca\s*[—:]\s*|Vale-troca$|Estorno:\s*)/, '')

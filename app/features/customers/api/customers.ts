@@ -19,7 +19,7 @@ import { customerKeys } from './keys.ts';
 type CustomerFilters = Pick<CustomerListQuery, 'q' | 'filter' | 'sort'>;
 
 export function useCustomerList({ q, ...choice }: CustomerFilters, enabled = true) {
-  // Trimmed, so that a search for blanks uses the cached list of all customers.
+  // If the user types only spaces, the text is ignored, so that the cached list of all customers is used.
   const text = q?.trim();
   const filters = { ...choice, ...(text && { q: text }) };
   return usePagedQuery<Customer>({

@@ -8,7 +8,7 @@ import { useCustomerOrders } from '../api/customers.ts';
 import { CustomerOrderRow } from './CustomerOrderRow.tsx';
 import { useMayHaveHiddenSales } from './useMayHaveHiddenSales.ts';
 
-/** Lists the customer's purchases. Members without permission to see all sales see only their own. */
+/** Lists the customer's purchases. Members without permission to see all sales see only the sales that they created. */
 export function OrdersTab({ customer }: { customer: Customer }) {
   const navigate = useNavigate();
   const canSell = usePermission('sales.create');

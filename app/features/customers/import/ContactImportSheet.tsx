@@ -26,7 +26,10 @@ interface ContactImportSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Imports contacts as customers, from a file or the phone's address book. The user first selects which ones. */
+/**
+ * Imports contacts as customers, from a file or the phone's address book. The user first selects the contacts to
+ * import.
+ */
 export function ContactImportSheet({ open, onOpenChange }: ContactImportSheetProps) {
   const [contacts, setContacts] = useState<readonly Contact[]>([]);
   const [unread, setUnread] = useState<readonly string[]>([]);
@@ -196,7 +199,10 @@ function Start({ onContacts }: { onContacts: (read: ContactFile) => void }) {
 
 interface PreviewProps {
   contacts: readonly Contact[];
-  /** Texts that name what isn't imported: titles of columns, and the number of invalid phones ("2 telefones"). */
+  /**
+   * Data in the file that isn't imported: the titles of unknown columns, and the number of invalid phones ("2
+   * telefones").
+   */
   unread: readonly string[];
   /** Number of contacts left out because an earlier contact has the same phone or e-mail. */
   repeated: number;

@@ -19,7 +19,10 @@ export interface RawContact {
 
 export interface ContactFile {
   contacts: Contact[];
-  /** Texts that name what isn't imported: titles of columns, and the number of invalid phones ("2 telefones"). */
+  /**
+   * Data in the file that isn't imported: the titles of unknown columns, and the number of invalid phones ("2
+   * telefones").
+   */
   unread: string[];
   /** Set for address books, which also hold people who aren't customers. */
   isAddressBook?: true;

@@ -7,7 +7,10 @@ interface ImportRun extends ContactsImportReply {
   failure?: unknown;
 }
 
-/** Imports contacts in batches and stops at the first failure. The rest is returned, so that it can be sent again. */
+/**
+ * Imports contacts in batches and stops at the first failure. The remaining contacts are returned in `left`, so that
+ * the user can try again.
+ */
 export async function importInBatches(
   contacts: readonly Contact[],
   send: (batch: Contact[]) => Promise<ContactsImportReply>,

@@ -7,7 +7,8 @@ import { readPhone } from './readPhone.ts';
 
 const titles = {
   name: /^(nome|name|nome completo|full name|cliente|contato|display name)$/i,
-  // Column with the customer's name. Must not match others, such as "Nome do vendedor" or "Nome da mãe".
+  // Column with the customer's name. Must not match columns with other names, such as "Nome do vendedor" or "Nome da
+  // mãe".
   nameOfCustomer: /^nome (d[aoe] )?(client|contat|pesso|alun|pacient|tutor)\w*$/i,
   company: /^((nome ?\/ ?)?raz[aã]o social|(nome )?fantasia)$/i,
   first: /^(first name|given name|primeiro nome)$/i,

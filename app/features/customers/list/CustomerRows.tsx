@@ -126,7 +126,7 @@ function LastPurchase({ at, now }: { at: string | null; now: number }) {
   if (!at) return <span className="text-label text-ink-3">Ainda não comprou</span>;
   const ago = formatRelativeTime(at, now, timezone);
   const date = formatDate(at, timezone);
-  // For older purchases, the relative time is already a date.
+  // If the purchase was long ago, `formatRelativeTime` returns a date. The date is then shown only once.
   if (/^\d/.test(ago)) return <span className="text-label">{date}</span>;
   return (
     <span className="text-label">

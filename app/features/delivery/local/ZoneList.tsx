@@ -10,7 +10,7 @@ import { ZoneSheet } from './ZoneSheet.tsx';
 interface ZoneListProps {
   zones: readonly DeliveryZone[];
   onChange: (zones: DeliveryZone[]) => void;
-  /** Tells that the page can't be saved because no zone has been added yet. */
+  /** True: the page can't be saved, because no zone has been added yet. */
   isMissing: boolean;
 }
 

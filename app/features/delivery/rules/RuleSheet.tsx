@@ -68,7 +68,7 @@ export function RuleSheet({ open, onOpenChange, rule: start, onApply, onRemove }
   const [rule, setRule] = useState(() =>
     isNew && !start.name ? { ...start, name: ownName(start) } : start,
   );
-  /** While true, the name of a new rule follows its summary. Ends when the user types a name. */
+  /** True: the name of a new rule is updated automatically with its summary. False once the user has typed a name. */
   const [namesItself, setNamesItself] = useState(isNew && rule.name === ownName(rule));
   const [wasRefused, setRefused] = useState(false);
   const found = checkRule(rule);

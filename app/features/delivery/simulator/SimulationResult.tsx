@@ -26,9 +26,9 @@ const icons = { pickup: Storefront, local: Moped, shipping: Package };
 
 interface SimulationResultProps {
   simulation: ShippingSimulation;
-  /** Tells that the simulation used settings that aren't saved yet. */
+  /** True: the simulation used settings that aren't saved yet. */
   isUnsaved: boolean;
-  /** Tells that a newer result is loading. The old one is dimmed meanwhile. */
+  /** True: a newer result is loading. The old result is dimmed meanwhile. */
   isOutdated: boolean;
 }
 

@@ -16,8 +16,8 @@ import { financeKeys } from './keys.ts';
 const closedPageSize = 10;
 
 /**
- * Loads the open cash session. Null: the cash register is closed. Reloads every 20 seconds, since other devices use it
- * too.
+ * Loads the open cash session. Null: the cash register is closed. Reloads every 20 seconds, since other devices may use
+ * the same register.
  */
 export function useCurrentCashSession() {
   return useQuery({
@@ -64,8 +64,8 @@ export function useCashMutations() {
   return {
     open: useExclusiveMutation({
       mutationFn: (input: CashOpenInput) => api.post<CashSession>('/finance/cash/open', input),
-      // The toast isn't left to the form, because the page may already have replaced the form when the response
-      // arrives.
+      // The toast is shown here and not by the form: when the response arrives, the page may have removed the form
+      // already.
       onSuccess: () =>
         toast.success('Caixa aberto!', {
           description: 'As vendas em dinheiro serão somadas até o fechamento.',

@@ -33,8 +33,8 @@ export const noTargets: GoalTargets = {
 };
 
 /**
- * Changes only the targets that the user has typed. The others are loaded again before saving, because another user may
- * have changed them.
+ * Changes only the targets that the user has typed. The other targets are loaded again before saving, because another
+ * user may have changed them.
  */
 export function useSaveGoal() {
   return useExclusiveMutation({

@@ -52,9 +52,9 @@ export function useStatementLines(
 const reachDays = 45;
 
 /**
- * Loads entries that could match a bank statement line: paid ones with the same amount, paid bills without the fine that
- * the bank took, and all pending entries, whose amount may still change. Reads all pages, since matching entries can be
- * on any of them.
+ * Loads entries that could match a bank statement line: paid entries with the same amount, paid bills whose late fee is
+ * missing in the entry, and all pending entries, whose amount may still change. Reads all pages, since matching entries
+ * can be on any page.
  */
 export function useMatchableEntries({ amountCents, postedAt }: StatementLine, enabled: boolean) {
   const day = postedAt.slice(0, 10);

@@ -75,7 +75,7 @@ export const CloseCashSheet = remountOnOpen(
           value={countedCents}
           onChange={setCountedCents}
         />
-        {/* Read out by screen readers after a pause, so that it doesn't interrupt the amount being typed. */}
+        {/* Screen readers announce this text after a pause, so that they can first read out the typed amount. */}
         <Spoken pauseMs={typingPauseMs + 100}>
           {difference === null
             ? `Esperado na gaveta: ${money(expectedCashCents)}`

@@ -31,7 +31,7 @@ interface EntryFilterSheetProps {
 const noRecords = { accountId: '', categoryId: '', supplierId: '', dreGroup: '' } as const;
 const noRange = { from: '', to: '' };
 
-/** Edits a copy of the filters, which takes effect only when the user confirms. Loaded by `lateSheet`. */
+/** Edits a copy of the filters, which takes effect only when the user confirms. */
 export function EntryFilterSheet({ open, onOpenChange, filters }: EntryFilterSheetProps) {
   const isPhone = !useIsDesktop();
   const { currentMonth } = filters;

@@ -36,10 +36,13 @@ export function PhonePeriod({ filters }: { filters: EntryFilterState }) {
   );
 }
 
-/** Selects the month, and which date of the entries it applies to. A chosen range of days can be removed here. */
+/**
+ * Selects the month, and which date of an entry must be in this month, such as the due date. If the list is filtered by
+ * a range of days, this range can be removed here.
+ */
 export function PeriodControls({ values, onChange }: PeriodProps) {
   return (
-    // On narrow desktops, these controls take a row of their own below the search.
+    // On narrow desktops, these controls are in a separate row below the search.
     <div className="flex items-center gap-2 lg:max-xl:order-last">
       {values.from && !ignoresPeriod(values) ? (
         <RangeChip values={values} onChange={onChange} />

@@ -49,7 +49,7 @@ export function countFilters(filters: EntryFilters, isPhone: boolean): number {
     .length;
 }
 
-/** Describes the period, to follow "12 lançamentos": "em março de 2025". */
+/** Returns the period for the end of a sentence: "em março de 2025", as in "12 lançamentos em março de 2025". */
 export function periodPhrase(filters: EntryFilters): string {
   const { situation, from, to, month } = filters;
   if (situation === 'hoje') return 'hoje';

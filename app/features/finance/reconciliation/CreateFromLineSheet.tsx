@@ -43,7 +43,7 @@ const sources = [
   },
 ] as const;
 
-/** Creates an entry from a bank statement line that has no match, such as a bank fee. Loaded by `lateSheet`. */
+/** Creates an entry from a bank statement line that has no match, such as a bank fee. */
 export function CreateFromLineSheet({
   open,
   onOpenChange,

@@ -29,10 +29,13 @@ interface MatchChooserSheetProps {
   ignoreButton: ReactNode;
 }
 
-/** Maximum number of paid entries, and of pending ones, that are offered although their amount differs. */
+/**
+ * Entries with another amount than the bank line are offered in two lists, paid and pending. This is the maximum length
+ * of each list.
+ */
 const mostOfOtherAmount = 10;
 
-/** Selects the entry or sale that belongs to a bank statement line. Loaded by `lateSheet`. */
+/** Selects the entry or sale that belongs to a bank statement line. */
 export function MatchChooserSheet({
   open,
   onOpenChange,
@@ -182,7 +185,10 @@ interface CandidateProps {
   title: string;
   facts: string;
   amountCents: number;
-  /** Amount of the bank line. If an entry with another amount is matched, it gets this amount. */
+  /**
+   * Amount of the bank line. If the user selects an entry with another amount, the entry's amount is changed to this
+   * one.
+   */
   bankCents: number;
   fit?: string;
   disabled: boolean;

@@ -15,7 +15,9 @@ interface TreatedLineProps {
   isBeingRead: boolean;
 }
 
-/** Shows what a statement line was matched with or that it was ignored, with a button to undo that. */
+/**
+ * Shows the entry or sale that a statement line was matched with, or that the line was ignored. A button undoes this.
+ */
 export function TreatedLine({ line, canManage, isBeingRead }: TreatedLineProps) {
   const confirm = useConfirm();
   const money = useMoney();

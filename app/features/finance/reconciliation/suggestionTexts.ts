@@ -31,6 +31,9 @@ export const lineSummary = (line: StatementLine, money: MoneyFormatter) =>
 export const lineName = ({ description, amountCents }: StatementLine, money: MoneyFormatter) =>
   `${description || 'linha'} de ${money(Math.abs(amountCents))}`;
 
-/** Hint for a deposit that covers several sales. An entry for it would count the money twice. */
+/**
+ * Hint for a deposit that covers several sales. The sales are already in the books, so an entry for the deposit would
+ * count the money twice.
+ */
 export const ofSeveralSales =
   'A maquininha depositou várias vendas juntas, ou uma parcela? Ignore a linha: as vendas já estão no saldo.';

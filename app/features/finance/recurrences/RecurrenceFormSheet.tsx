@@ -47,7 +47,7 @@ interface RecurrenceFormSheetProps {
   recurrence: Recurrence | null;
 }
 
-/** Creates or edits a recurring expense or income. Loaded by `lateSheet`. */
+/** Creates or edits a recurring expense or income. */
 export function RecurrenceFormSheet({ open, onOpenChange, recurrence }: RecurrenceFormSheetProps) {
   const today = useToday();
   const form = useForm(

@@ -27,7 +27,7 @@ interface ExportSheetProps {
   defaultType?: string | undefined;
 }
 
-/** Downloads a report as an Excel, PDF or CSV file. Loaded by `lateSheet`. */
+/** Downloads a report as an Excel, PDF or CSV file. */
 export function ExportSheet({
   open,
   onOpenChange,

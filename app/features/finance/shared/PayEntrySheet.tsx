@@ -146,7 +146,10 @@ function useAccountToPay(accountId: string | null, method: PaymentMethodType | n
   return {
     id,
     list,
-    /** False until the accounts have loaded. A payment sent before that would always leave the default account. */
+    /**
+     * False until the accounts have loaded. Payments wait until then, because the server uses the default account if
+     * none is selected.
+     */
     isReady,
     hint: id
       ? source && accountSourceHints[source]

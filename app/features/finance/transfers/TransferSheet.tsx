@@ -26,7 +26,6 @@ interface TransferSheetProps {
   start: Partial<AccountTransferInput>;
 }
 
-/** Records a transfer between two accounts. Loaded by `lateSheet`. */
 export function TransferSheet({ open, onOpenChange, start }: TransferSheetProps) {
   const money = useMoney();
   const today = useToday();

@@ -27,7 +27,10 @@ interface BillBand {
 const lastOfWeek = (today: DayKey) => addDays(today, 6);
 const endOfMonth = (today: DayKey) => monthRange(monthOf(today)).to;
 
-/** Returns the last day of all bands. Late in a month, the next seven days reach into the following month. */
+/**
+ * Returns the last day that the groups of bills cover: the end of the month, or the end of the next seven days if that
+ * is later.
+ */
 export const lastBandDay = (today: DayKey): DayKey =>
   laterDay(endOfMonth(today), lastOfWeek(today));
 

@@ -3,8 +3,8 @@ import type { IntelligenceAlert } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 
 /**
- * Loads what needs attention, such as low stock or overdue bills, and again every two minutes. Callers have to show
- * errors themselves.
+ * Loads problems that need attention, such as low stock or overdue bills, and again every two minutes. Callers have to
+ * show errors themselves.
  */
 export function useAlerts() {
   return useQuery({

@@ -53,8 +53,8 @@ export function GridTab() {
         query={grid}
         chart
         otherAction={
-          // An old link may name a product or category that no longer exists. The error message then has this button,
-          // which selects the whole shop.
+          // The product or category in an old link may no longer exist. The error message then has this button, which
+          // selects the whole shop.
           !isWholeShop && (
             <Button variant="outline" onClick={() => setScope({})}>
               Loja inteira

@@ -17,7 +17,7 @@ import { FindingText } from './FindingText.tsx';
 interface HighlightKind {
   eyebrow: string;
   icon: ReactNode;
-  /** Advice to show if the finding has none of its own. */
+  /** Advice for findings that the server sends without advice. */
   advice?: string;
 }
 

@@ -21,7 +21,7 @@ interface Refusal {
   suggestion: string | undefined;
 }
 
-/** Changes the slug, which is the store's own part of its catalogue URL. Loaded on demand through `lateSheet`. */
+/** Changes the slug, which is the store's own part of its catalogue URL. */
 export function CatalogAddressSheet({ open, onOpenChange, catalog }: CatalogAddressSheetProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const [refusal, setRefusal] = useState<Refusal | null>(null);

@@ -57,7 +57,7 @@ function useKeptPart() {
   };
 }
 
-/** Uploads the logo. The server stores it at once, without the form being saved. */
+/** Uploads the logo. The server stores it at once, even if the user doesn't save the form. */
 export function useUploadLogo() {
   const keep = useKeptPart();
   return useMutation({

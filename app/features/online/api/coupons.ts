@@ -66,7 +66,7 @@ interface CouponSwitch {
 
 /**
  * Turns a coupon on or off. While the request runs, only the coupon's card shows the new state. The cached list is
- * updated afterwards, so that a failure has nothing to undo there.
+ * updated after the response, so a failed request doesn't change it.
  */
 export function useSetCouponActive() {
   const change = useListChange();

@@ -26,9 +26,7 @@ interface CatalogOrdersSheetProps {
   catalog: CatalogSettings;
 }
 
-/**
- * Edits whether customers can order in the catalogue, and on which conditions. Loaded on demand through `lateSheet`.
- */
+/** Edits whether customers can order in the catalogue, and on which conditions. */
 export function CatalogOrdersSheet({ open, onOpenChange, catalog }: CatalogOrdersSheetProps) {
   const form = useForm(() => orderRulesOf(catalog));
   // Another device may change these settings while the sheet is open.

@@ -27,9 +27,7 @@ const changedTexts = {
   modern: ['Catálogo novo ativado!', 'Banners em carrossel e títulos com destaque já estão no ar.'],
 } as const;
 
-/**
- * Shows both versions of the catalogue side by side and switches between them. Loaded on demand through `lateSheet`.
- */
+/** Shows both versions of the catalogue side by side and switches between them. */
 export function ThemeCompareSheet({
   open,
   onOpenChange,

@@ -1,6 +1,6 @@
 import CheckCircle from '~icons/ph/check-circle-fill';
 
-/** Features of both versions of the catalogue. Absent texts: the version has the feature, shown as a check mark. */
+/** Features of the two versions of the catalogue. Absent text: the version has the feature, shown as a check mark. */
 const features: readonly { name: string; classic?: string; modern?: string }[] = [
   { name: 'Banners', classic: 'Um por vez', modern: 'Em carrossel' },
   { name: 'Títulos', classic: 'Simples', modern: 'Com destaque editorial' },

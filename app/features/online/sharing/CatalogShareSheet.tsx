@@ -21,7 +21,7 @@ interface CatalogShareSheetProps extends QrLink {
   onPublish: () => void;
 }
 
-/** Shares the catalogue's URL by WhatsApp, clipboard, other apps or QR code. Loaded on demand through `lateSheet`. */
+/** Shares the catalogue's URL by WhatsApp, clipboard, other apps or QR code. */
 export function CatalogShareSheet({
   open,
   onOpenChange,

@@ -40,7 +40,10 @@ export function WhatsappButton({ order }: { order: OrderListItem }) {
   );
 }
 
-/** Shows the next step of an order as a button or link. It stands out if the order has just arrived or been paid. */
+/**
+ * Shows the next step of an order as a button or link. The button is highlighted if the order has just arrived or been
+ * paid.
+ */
 export function NextActionButton({
   order,
   compact,

@@ -52,7 +52,6 @@ export const boardFilterNames = Object.keys(boardFilters) as FilterName[];
 
 export type BoardFilters = ReturnType<typeof useBoardFilters>;
 
-/** Returns tab, search text and filters of the board, which are stored in the URL. */
 export function useBoardFilters() {
   const [params, change] = useQueryParams();
   const { text, setText, search } = useSearchText();

@@ -3,7 +3,10 @@ import type { MoneyFormatter } from '#core/money/useMoney.ts';
 import { chargeFeeLine } from '../shared/charges/chargeTexts.ts';
 import { formatDuration } from '../shared/formatDuration.ts';
 
-/** Returns how soon a pending charge expires. For all others, returns how long ago the charge was created. */
+/**
+ * Returns how soon a pending charge expires. For paid, expired and other charges, returns how long ago the charge was
+ * created.
+ */
 export function chargeTime(
   { status, method, expiresAt, createdAt }: Charge,
   now: number,

@@ -26,7 +26,6 @@ export const chargeTabNames = Object.keys(chargeTabs) as readonly ChargeTab[];
 
 export type ChargeFilters = ReturnType<typeof useChargeFilters>;
 
-/** Returns the filters of the list of charges, which are stored in the URL. */
 export function useChargeFilters() {
   const [period, setPeriod] = usePeriodParam();
   const [tab, setTab] = useSearchParamState<ChargeTab>('situacao', 'all', chargeTabNames);

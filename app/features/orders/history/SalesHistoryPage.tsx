@@ -60,7 +60,10 @@ function SalesHistory() {
   const filterCount = countFilters(filters);
   const isNarrowed = filterCount > 0 || search !== '' || filters.period !== 'all';
 
-  /** Opens or closes the filter sheet. If it closes without dates for a custom period, all sales are shown again. */
+  /**
+   * Opens or closes the filter sheet. If the user has selected a custom period but no dates, closing the sheet removes
+   * the period filter.
+   */
   function closeSheet(open: boolean) {
     setFiltering(open);
     const isUnset = filters.period === 'custom' && !(filters.from && filters.to);

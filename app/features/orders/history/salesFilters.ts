@@ -132,7 +132,7 @@ export function salesQuery(
 interface SalesDay {
   day: DayKey;
   orders: OrderListItem[];
-  /** Number of sales, without canceled ones and those whose pieces were all returned. */
+  /** Number of sales. Canceled sales, and sales whose pieces were all returned, don't count. */
   count: number;
   totalCents: number;
 }

@@ -5,8 +5,8 @@ import { useUpdateOrder } from '../api/orderActions.ts';
 import { orderKindLabel } from '../shared/orderFacts.ts';
 
 /**
- * Sheets of the order page. `pay` and `complete` open the same sheet, but `complete` also suggests completing the
- * order.
+ * Sheets of the order page. `pay` and `complete` open the same sheet. With `complete`, the sheet's switch "Concluir o
+ * pedido agora" is on at first.
  */
 export type OrderSheet =
   'pay' | 'complete' | 'cancel' | 'return' | 'conditional' | 'share' | 'customer' | 'freight';

@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import type { Sender } from './orderMessages.ts';
 
-/** The time in Manaus is an hour behind Brasília, so that tests notice a wrong time zone. */
+/** Store in Manaus, an hour behind Brasília, so that tests fail if the code uses the wrong time zone. */
 export const aStore: Sender = {
   name: 'Maré',
   timezone: 'America/Manaus',

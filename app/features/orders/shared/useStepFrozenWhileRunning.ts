@@ -1,7 +1,7 @@
 import type { OrderStatus } from '@torvi/contracts';
 import { useEffect, useState } from 'react';
 
-/** Time after a step in which a second click probably still belongs to that step. */
+/** Time after a step, in milliseconds, in which another click is probably the second half of a double click. */
 const restMs = 1_000;
 
 /**

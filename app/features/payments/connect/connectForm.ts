@@ -30,8 +30,8 @@ const askForCredential: Readonly<Record<PaymentProvider, string>> = {
 };
 
 /**
- * Returns an error message for what is still missing to connect the account: first the credential, then a payment
- * method.
+ * Returns an error message if the credential is missing or, once the credential is typed, if no payment method is
+ * selected.
  */
 export function connectFaults(provider: PaymentProvider, draft: ConnectDraft): FieldMessages {
   const field = credentialFields[provider];

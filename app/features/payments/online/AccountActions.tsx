@@ -18,7 +18,10 @@ const CredentialsSheet = lateSheet(
 
 export interface AccountActionsProps {
   account: PaymentGateway;
-  /** Runs a request, and asks for the user's password if the server demands it. From the page's `useReauth`. */
+  /**
+   * Runs a request, and asks for the user's password if the server demands it. The page gets this function from
+   * `useReauth`.
+   */
   run: Confirmed;
   onDisconnected: () => void;
 }

@@ -17,7 +17,7 @@ export function AccountTerms({ account, canEdit }: { account: PaymentGateway; ca
   const change = useChangeGateway(account.id);
   const isBusy = useIsGatewayBusy(account.id);
   const running: GatewayTerms = (change.isPending && change.variables) || {};
-  // Shows the new values while they are being saved. If saving fails, the old ones return.
+  // Shows the new values while they are being saved. If saving fails, the old values are shown again.
   const { methods, pixExpirationMinutes, maxInstallments } = { ...account, ...running };
   const rests = !canEdit || isBusy;
 

@@ -12,7 +12,7 @@ interface GradeTableProps {
   children: (variant: ProductVariant | undefined) => ReactNode;
   /** Returns the text below the name of a row. */
   rowNote?: ((row: string) => ReactNode) | undefined;
-  /** Additional last column, for the totals of the rows. `foot` is for those of the columns. */
+  /** Additional last column with the totals of the rows. `foot` shows the totals of the columns. */
   rowEnd?: { head: ReactNode; cell: (row: string) => ReactNode } | undefined;
   foot?: ReactNode;
 }

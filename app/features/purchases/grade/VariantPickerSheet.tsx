@@ -29,7 +29,10 @@ interface VariantPickerSheetProps {
   /** Additional text on the invoice, such as the quantity of each size. */
   note?: string | null | undefined;
   currentVariantId?: string | null | undefined;
-  /** Called without a variant if the line contains several. The user enters the quantity of each one later. */
+  /**
+   * Called without a variant if the invoice line contains several variants. The user enters the quantity of each
+   * variant later.
+   */
   onPick: (product: Product, variant?: ProductVariant) => void;
 }
 

@@ -40,7 +40,7 @@ test('the grade changes what was typed in it, and drops what it has no place for
 
 test.each([
   { unit: 'par', quantity: 20, measures: [{ quantity: 20, unit: 'par' }] },
-  // How many pieces the boxes contain is unknown until the user enters it.
+  // Nobody has entered yet how many pieces a box contains.
   { unit: 'cx', quantity: 2, measures: [{ quantity: 2, unit: 'cx' }] },
 ])(
   '$quantity $unit for all sizes cost what the invoice says, however they are spread',

@@ -96,7 +96,9 @@ export function linesOfGrade(lines: Lines, grade: Grade): PurchaseDraftLine[] {
 
 const piecesOf = (lines: Lines) => roundQty(sumOf(lines, ({ quantity }) => quantity));
 
-/** Takes pieces out of the lines, beginning with the first one. Pieces that were already received stay. */
+/**
+ * Takes pieces out of the lines, beginning with the first line. Pieces that were already received stay in their lines.
+ */
 function takePieces(lines: Lines, pieces: number) {
   const taken: PurchaseDraftLine[] = [];
   const left: PurchaseDraftLine[] = [];
@@ -117,8 +119,8 @@ function takePieces(lines: Lines, pieces: number) {
 }
 
 /**
- * Converts lines to another unit. If nobody has entered how many pieces the boxes in a line contain, the boxes are
- * assumed to contain the pieces that are missing from the total `pieces`.
+ * Converts lines to another unit. If the number of pieces in a box is unknown, it is calculated from the total
+ * `pieces`: if 24 pieces are missing and there are 2 boxes, each box has 12.
  */
 function countedIn(unit: string, lines: Lines, pieces: number): PurchaseDraftLine[] {
   const counted = lines.map((line) => changedLine(line, { unit }));

@@ -47,7 +47,7 @@ export function inProductUnit<Line extends Priced>(line: Line, unit: string | nu
  */
 function inOtherUnit(line: PurchaseDraftLine, unit: string): PurchaseDraftLine {
   const isCounted = isSinglePiece(line.unit) && isSinglePiece(unit);
-  // If the user types 36 for a line of 3 boxes and then changes the unit to pieces, the 36 are already pieces.
+  // If the user types 36 for a line of 3 boxes and then changes the unit to pieces, 36 is the number of pieces.
   const isTyped = line.measures?.some(
     (measure) => measure.unit === line.unit && line.quantity > measure.quantity,
   );

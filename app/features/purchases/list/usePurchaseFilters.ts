@@ -7,7 +7,6 @@ import { daysOfPeriod, type PurchasePeriod, readPurchaseFilters } from './purcha
 
 export type PurchaseFilterState = ReturnType<typeof usePurchaseFilters>;
 
-/** Returns the filters of the list of purchases, which are stored in the URL. */
 export function usePurchaseFilters() {
   const today = useToday();
   const [params, change] = useQueryParams();
@@ -26,7 +25,6 @@ export function usePurchaseFilters() {
     supplierId,
     supplierName: useSupplier(supplierId).data?.name,
     setSupplier: (id: string | null) => change({ fornecedor: id }),
-    /** Number of active filters, counting only supplier and period. */
     count: Number(supplierId !== undefined) + Number(period !== 'all'),
     clearCounted: () => change({ fornecedor: null, periodo: null }),
     clearAll: () => clear('fornecedor', 'periodo', 'situacao'),

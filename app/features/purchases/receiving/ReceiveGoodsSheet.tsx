@@ -27,7 +27,7 @@ interface ReceiveGoodsSheetProps {
   onReceived: (result: PurchaseReceiveResult) => void;
 }
 
-/** Books received goods of a purchase. At first, all missing goods are filled in. Loaded by `lateSheet`. */
+/** Books received goods of a purchase. At first, all missing goods are filled in. */
 export function ReceiveGoodsSheet({
   open,
   onOpenChange,

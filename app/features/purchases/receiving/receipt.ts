@@ -78,8 +78,9 @@ function receivedText(goods: readonly Measure[]): string {
 const total = (goods: readonly Measure[]) => roundQty(sumOf(goods, ({ quantity }) => quantity));
 
 /**
- * Returns the message after goods were received. `isNews` is false if the server has booked less than the `expected`
- * goods. `expected` is empty if the user has closed the purchase without receiving more goods.
+ * Returns the message after goods were received. `isNews` is false if the server has booked fewer goods than
+ * `expected`, because the purchase was changed on another device. `expected` is empty if the user closes the purchase
+ * although goods are missing.
  */
 export function receiptMessage(
   { purchase, received, payablesCreated }: PurchaseReceiveResult,

@@ -62,8 +62,8 @@ export function onePieceAnswer(
 }
 
 /**
- * Returns the quantity of a line. If the user has changed the unit but not typed the quantity yet, returns that of the
- * invoice.
+ * Returns the quantity of a line. If the user has changed the unit but not typed the quantity yet, returns the quantity
+ * on the invoice.
  */
 const countedOf = ({ quantity, unit, measures }: Line): Measure =>
   (quantity > 0 ? undefined : measures?.[0]) ?? { quantity, unit };

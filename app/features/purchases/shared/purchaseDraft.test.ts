@@ -94,7 +94,7 @@ test('the totals of a draft are those that the invoice will have', () => {
   expect(totals).toMatchObject({ itemsTotalCents: 4000, totalCents: 4400 });
   expect(landed.map(({ landedUnitCostCents }) => landedUnitCostCents)).toEqual([550, 1100]);
   expect(goods).toEqual([{ quantity: 5, unit: 'un' }]);
-  // How many pieces the boxes contain is unknown.
+  // Nobody has entered yet how many pieces a box contains.
   const boxes = sampleLine({ quantity: 2, unit: 'cx' });
   expect(computeDraftTotals({ ...emptyPurchaseDraft(), lines: [...lines, boxes] }).goods).toEqual(
     [],

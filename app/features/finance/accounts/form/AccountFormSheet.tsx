@@ -40,7 +40,6 @@ const typeOptions = financeAccountTypes.map((type) => {
   };
 });
 
-/** Creates or edits an account. Loaded by `lateSheet`. */
 export function AccountFormSheet({ open, onOpenChange, account }: AccountFormSheetProps) {
   const today = useToday();
   const { create, update } = useAccountMutations();

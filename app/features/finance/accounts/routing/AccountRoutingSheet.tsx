@@ -18,7 +18,7 @@ interface AccountRoutingSheetProps {
   account: FinanceAccount;
 }
 
-/** Selects the payment methods whose money goes to an account. Loaded by `lateSheet`. */
+/** Selects the payment methods whose money goes to an account. */
 export function AccountRoutingSheet({ open, onOpenChange, account }: AccountRoutingSheetProps) {
   const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();

@@ -16,7 +16,7 @@ interface PaymentRoutingSheetProps {
   onOpenChange: (open: boolean) => void;
 }
 
-/** Selects the account of every payment method in one list. Loaded by `lateSheet`. */
+/** Selects the account of every payment method in one list. */
 export function PaymentRoutingSheet({ open, onOpenChange }: PaymentRoutingSheetProps) {
   const { list, accounts, ways } = usePaymentRouting();
   const { route } = useAccountMutations();

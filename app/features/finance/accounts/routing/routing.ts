@@ -12,7 +12,10 @@ import type { AccountRouting } from '../../api/accounts.ts';
 
 /** Source of money that can be assigned to an account: a payment method of the store, or an online payment provider. */
 export interface RoutableMethod {
-  /** Id of the payment method, or name of the provider. No method has the name of a provider as its id. */
+  /**
+   * Id of the payment method, or name of the provider. The key is unique, because no payment method has an id like
+   * "asaas".
+   */
   key: string;
   label: string;
   isCash: boolean;

@@ -16,7 +16,7 @@ export interface BatchSheetProps {
   onDone: () => void;
 }
 
-/** Marks all selected entries as paid on the same day. Loaded by `lateSheet`. */
+/** Marks all selected entries as paid on the same day. */
 export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchSheetProps) {
   const money = useMoney();
   const today = useToday();

@@ -6,7 +6,6 @@ import { CategoryOptions } from '../../shared/CategoryOptions.tsx';
 import type { BatchSheetProps } from './BatchPaySheet.tsx';
 import { useEntryBatch } from './useEntryBatch.ts';
 
-/** Changes the category of all selected entries. Loaded by `lateSheet`. */
 export function RecategorizeSheet({ open, onOpenChange, entries, onDone }: BatchSheetProps) {
   const { data: categories = [] } = useFinanceCategories();
   const [choice, setChoice] = useState('');

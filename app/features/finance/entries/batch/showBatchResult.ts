@@ -1,7 +1,7 @@
 import type { BatchResult } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 
-/** Shows how many entries were changed, and why others were not. */
+/** Shows how many entries were changed, and why the other entries were not. */
 export function showBatchResult(
   { affected, skipped }: BatchResult,
   doneText: (count: number) => string,
@@ -17,7 +17,7 @@ export function skippedText(skipped: BatchResult['skipped']): string {
   return (
     [...counts]
       .map(([reason, count]) => `${count} ${count === 1 ? 'ficou' : 'ficaram'} de fora: ${reason}`)
-      // Each reason ends with a period. It is removed, because `join` adds one between the reasons.
+      // Each reason ends with a full stop. It is removed here, because `join` puts a full stop between the reasons.
       .map((phrase) => phrase.replace(/\.$/, ''))
       .join('. ')
   );

@@ -12,7 +12,7 @@ import {
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { paymentMethodLabel } from '../../shared/entryTexts.ts';
 
-/** Lists the details of an entry. Empty ones are left out. */
+/** Lists the details of an entry. Empty details are left out. */
 export function EntryFactList({ entry }: { entry: FinanceEntry }) {
   const { timezone } = useMe().company;
   return (

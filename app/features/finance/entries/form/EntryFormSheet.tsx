@@ -41,7 +41,7 @@ interface EntryFormSheetProps {
   type: EntryType;
 }
 
-/** Creates or edits an entry. A new one can repeat for several months. Loaded by `lateSheet`. */
+/** Creates or edits an entry. A new entry can repeat for several months. */
 export function EntryFormSheet({
   open,
   onOpenChange,

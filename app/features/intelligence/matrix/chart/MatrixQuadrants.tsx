@@ -18,7 +18,6 @@ interface MatrixQuadrantsProps {
   captions: readonly [string, string];
 }
 
-/** Draws the background of the chart: a coloured area for each class, the dividing lines and the labels. */
 export function MatrixQuadrants({
   plot,
   counts,
@@ -84,7 +83,6 @@ export function MatrixQuadrants({
       <text x={right - 2} y={bottom + 17} textAnchor="end">
         Vende muito
       </text>
-      {/* Text that is rotated to read from bottom to top. */}
       <g transform={`translate(${left - 10} ${bottom}) rotate(-90)`}>
         <text x={2}>Margem baixa</text>
         <text x={height / 2} textAnchor="middle" className={strong}>

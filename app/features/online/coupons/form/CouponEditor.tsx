@@ -57,7 +57,8 @@ export function CouponEditor({ coupons, coupon, start, formOf }: CouponEditorPro
   const { askAndDelete, isDeleting } = useCouponDeletion();
   const catalog = useCatalog(usePermission('catalog.manage'));
 
-  // A new coupon is already in the list before this page closes, and its own code must not count as taken.
+  // A new coupon is added to the list before this page closes. Its code must not be reported as taken by another
+  // coupon.
   const ownId = (coupon ?? save.data)?.id;
   const taken = useMemo(
     () => coupons.filter(({ id }) => id !== ownId).map(({ code }) => code),

@@ -79,7 +79,7 @@ export function CouponCard({ coupon, onDelete }: CouponCardProps) {
         to={paths.coupon(id)}
         aria-label={`Editar cupom ${code}, ${couponBadge(coupon)}`}
         aria-labelledby={`${linkId} ${factsId}`}
-        // The link's hit area covers the stub as well.
+        // A click on the coloured left end of the ticket opens this link too.
         className="-outline-offset-2 grow px-3.5 pt-0.5 pb-3 transition-colors duration-fast after:absolute after:inset-y-0 after:left-0 after:w-(--cut) hover:bg-surface-2 active:bg-surface-3 sm:px-4"
       >
         <span id={factsId} className="text-pretty">

@@ -26,7 +26,7 @@ const sorts: readonly { value: CatalogSort; label: string }[] = [
   { value: 'name', label: 'Nome (A a Z)' },
 ];
 
-/** Edits which parts the catalogue shows, and how it lists products at first. */
+/** Edits which parts the catalogue shows, and its default view and sort order. Customers can change the view. */
 export function DisplaySection({ catalog, title }: CatalogSectionProps) {
   const { form, state } = useCatalogSection(catalog, displayOf);
   const { showPrices, showSearch, showCategories, showFeatured, showOutOfStock } = form.values;

@@ -43,7 +43,7 @@ export function useBannerBatch(form: IdentityForm) {
         done++;
       }
     } catch {
-      // The error is shown automatically. Banners that were uploaded before it stay in the list.
+      // The app shows the error automatically. Banners that were uploaded before the error stay in the list.
     }
     setProgress(undefined);
     if (done > 0) toast.success(done === 1 ? 'Banner adicionado!' : `${done} banners adicionados!`);

@@ -13,7 +13,6 @@ interface ChargeSheetProps {
   actions: ChargeActions;
 }
 
-/** Shows all details of a charge. Loaded by `lateSheet`. */
 export function ChargeSheet({ id, actions, ...sheet }: ChargeSheetProps) {
   const { data: charge, isLoadingError } = useCharge(id);
   return (

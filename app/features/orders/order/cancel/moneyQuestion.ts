@@ -59,8 +59,8 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   return {
     title: `O que fazer com os ${paid} já pagos?`,
     options: [
-      // If everything was paid through the customer account, a refund is always credit on this account. So there is one
-      // option for both.
+      // If everything was paid with credit from the customer account, the refund goes back to this account. Refund and
+      // credit are then the same, so only one of the two options is shown.
       ...(isOnAccount
         ? [{ ...back, label: credit.label }]
         : [{ ...back, label: 'Devolver o dinheiro' }, credit]),

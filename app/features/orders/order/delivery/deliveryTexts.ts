@@ -120,7 +120,7 @@ export function trackingMessage(
   ].join('\n');
 }
 
-// Calculation of the delivery fee --------------------------------------------------------------------
+// The rest of this file explains how a delivery fee was calculated.
 
 const methodTexts: Readonly<Record<string, string>> = {
   pickup: 'Retirada na loja, sem custo',

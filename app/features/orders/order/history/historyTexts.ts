@@ -80,7 +80,7 @@ export function eventMessageText(message: string | null): string {
 
 const automatedActors = /^(Pagamento online|Sistema|Torvi)/;
 
-/** Returns who caused an event: "por Helena". Automatic events have just a name, such as "Sistema". */
+/** Returns who caused an event: "por Helena". Automatic events have no "por": "Sistema". */
 export function eventActorText(name: string | null): string {
   if (!name) return '';
   return automatedActors.test(name) ? name : `por ${name}`;

@@ -8,7 +8,7 @@ import { type PaymentChoice, usePaymentChoice } from '../../shared/paying/usePay
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 
 interface RegisterPaymentSheetProps extends OrderSheetProps {
-  /** Initial state of the switch that also completes the order. */
+  /** Initial state of the switch "Concluir o pedido agora". */
   completeByDefault: boolean;
 }
 

@@ -78,9 +78,9 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  // In an exchange, the store doesn't pay back a price difference. The user is advised to refund the returned pieces in
-  // cash and to sell the others in a new sale. There is no advice if that would pay back another amount, for example
-  // because this order had a discount.
+  // In an exchange, the store doesn't pay back a price difference. This text advises the user to refund the returned
+  // pieces in cash instead, and to sell the new pieces separately. The advice is left out if the customer would then
+  // get back another amount, for example because this order had a discount.
   const cashAdvice =
     refundCents - soldAnewCents === -moreCents
       ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'

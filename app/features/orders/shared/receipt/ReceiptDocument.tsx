@@ -26,7 +26,8 @@ interface ReceiptDocumentProps {
 }
 
 /**
- * Shows a receipt as it is printed. All its styles are in `receipt.css`, so that it can be sent to a receipt printer.
+ * Shows a receipt as it is printed. The receipt is sent to the printer with only the styles in `receipt.css`, so
+ * Tailwind classes would have no effect on paper.
  */
 export function ReceiptDocument({ data, paper, qr }: ReceiptDocumentProps) {
   const { order, store, settings, pix } = data;

@@ -13,7 +13,7 @@ export function ReceiptStoreBlock({ store, settings }: Pick<ReceiptData, 'store'
       <div>
         <h2>{name}</h2>
         {settings.showDocument && (
-          // The legal name is hidden together with the document, because the legal name of a sole trader often contains
+          // If the CPF or CNPJ is hidden, the legal name is hidden too: the legal name of a sole trader often contains
           // her CPF.
           <>
             {legalName && legalName !== name && <p className="small muted">{legalName}</p>}
