@@ -75,7 +75,7 @@ export function Person({ customer }: { customer: Customer }) {
       <div>
         <p className="text-heading font-semibold text-balance wrap-anywhere">{name}</p>
         <div className="overflow-clip text-label text-ink-2">
-          {/* The negative margin hides the separating dot when the e-mail wraps to a line of its own. */}
+          {/* When the e-mail wraps to a second line, the negative margin hides the dot in front of it. */}
           <p className="-ml-3 flex flex-wrap wrap-anywhere">
             <span className="pl-3">{contact[0]}</span>
             {contact[1] && (

@@ -65,7 +65,8 @@ export function useAccountStatement(
           )
       : skipToken,
     staleTime: 60_000,
-    // While another period loads, the old one stays visible. The statement of another account doesn't.
+    // While another period of the same account loads, the old period stays visible. When the user opens another
+    // account, the old statement disappears.
     placeholderData: (before) => (before?.account.id === id ? before : undefined),
   });
 }

@@ -32,8 +32,8 @@ export function GoalCard({
 
   return (
     <Card className="grid content-start gap-4 p-4 sm:p-5">
-      {/* At least as high as the progress ring, which appears once the user types a target. The field below would
-          move otherwise. */}
+      {/* This row is as high as the progress ring, which appears once the user types a target. So the field below
+          doesn't move. */}
       <div className="flex min-h-21.5 items-start gap-4">
         {share !== null && (
           <ProgressRing
@@ -51,8 +51,8 @@ export function GoalCard({
           <p className="cut font-figures text-figure-lg font-semibold tabular-nums">
             {write(progress.actual)}
           </p>
-          {/* Left out if there is no target and the field below is visible, since that field shows "Sem meta" as
-              well. */}
+          {/* Without a target, this text is "Sem meta". It is left out if the field below is shown, because the empty
+              field says the same. */}
           {(target !== null || !onChange) && (
             <p className="text-label text-ink-2">
               {target ? `de ${write(target)}` : 'Sem meta'}

@@ -113,7 +113,7 @@ function UploadResult({ result, balanceCents }: UploadResultProps) {
   const { imported, duplicates, bank, warnings } = result;
   const difference = Math.abs((bank.balanceCents ?? 0) - balanceCents);
   // If the bank's balance is from an earlier day, the difference may also come from later movements, which the file
-  // doesn't contain. The pending lines then don't explain all of it.
+  // doesn't contain. The pending lines then explain only a part of the difference.
   const isOfToday = bank.balanceDate === null || bank.balanceDate === today;
   const lines = [
     imported === 0 ? 'Nenhuma linha nova' : countLabel(imported, 'linha nova', 'linhas novas'),

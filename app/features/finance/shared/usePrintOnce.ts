@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * Opens the print dialog once per visit, even if the data reloads. The delay gives the page time to render, and the
- * user time to leave.
+ * Opens the print dialog once per visit, even if the data reloads. The delay lets the page finish rendering, and lets
+ * the user leave the page before the dialog opens.
  */
 export function usePrintOnce(isReady: boolean, delayMs: number) {
   const wasPrinted = useRef(false);

@@ -17,7 +17,7 @@ const severities: Record<AlertSeverity, { icon: ReactNode; spoken: string }> = {
   info: { icon: <Info />, spoken: 'Aviso' },
 };
 
-/** Icons of certain alerts, by alert id. All others show the icon of their severity. */
+/** Icons of certain alerts, by alert id. Other alerts show the icon of their severity. */
 const subjects: Readonly<Record<string, ReactNode>> = {
   bills_overdue: <CalendarBlank />,
   bills_due: <CalendarBlank />,

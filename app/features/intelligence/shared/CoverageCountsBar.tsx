@@ -9,7 +9,7 @@ import { coverageStatusStyles } from './coverageStatuses.ts';
 
 interface CoverageCountsBarProps {
   counts: Readonly<Record<CoverageStatus, number>>;
-  /** Tells whether to highlight a status. All others are faded. Undefined: none are faded. */
+  /** Tells whether to highlight a status. The other statuses are faded. Undefined: no status is faded. */
   stands?: ((status: CoverageStatus) => boolean) | undefined;
 }
 

@@ -32,7 +32,8 @@ export function LegalHeader({ current }: { current: LegalDocument }) {
         </nav>
         <div className="ml-auto flex items-center gap-2 print:hidden">
           <ThemeSwitch variant="icon" size="sm" />
-          {/* The width is the same for both links and while the session loads, so that the header doesn't shift. */}
+          {/* The width is fixed, so that the header doesn't shift when the session has loaded and one of the links
+              appears. */}
           <div className="flex min-w-30 justify-end">
             <WayIn />
           </div>

@@ -10,8 +10,8 @@ const sheetNames = ['endereco', 'versao', 'pedidos', 'compartilhar'] as const;
 type SheetName = (typeof sheetNames)[number];
 
 /**
- * Tells whether the last part of a catalogue URL belongs to the page itself or to one of its sheets. All others are
- * settings sections.
+ * Tells whether the last part of a catalogue URL belongs to the page itself or to one of its sheets. If not, it is the
+ * name of a settings section.
  */
 export const isMainPageOrSheet = (name: string | undefined): name is SheetName | undefined =>
   !name || (sheetNames as readonly string[]).includes(name);

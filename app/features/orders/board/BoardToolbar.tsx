@@ -35,7 +35,8 @@ export function BoardToolbar({ filters, total }: BoardToolbarProps) {
       )}
       {total ? (
         <p
-          // On phones, the number is only visible for filtered lists, to save space. Screen readers always get it.
+          // On phones, the number of orders is visible only if the list is filtered, to save space. Screen readers
+          // always announce the number.
           className={cx('ml-auto text-caption text-ink-2', !isNarrowed && 'max-lg:sr-only')}
         >
           {countLabel(total, 'pedido', 'pedidos')}

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { useClearSearchParams } from '#core/navigation/useClearSearchParams.ts';
 
-/** Delay before printing, so that the page can finish rendering and the user can still leave. */
+/** Delay before printing, so that the page can finish rendering, and the user can still leave the page. */
 const delayMs = 400;
 
 interface Printing {

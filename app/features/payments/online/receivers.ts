@@ -17,7 +17,7 @@ interface Receiver {
 }
 
 /**
- * Returns the accounts that can be selected for a payment method. The current choice is included even if it is no
+ * Returns the accounts that can be selected for a payment method. The selected account is included even if it is no
  * longer connected.
  */
 export function receiversOf(

@@ -7,8 +7,8 @@ import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
 /**
- * Sets new sale prices for the goods of a purchase. The mutation stays pending until the new prices are loaded, so that
- * the old ones don't appear again in between.
+ * Sets new sale prices for the goods of a purchase. The mutation stays pending until the new prices are loaded.
+ * Otherwise, the old prices would appear again for a moment.
  */
 export function useApplyPurchasePrices(purchaseId: string) {
   const cache = useQueryClient();

@@ -6,7 +6,10 @@ import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 interface PurchaseMenuProps {
   purchase: Purchase;
   disabled: boolean;
-  /** Unlocks the form of a completely received purchase. Undefined: it is already unlocked, or can't be changed. */
+  /**
+   * Unlocks the form of a completely received purchase. Undefined: the form is already unlocked, or the purchase can't
+   * be changed.
+   */
   onCorrect: (() => void) | undefined;
   onCancel: (purchase: Purchase) => unknown;
   onDelete: (purchase: Purchase) => unknown;

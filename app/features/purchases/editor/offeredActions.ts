@@ -22,7 +22,10 @@ export interface OfferedAction {
 interface OfferedActions {
   primary?: OfferedAction | undefined;
   secondary?: OfferedAction | undefined;
-  /** Message that explains why the purchase can't be saved. Undefined: it can, or there is nothing to save. */
+  /**
+   * Message that explains why the purchase can't be saved. Undefined: the purchase can be saved, or there is nothing to
+   * save.
+   */
   obstacle?: string | undefined;
   /** True: changes must be saved before the purchase can be confirmed or received. */
   mustSaveFirst: boolean;

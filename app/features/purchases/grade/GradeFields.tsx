@@ -16,7 +16,7 @@ import { sumQuantities } from './gradeSums.ts';
 
 interface GradeFieldsProps {
   product: Product;
-  /** Variants that get a field. All others show a dash. */
+  /** Variants that get a field. Other variants show a dash. */
   variants: readonly ProductVariant[];
   quantities: GradeQuantities;
   total: number;
@@ -165,7 +165,7 @@ interface GradeCellProps {
   onChange: (variantId: string, quantity: number) => void;
 }
 
-// Memoized, because a table may have 300 cells: only the changed one renders again.
+// Memoized, because a table may have 300 cells: only the changed cell renders again.
 const GradeCell = memo(function GradeCell({
   variant: { id, name, stock },
   productName,

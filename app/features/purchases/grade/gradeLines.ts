@@ -149,7 +149,10 @@ function withPart(lines: Lines, part: PurchaseDraftLine): PurchaseDraftLine[] {
     : [...lines, part];
 }
 
-/** If the lines have fewer pieces than `quantity`, adds the others to the first line, at the unit cost of that line. */
+/**
+ * If the lines have fewer pieces than `quantity`, adds the missing pieces to the first line, at the unit cost of that
+ * line.
+ */
 const withMore = (lines: Lines, quantity: number) =>
   lines.map((line, at) => {
     const more = at === 0 ? roundQty(quantity - piecesOf(lines)) : 0;

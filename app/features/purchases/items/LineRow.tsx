@@ -40,7 +40,7 @@ interface LineRowProps {
   actions: LineActions;
 }
 
-// Memoized, because a purchase may have 500 lines: only changed ones render again.
+// Memoized, because a purchase may have 500 lines: only changed lines render again.
 export const LineRow = memo(function LineRow({
   line,
   finalUnitCents,

@@ -10,7 +10,7 @@ interface ProductCostProps {
   onChange: (cents: number) => void;
 }
 
-/** Shows or edits the unit cost of a product. If its variants have different costs, only says so. */
+/** Shows or edits the unit cost of a product. If its variants have different costs, a text says so instead. */
 export function ProductCost({ group, finalUnitCents, editable, onChange }: ProductCostProps) {
   const isDesktop = useIsDesktop();
   const [costCents = 0, ...otherCosts] = new Set(group.lines.map(({ line }) => line.unitCostCents));

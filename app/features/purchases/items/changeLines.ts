@@ -76,8 +76,8 @@ export function changedLine(line: PurchaseDraftLine, changes: LineChanges): Purc
 }
 
 /**
- * Splits a line in two, which together cost the same as before. By default, the first part contains the received
- * pieces, and the second part the others.
+ * Splits a line into two lines that together cost the same as before. By default, the first line contains the received
+ * pieces, and the second line those that are still missing.
  */
 export function splitLine(
   line: PurchaseDraftLine,

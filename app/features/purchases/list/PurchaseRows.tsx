@@ -59,7 +59,7 @@ export function PurchaseList({ purchases, today }: PurchaseRowsProps) {
 }
 
 /**
- * Lists purchases in a table, on desktops. On narrow ones, supplier and invoice number have no columns of their own.
+ * Lists purchases in a table, on desktops. On narrow desktops, supplier and invoice number have no separate columns.
  */
 export function PurchaseTable({ purchases, today }: PurchaseRowsProps) {
   const { timezone } = useMe().company;

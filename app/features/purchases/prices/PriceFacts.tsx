@@ -135,7 +135,7 @@ export function NewPriceField({ row, newPriceCents, onChange }: PricedRowProps) 
 
 interface UseSuggestionProps extends PricedRowProps {
   label: string;
-  /** Shown instead of the button if there is no suggestion, or it is already used. */
+  /** Shown instead of the button if there is no suggestion, or if the user has already entered the suggested price. */
   otherwise?: ReactNode;
 }
 

@@ -38,7 +38,7 @@ export function PriceTable({ rows, newPriceOf, ...rest }: PriceRowsProps) {
   );
 }
 
-// Memoized, because a purchase may have hundreds of rows: only the changed one renders again.
+// Memoized, because a purchase may have hundreds of rows: only the changed row renders again.
 const TableRow = memo(function TableRow(props: PricedRowProps) {
   const { row, newPriceCents } = props;
   return (

@@ -13,8 +13,8 @@ export function coversTargetMargin(row: PriceRow, targetPercent: number): boolea
 }
 
 /**
- * Returns the suggested price if the present one doesn't reach the target margin. Null: it does, or there is no
- * suggestion.
+ * Returns the suggested price if the present price doesn't reach the target margin. Null: the present price reaches it,
+ * or there is no suggestion.
  */
 export const priceAdviceCents = (row: PriceRow, targetPercent: number) =>
   coversTargetMargin(row, targetPercent) ? null : row.suggested;

@@ -77,7 +77,7 @@ export function accountChanges(
     accountRequest(began),
   );
   // Opening balance and date are sent only if the user has edited one of them. Without an opening date, all movements
-  // count in the balance. Sending the suggested date, which is today, would exclude the earlier ones.
+  // count in the balance. Sending the suggested date, which is today, would exclude earlier movements.
   const hasNewOpening =
     values.isOpeningTyped || openingBalanceCents !== undefined || openingDate !== undefined;
   return {

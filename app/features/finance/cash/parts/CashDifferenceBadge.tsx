@@ -9,7 +9,7 @@ interface CashDifferenceBadgeProps {
   className?: string | undefined;
 }
 
-/** Shows whether the counted cash matched the expected amount, or what was missing or left over. */
+/** Shows whether the counted cash matched the expected amount or, if not, how much was missing or left over. */
 export function CashDifferenceBadge({ cents, className }: CashDifferenceBadgeProps) {
   const money = useMoney();
   if (cents === null) return null;

@@ -7,7 +7,7 @@ interface PaymentMethodPickerProps {
   /** Id of the chosen payment method. Undefined: none is chosen. */
   value: string | undefined;
   onChange: (id: string) => void;
-  /** Reason why fiado can't be chosen. False: it can. */
+  /** Reason why fiado can't be chosen. False: fiado can be chosen. */
   fiadoRefusal: string | false;
 }
 
