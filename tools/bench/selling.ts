@@ -94,7 +94,7 @@ async function watch(page: Page, event: string, selector: string) {
       note();
     };
     addEventListener('${event}', begin, { capture: true });
-    // What is said aloud, and not seen, waits until the typing has stopped.
+    // Texts for screen readers only are written after the typing has stopped, so they are not measured.
     const isSaid = ({ target }) =>
       (target.closest ? target : target.parentElement)?.closest('[aria-live]');
     const changes = new MutationObserver((all) => all.every(isSaid) || note());
