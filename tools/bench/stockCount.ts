@@ -38,7 +38,10 @@ export async function benchStockCount(app: string, setup: BrowserSetup): Promise
   );
 }
 
-/** Returns the ids of products with 3,000 lines in total, and the SKU of one of their variants. */
+/**
+ * Returns the ids of enough products for a stock count of 3,000 lines, and the SKU of one of their variants. A product
+ * has one line for each variant.
+ */
 function goodsToCount({ db }: LocalApi) {
   const productIds: string[] = [];
   let lines = 0;

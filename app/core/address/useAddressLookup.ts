@@ -19,7 +19,6 @@ interface PostalCodeOptions {
    * city changes.
    */
   emptiesFields?: boolean;
-  /** Called with the result of each search. */
   onEnd?: (outcome: CepOutcome, cep: string) => void;
 }
 

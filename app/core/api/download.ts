@@ -23,7 +23,6 @@ export async function download(
   saveFile(file, name ?? fallbackName);
 }
 
-/** Saves data as a file, through the browser's downloads. */
 export function saveFile(data: Blob, name: string) {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(data);

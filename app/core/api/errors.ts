@@ -1,7 +1,6 @@
 import { CancelledError } from '@tanstack/react-query';
 import type { ApiErrorDetails, ApiErrorEnvelope } from '@torvi/contracts';
 
-/** Error that every failed API request throws. */
 export class ApiError extends Error {
   override name = 'ApiError';
   /** HTTP status. 0: the server could not be reached. */

@@ -39,7 +39,10 @@ export const soldPieces = ({ items }: Pick<StoredOrder, 'items'>): StoredOrderIt
     return { ...item, quantity, totalCents: keptLineCents({ ...item, returnedQty }) };
   });
 
-/** Returns the price of the kept goods for each item, after discounts. The sum equals `soldGoodsCentsOf`. */
+/**
+ * Returns, for each item, the price of the goods that the customer kept, after discounts. The sum equals
+ * `soldGoodsCentsOf`.
+ */
 export const soldGoodsCentsByItem = (order: StoredOrder): number[] =>
   splitByWeight(
     soldGoodsCentsOf(order),

@@ -106,7 +106,7 @@ const wordsOf = (name: string) =>
   (normalizeSearch(name).match(/[a-z\d]{2,}/g) ?? []).filter((word) => !legalForms.has(word));
 
 /**
- * Returns a name without punctuation and legal form, such as "LTDA". Names of single letters, such as "J & M", stay
- * whole.
+ * Returns a name without punctuation, single letters and legal form, such as "LTDA". If nothing is left, as for "J &
+ * M", returns the whole name.
  */
 const plainName = (name: string) => wordsOf(name).join(' ') || normalizeSearch(name);

@@ -1,9 +1,8 @@
 import { type InventoryCountItem, lineTotalCents, roundQty } from '@torvi/contracts';
 
 /**
- * Returns the line with the quantity `counted`, which the server hasn't confirmed yet.
- *
- * Null: the user has cleared the quantity. Undefined: there is nothing to confirm, and the line is returned unchanged.
+ * Adds a counted quantity that the server hasn't confirmed yet to a line of a stock count. If `counted` is null, the
+ * user has cleared the quantity. If it is undefined, the line stays unchanged.
  */
 export function applyLocalCounts<Line extends InventoryCountItem>(
   line: Line,

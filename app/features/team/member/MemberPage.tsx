@@ -29,7 +29,8 @@ export function MemberPage() {
       record={{
         data: team.data?.find((each) => each.id === id),
         error: team.error,
-        // Once the team has been loaded, a member who isn't in the list counts as not found.
+        // False once the team has loaded. `RecordPage` then shows a missing member as not found, instead of waiting for
+        // more data.
         isEnabled: team.isPending,
         refetch: team.refetch,
       }}

@@ -13,7 +13,10 @@ export interface StageTabsProps<Value extends string> {
   'aria-label': string;
 }
 
-/** Shows stages with large counts above their names. Pages use `PageStages`, which shows pills on smaller screens. */
+/**
+ * Shows stages as large tabs with counts, for PC screens. `PageStages` shows this component there, and pills on smaller
+ * screens.
+ */
 export function StageTabs<Value extends string>({
   value,
   onChange,

@@ -38,8 +38,8 @@ export interface CommandPanelProps {
 }
 
 /**
- * Shows the search field and its results. Doesn't render while closed, so that the fade-out still shows the last
- * results after the caller has cleared them.
+ * Shows the search field and its results. Isn't rendered again while it closes, so that the last results stay visible
+ * during the fade-out.
  */
 export const CommandPanel = memo(Panel, (_shown, next) => !next.isOpen);
 

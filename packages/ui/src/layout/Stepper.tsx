@@ -37,7 +37,7 @@ const looks = {
 
 export function Stepper({ steps, current, onStepClick, className }: StepperProps) {
   return (
-    // Full width: the last column is only as wide as its label, and the other steps share the rest.
+    // The last column is only as wide as its label, and the other steps share the remaining width.
     <ol
       className={cx('k:@container k:isolate k:grid', className)}
       style={{ gridTemplateColumns: `repeat(${steps.length - 1}, minmax(min-content, 1fr)) auto` }}

@@ -9,7 +9,6 @@ interface ConditionalDueLabelProps {
   className?: string | undefined;
 }
 
-/** Shows the return date of a conditional, and whether it has passed. */
 export function ConditionalDueLabel({ dueAt, now, className }: ConditionalDueLabelProps) {
   const { timezone } = useMe().company;
   if (!dueAt) {
