@@ -5,7 +5,7 @@ import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import { StorePreview } from '../../preview/StorePreview.tsx';
 import type { StoreLook } from '../../preview/StorePreviewMockup.tsx';
 
-/** Shows a preview of the catalogue with the unsaved changes. The user can switch between its layouts "Novo" and "Clássico". */
+/** Shows the catalogue with the unsaved changes, in the layout "Novo" or "Clássico", as the user selects. */
 export function PreviewCard({ theme, ...look }: StoreLook) {
   const [picked, setPicked] = useState<CatalogTheme>();
   const shown = picked ?? theme;
