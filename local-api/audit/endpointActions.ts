@@ -5,7 +5,7 @@ type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null
 
 /**
  * Action that the store's log shows for each endpoint that writes. User, record and changed fields are added
- * automatically. An endpoint can choose another action with `call.deed`. Null: nothing is logged automatically, but the
+ * automatically. An endpoint can choose another action with `call.auditAction`. Null: nothing is logged automatically, but the
  * endpoint may call `log`.
  */
 export const endpointActions = {

@@ -30,8 +30,8 @@ const resulting = [
  * URL, or else the response.
  */
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
-  const deed = endpointActionOf(`${method} ${path}`);
-  if (!deed) return act();
+  const action = endpointActionOf(`${method} ${path}`);
+  if (!action) return act();
   // Must be read before the request is carried out, because the request may end the session or open another store.
   const author = authorOf(call);
   const answer = act();
@@ -44,7 +44,7 @@ export function logged(call: Call, { method, path }: Endpoint, act: () => unknow
   const changes = before && after ? changedFields(before, after, fields) : null;
   addEntry(call.db, {
     ...author,
-    action: call.deed ?? (typeof deed === 'function' ? deed(changes) : deed),
+    action: call.auditAction ?? (typeof action === 'function' ? action(changes) : action),
     summary: nameOf(call.db, after ?? before ?? answer),
     changes: changes && withNames(call.db, changes),
     metadata: detailsOf(sent),

@@ -35,7 +35,7 @@ export const catalogEndpoints = [
     const store = currentStore(call);
     const { logoUrl, banners, ...values } = call.body;
     demandFreeAddress(call.db, store, call.body);
-    call.deed = deedOf(call.body);
+    call.auditAction = auditActionOf(call.body);
     changeCatalog(call, {
       ...values,
       banners: banners && keptBanners(call, store, banners),
@@ -138,7 +138,7 @@ function keptBanners(
   });
 }
 
-function deedOf({ isPublished }: CatalogPatch): AuditAction {
+function auditActionOf({ isPublished }: CatalogPatch): AuditAction {
   if (isPublished === undefined) return 'catalog.updated';
   return isPublished ? 'catalog.published' : 'catalog.unpublished';
 }

@@ -51,7 +51,7 @@ export const couponEndpoints = [
     const checked = check(couponSchema, changed<StoredCoupon>(before, call.body));
     if (!checked.ok) throw refuse.fields(checked.fields);
     demandFreeCode(call, checked.value, before.id);
-    call.deed = deedOf(call.body);
+    call.auditAction = auditActionOf(call.body);
     keepFormer(call.db, before);
     return couponRecord(call.db, coupons.change(call.db, before.id, checked.value));
   }),
@@ -91,7 +91,7 @@ function demandFreeCode({ db, storeId: companyId }: Call, { code }: CouponReques
 /**
  * Returns the action for the log. A request with nothing but `isActive` comes from the switch in the list of coupons.
  */
-function deedOf(sent: ChangeOf<CouponRequest>): AuditAction {
+function auditActionOf(sent: ChangeOf<CouponRequest>): AuditAction {
   if (sent.isActive === undefined || Object.keys(sent).length > 1) return 'coupon.updated';
   return sent.isActive ? 'coupon.activated' : 'coupon.deactivated';
 }

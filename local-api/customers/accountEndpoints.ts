@@ -49,7 +49,7 @@ export const customerAccountEndpoints = [
   endpoint('POST /customers/:id/account', { access, body: accountEntrySchema }, (call) => {
     const customer = requireCustomerFromUrl(call);
     const { type, amountCents, paymentMethod, methodId, note } = call.body;
-    call.deed = `customer.account_${type}`;
+    call.auditAction = `customer.account_${type}`;
     if (type === 'charge') demandWithinCreditLimit(customer, amountCents);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
@@ -61,7 +61,7 @@ export const customerAccountEndpoints = [
       note: escapeReversalMark(note),
       userId: call.member.userId,
     });
-    return replyOf(call);
+    return finishAccountChange(call);
   }),
 
   endpoint('POST /customers/:id/account/:entryId/cancel', { access }, (call) => {
@@ -72,7 +72,7 @@ export const customerAccountEndpoints = [
     if (entry.orderId) throw refuse.unprocessable('Cancele a venda para estornar este lançamento.');
     if (!isReversible(entry)) throw refuse.conflict('Este lançamento já foi estornado.');
     reverseEntry(call.db, entry, call.member.userId);
-    return replyOf(call);
+    return finishAccountChange(call);
   }),
 
   endpoint(
@@ -81,7 +81,7 @@ export const customerAccountEndpoints = [
     (call): StatementLinkReply => {
       const { id, name, phone, balanceCents, statementToken } = requireCustomerFromUrl(call);
       const isKept = statementToken && !call.body.regenerate;
-      if (call.body.regenerate) call.deed = 'customer.statement_link_regenerated';
+      if (call.body.regenerate) call.auditAction = 'customer.statement_link_regenerated';
       const token = isKept ? statementToken : newToken();
       customers.change(call.db, id, { statementToken: token });
       const store = currentStore(call);
@@ -105,7 +105,7 @@ function raisesDebt({ type, direction }: OutputOf<typeof accountEntrySchema>): b
  * Returns the customer with the new balance. Before that, confirms orders that waited for this payment, and tells other
  * devices to reload the customer, so that the same debt isn't collected twice.
  */
-function replyOf(call: Call): AccountEntryReply {
+function finishAccountChange(call: Call): AccountEntryReply {
   confirmPaidOrders(call, { customerId: requireCustomerFromUrl(call).id });
   call.outbox.publish(call.storeId, 'customer.updated', {});
   return { customer: customerRecord(requireCustomerFromUrl(call)) };

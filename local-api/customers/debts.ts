@@ -25,9 +25,9 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
     .find(db, { customerId }, { order: 'createdAt' })
     .filter((entry) => entry.orderId !== null || isReversible(entry));
   const moves = [...groupedBy(entries, ({ id, orderId }) => orderId ?? id).values()]
-    .flatMap(outcomeOf)
+    .flatMap(offsetWithinOrder)
     .sort((a, b) => a.entry.createdAt.localeCompare(b.entry.createdAt));
-  putRight(
+  applyAdjustments(
     moves.filter(({ entry }) => !entry.orderId && entry.type !== 'payment'),
     entries,
   );
@@ -48,7 +48,7 @@ export function debtHistoryOf(db: Db, customerId: string): Debt[] {
  * Offsets the purchases, returns and cancellations of one order against each other. Returns the entries that remain. So
  * a return reduces the debt of its own order first, not the customer's oldest debt.
  */
-function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
+function offsetWithinOrder(entries: readonly StoredAccountEntry[]): Move[] {
   const cents = sumOf(entries, ({ deltaCents }) => deltaCents);
   const moves = entries
     .filter(({ deltaCents }) => deltaCents * cents > 0)
@@ -63,7 +63,7 @@ function outcomeOf(entries: readonly StoredAccountEntry[]): Move[] {
  * If the customer has owed nothing at some time, all entries before that time are paid. An adjustment that lowers the
  * debt therefore skips them.
  */
-function putRight(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
+function applyAdjustments(noted: readonly Move[], entries: readonly StoredAccountEntry[]) {
   for (const [index, correction] of noted.entries()) {
     const { type, deltaCents, createdAt } = correction.entry;
     if (type !== 'adjustment') continue;

@@ -308,14 +308,14 @@ export class Collection<
       indexes.set(`${this.#table} ${index.join(' ')}`, index.map((name) => `"${name}"`).join());
     }
     const table = { name: this.#table, columns: this.#names, indexes };
-    openTable(db, table, isOutdated && (() => this.#bringAlong(db)));
+    openTable(db, table, isOutdated && (() => this.#migrateRecords(db)));
   }
 
   /**
    * Adds missing default values to the records, and calculates their columns again with the current code. Records that
    * are up to date aren't written.
    */
-  #bringAlong(db: Db) {
+  #migrateRecords(db: Db) {
     type KeptRow = Record<string, unknown> & { data: string };
     const rows = db.prepare(`select * from ${this.#table}`).iterate() as Iterable<KeptRow>;
     const fields = Object.keys(this.#plain);

@@ -58,7 +58,7 @@ export const financeAccountEndpoints = [
     if (isActive === false && account.isDefault) {
       throw refuse.unprocessable('Esta é a conta padrão. Escolha outra conta padrão antes.');
     }
-    if (isActive === false && account.isActive) call.deed = 'finance_account.archived';
+    if (isActive === false && account.isActive) call.auditAction = 'finance_account.archived';
     return saveAccount(call, account, call.body);
   }),
 
@@ -76,12 +76,12 @@ export const financeAccountEndpoints = [
     // The account is removed before this call. Otherwise, `pinTakingsToAccounts` would assign payments to the deleted
     // account.
     pinTakingsToAccounts(call.db, account);
-    assignWays(call, id, { methodIds: [], providers: [] });
+    assignPaymentMethods(call, id, { methodIds: [], providers: [] });
   }),
 
   endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {
     const { id } = requireAccountFromUrl(call);
-    assignWays(call, id, call.body);
+    assignPaymentMethods(call, id, call.body);
     return accountRecords(call.db, currentStore(call)).find((account) => account.id === id);
   }),
 
@@ -113,7 +113,7 @@ function saveAccount(
   if (next.isDefault && !account.isDefault) {
     for (const other of financeAccounts.find(db, { companyId })) {
       if (!other.isDefault) continue;
-      keepCashIn(call, other);
+      keepPaymentMethodsIn(call, other);
       financeAccounts.put(db, { ...other, isDefault: false });
     }
   }
@@ -132,12 +132,12 @@ function saveAccount(
  * Used when another account becomes the default. Assigns to the former default account all payment methods whose money
  * it receives now. Otherwise, cash payments without a chosen account would go to the new default account.
  */
-function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
+function keepPaymentMethodsIn(call: Call, { id, companyId }: StoredAccount) {
   const accounts = financeAccounts.find(call.db, { companyId });
   const ways = paymentRoutesOf(currentStore(call)).filter(
     (way) => accountFor(way, accounts)?.id === id,
   );
-  assignWays(call, id, {
+  assignPaymentMethods(call, id, {
     methodIds: ways.map((way) => way.route),
     providers: ways.flatMap(({ provider }) => provider ?? []),
   });
@@ -147,7 +147,11 @@ function keepCashIn(call: Call, { id, companyId }: StoredAccount) {
  * Assigns the given payment methods and providers to the account, and takes all others away from it. Payment methods
  * that the store has removed keep their account unless they are given.
  */
-function assignWays(call: Call, id: string, routing: OutputOf<typeof paymentRoutingSchema>) {
+function assignPaymentMethods(
+  call: Call,
+  id: string,
+  routing: OutputOf<typeof paymentRoutingSchema>,
+) {
   const store = currentStore(call);
   const { methods, online } = readSettings(store.settings).payment;
   const accountOf = (isChosen: boolean, accountId: string | null) => {

@@ -74,7 +74,7 @@ export const inventoryEndpoints = [
     const lines = typed.map(({ line, countedQty }) =>
       setCountedQty(call.db, line, countedQty, shelfQtyOf),
     );
-    tellWhoCounts(call, count);
+    logCounter(call, count);
     return {
       summary: summaryOf(call, count.id),
       items: lines.map((line) => lineRecord(call, line, shelfQtyOf)),
@@ -87,7 +87,7 @@ export const inventoryEndpoints = [
     const line = itemId ? lineOf(call, count, itemId) : requireScannedLine(call, count, barcode);
     const shelfQtyOf = shelfQtyReader(call.db, call.storeId, [line]);
     const counted = (itemId ? addCountedQty : addScannedQty)(call.db, line, qty, shelfQtyOf);
-    tellWhoCounts(call, count);
+    logCounter(call, count);
     return {
       item: lineRecord(call, counted, shelfQtyOf),
       summary: summaryOf(call, count.id),
@@ -128,7 +128,7 @@ function lineOf({ db }: Call, count: StoredCount, itemId: string): StoredLine {
 }
 
 /** Logs that a user takes part in a count, only once for each user: an entry for every scan would fill the log. */
-function tellWhoCounts(call: Call, count: StoredCount) {
+function logCounter(call: Call, count: StoredCount) {
   const { userId } = call.member;
   if (count.counterIds.includes(userId)) return;
   inventoryCounts.change(call.db, count.id, { counterIds: [...count.counterIds, userId] });

@@ -1,4 +1,4 @@
-import { untoldOrder } from '@torvi/contracts';
+import { orderDefaults } from '@torvi/contracts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
 import { listText, searchText } from '../database/where.ts';
@@ -28,7 +28,7 @@ const filtered = [
 
 /** Default values for the fields of a stored order. */
 export const plainOrder = {
-  ...untoldOrder,
+  ...orderDefaults,
   sellerId: null,
   recordedById: null,
   couponId: null,

@@ -25,18 +25,18 @@ interface PaymentContext {
 type Named = Pick<StoredCharge, 'id'>;
 
 /** Asks the provider for the state of a charge, and books a payment, refund or cancellation that is new. */
-export function syncCharge(house: PaymentContext, { id }: Named): StoredCharge {
-  const { db } = house;
+export function syncCharge(context: PaymentContext, { id }: Named): StoredCharge {
+  const { db } = context;
   const lastSyncedAt = new Date().toISOString();
   const charge = charges.change(db, id, { lastSyncedAt });
   const answer = provider.ask(db, charge.providerChargeId);
   const { status, paidAt, takenBackAt, failureReason } = answer;
   // After a charge has ended, only a late payment or a refund can still change it.
-  if (paidAt && charge.paidAt === null) bookPaid(house, charge, { ...answer, paidAt });
-  if (takenBackAt && charge.refundedAt === null) bookTakenBack(house, charge);
+  if (paidAt && charge.paidAt === null) bookPaid(context, charge, { ...answer, paidAt });
+  if (takenBackAt && charge.refundedAt === null) bookTakenBack(context, charge);
   if (!paidAt && charge.status === 'pending' && status !== 'pending') {
     charges.change(db, id, { status, canceledAt: lastSyncedAt, failureReason });
-    showPending(house, orderOfCharge(db, charge));
+    showPending(context, orderOfCharge(db, charge));
   }
   return charges.get(db, id) ?? charge;
 }
@@ -44,11 +44,11 @@ export function syncCharge(house: PaymentContext, { id }: Named): StoredCharge {
 type Paid = Pick<StoredCharge, 'feeCents' | 'netCents'> & { paidAt: string };
 
 function bookPaid(
-  house: PaymentContext,
+  context: PaymentContext,
   charge: StoredCharge,
   { paidAt, feeCents, netCents }: Paid,
 ) {
-  const { db } = house;
+  const { db } = context;
   const { id, method, amountCents } = charge;
   const order = orderOfCharge(db, charge);
   const alert = alertFor(order, charge);
@@ -57,38 +57,38 @@ function bookPaid(
   const change = {
     payments: [...order.payments, sitePayment(charge, paidAt)],
     paidOnline: true,
-    pendingCharge: pendingChargeOf(house, order),
+    pendingCharge: pendingChargeOf(context, order),
   };
   const message = `${onlineMethodLabels[method]}: ${formatMoney(amountCents)}`;
-  changeOrder(paymentHand(house), order, change, { type: 'payment_added', message });
+  changeOrder(paymentHand(context), order, change, { type: 'payment_added', message });
   const received = { orderId: order.id, number: order.number, method, amountCents };
-  house.outbox.publish(order.companyId, 'payment.received', received);
+  context.outbox.publish(order.companyId, 'payment.received', received);
   logSystemAction(db, 'payment.charge_paid', order, { amountCents });
   if (alert) {
     logSystemAction(db, 'payment.charge_alert', order, { amountCents });
-    notify(house, order.companyId, paymentProblemNotification(order));
+    notify(context, order.companyId, paymentProblemNotification(order));
   }
-  cancelExcessCharges(house, orderOfCharge(db, charge));
+  cancelExcessCharges(context, orderOfCharge(db, charge));
 }
 
 /** Books a refund that the provider made without the store, and notifies the team. */
-function bookTakenBack(house: PaymentContext, charge: StoredCharge) {
+function bookTakenBack(context: PaymentContext, charge: StoredCharge) {
   const { amountCents, providerLabel } = charge;
-  const order = orderOfCharge(house.db, charge);
+  const order = orderOfCharge(context.db, charge);
   const { refundedCents } = order;
   const already =
     refundedCents > 0
       ? ` A loja já tinha devolvido ${formatMoney(refundedCents)}: peça esse valor de volta a quem pagou.`
       : '';
-  bookChargeRefund(paymentHand(house), charge, {
+  bookChargeRefund(paymentHand(context), charge, {
     amountCents,
     reason: `Devolvido pelo ${providerLabel}`,
     alert: {
       message: `O ${providerLabel} devolveu ${formatMoney(amountCents)} a quem pagou, por contestação ou por um reembolso feito lá. O pedido ficou sem este pagamento.${already}`,
     },
   });
-  logSystemAction(house.db, 'payment.charge_refunded', order, { amountCents });
-  notify(house, order.companyId, paymentProblemNotification(order));
+  logSystemAction(context.db, 'payment.charge_refunded', order, { amountCents });
+  notify(context, order.companyId, paymentProblemNotification(order));
 }
 
 /** Returns the author that the order's history shows for changes through online payments. */
@@ -136,21 +136,21 @@ export const sitePayment = (
  * Returns the number of canceled charges.
  */
 export function cancelCharges(
-  house: PaymentContext,
+  context: PaymentContext,
   open: readonly Named[],
   failureReason: string,
 ): number {
-  const { db } = house;
+  const { db } = context;
   return open.filter(({ id }) => {
     const charge = charges.get(db, id);
     if (charge?.status !== 'pending') return false;
     if (!provider.cancel(db, charge.providerChargeId)) {
-      syncCharge(house, charge);
+      syncCharge(context, charge);
       return false;
     }
     const canceledAt = new Date().toISOString();
     charges.change(db, id, { status: 'canceled', canceledAt, failureReason });
-    showPending(house, orderOfCharge(db, charge));
+    showPending(context, orderOfCharge(db, charge));
     return true;
   }).length;
 }
@@ -160,19 +160,23 @@ export const openChargesOf = ({ db }: Pick<PaymentContext, 'db'>, orderId: strin
   charges.find(db, { orderId, status: 'pending' }, { order: 'createdAt' });
 
 /** Cancels pending charges for more than is still due, so that nobody pays too much. Returns the updated order. */
-export function cancelExcessCharges(house: PaymentContext, order: StoredOrder): StoredOrder {
+export function cancelExcessCharges(context: PaymentContext, order: StoredOrder): StoredOrder {
   const { dueCents } = paymentStateOf(order);
-  const old = openChargesOf(house, order.id).filter(({ amountCents }) => amountCents > dueCents);
+  const old = openChargesOf(context, order.id).filter(({ amountCents }) => amountCents > dueCents);
   if (old.length === 0) return order;
-  cancelCharges(house, old, dueCents > 0 ? 'O valor a pagar mudou.' : 'Não há mais nada a pagar.');
-  return orders.get(house.db, order.id) ?? order;
+  cancelCharges(
+    context,
+    old,
+    dueCents > 0 ? 'O valor a pagar mudou.' : 'Não há mais nada a pagar.',
+  );
+  return orders.get(context.db, order.id) ?? order;
 }
 
-const showPending = (house: PaymentContext, order: StoredOrder) =>
-  changeOrder(paymentHand(house), order, { pendingCharge: pendingChargeOf(house, order) });
+const showPending = (context: PaymentContext, order: StoredOrder) =>
+  changeOrder(paymentHand(context), order, { pendingCharge: pendingChargeOf(context, order) });
 
 /** Returns the newest charge that the customer can still pay. Null: there is none. */
-function pendingChargeOf(house: Pick<PaymentContext, 'db'>, { id }: StoredOrder) {
-  const newest = openChargesOf(house, id).at(-1);
+function pendingChargeOf(context: Pick<PaymentContext, 'db'>, { id }: StoredOrder) {
+  const newest = openChargesOf(context, id).at(-1);
   return newest ? { method: newest.method, expiresAt: newest.expiresAt } : null;
 }

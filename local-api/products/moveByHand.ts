@@ -10,7 +10,7 @@ import { moveStock, type StoredMovement } from './stock.ts';
 type Sent = OutputOf<typeof stockMovementSchema>;
 
 /** Name of each movement type in the activity log. */
-const deeds = {
+const auditActions = {
   entry: 'stock.entry',
   exit: 'stock.exit',
   loss: 'stock.exit',
@@ -23,7 +23,7 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   if (type !== 'adjustment' && quantity === 0) {
     throw refuse.fields({ quantity: 'Informe a quantidade.' });
   }
-  call.deed = deeds[type];
+  call.auditAction = auditActions[type];
   const variant = chosenVariant(product, call.body.variantId);
   const isEntry = type === 'entry';
   // Users who may not see costs can't change them either, so a sent cost is ignored.
@@ -46,8 +46,8 @@ export function moveByHand(call: Call<Sent>, product: StoredProduct): StoredMove
   };
   if (type !== 'adjustment') return moveStock(call, moved);
   const difference = quantity - (variant ?? product).stock;
-  const putRight = lossCorrectionFields(call.db, product, moved.variantId, difference);
-  return moveStock(call, { ...moved, quantity: difference, ...putRight });
+  const correctionFields = lossCorrectionFields(call.db, product, moved.variantId, difference);
+  return moveStock(call, { ...moved, quantity: difference, ...correctionFields });
 }
 
 function chosenVariant({ variants }: StoredProduct, id: Sent['variantId']): ProductVariant | null {

@@ -148,8 +148,8 @@ function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received)
   const quantity = roundQty(sumOf(received, (each) => each.quantity));
   const isOver = purchase.status === 'received';
   const end = quantity > 0 ? 'purchase.received' : 'purchase.receipt_finished';
-  const deed = isOver ? end : 'purchase.partially_received';
-  log(call, deed, { of: purchase, metadata: { quantity } });
+  const action = isOver ? end : 'purchase.partially_received';
+  log(call, action, { of: purchase, metadata: { quantity } });
 }
 
 /**

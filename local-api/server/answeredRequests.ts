@@ -70,13 +70,13 @@ export class AnsweredRequests {
   }
 
   /** Runs `act` and stores its result as the response. Must be called in the transaction in which `act` writes. */
-  answer(press: RetriedRequest | undefined, act: () => unknown): unknown {
-    if (!press || press.isSecret) return act();
+  answer(request: RetriedRequest | undefined, act: () => unknown): unknown {
+    if (!request || request.isSecret) return act();
     const changesBefore = this.#changes();
     const answer = act();
     // The response is stored only if the request has changed data. All other requests can simply be carried out again.
     if (this.#changes() > changesBefore) {
-      const { id, words, companyId = null } = press;
+      const { id, words, companyId = null } = request;
       written.put(this.#db, { id, words, companyId, answer, writtenAt: Date.now() });
     }
     return answer;

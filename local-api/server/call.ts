@@ -74,7 +74,7 @@ export class Call<Body = unknown, Query = unknown> {
   readonly requestId = randomUUID();
   subject: Subject | undefined;
   /** Action for the audit log, if it depends on the request's content. Undefined: the one in `endpointActions`. */
-  deed: AuditAction | undefined;
+  auditAction: AuditAction | undefined;
   readonly #session: StoredSession | undefined;
   readonly #storeOnScreen: string | undefined;
 

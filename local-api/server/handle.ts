@@ -31,10 +31,10 @@ const deviceCookie = 'torvi_device';
 export async function handle(
   c: ApiContext,
   endpoint: Endpoint,
-  house: ServerContext,
+  context: ServerContext,
 ): Promise<Response> {
   const path = c.req.path.replace(/^\/api/, '');
-  const fault = house.control.faultFor(endpoint.method, path);
+  const fault = context.control.faultFor(endpoint.method, path);
   if (fault?.delayMs) await sleep(fault.delayMs);
   await fault?.until;
   if (fault?.kind === 'disconnect') return disconnect(c);
@@ -43,7 +43,7 @@ export async function handle(
   const reply =
     fault?.kind === 'fail'
       ? failed(c, 'As it was asked')
-      : await answerOf(c, endpoint, house).catch((failure: unknown) => failed(c, failure));
+      : await answerOf(c, endpoint, context).catch((failure: unknown) => failed(c, failure));
   if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') {
     reply.headers.set(serverSupportHeader, `${idempotencyKeyHeader}, ${storeHeader}`);
     return reply;
@@ -56,29 +56,29 @@ export async function handle(
 async function answerOf(
   c: ApiContext,
   endpoint: Endpoint,
-  house: ServerContext,
+  context: ServerContext,
 ): Promise<Response> {
   const { read = readJson } = endpoint;
-  const { presses } = house;
+  const { answeredRequests } = context;
   demandOurs(c);
   demandModestSize(c, endpoint);
-  const pressId = pressIdOf(c);
+  const idempotencyKey = idempotencyKeyOf(c);
   // Permissions are checked before the body is read. They aren't checked again for a repeated request: if the first
   // attempt has signed the user out, the check would fail.
-  if (!pressId || !presses.find(pressId)) openCall(c, endpoint, house);
+  if (!idempotencyKey || !answeredRequests.find(idempotencyKey)) openCall(c, endpoint, context);
   const body = await read(c);
-  if (!pressId) return answerAnew(c, endpoint, house, { body });
+  if (!idempotencyKey) return answerAnew(c, endpoint, context, { body });
 
   // The request joins the queue only when its whole body has arrived. Otherwise, an incomplete request from a broken
   // connection would block its own repetition.
   const words = await wordsOf(c, endpoint);
-  return presses.oneAtATime(pressId, async () => {
-    const known = presses.find(pressId);
+  return answeredRequests.oneAtATime(idempotencyKey, async () => {
+    const known = answeredRequests.find(idempotencyKey);
     if (!known) {
-      const press = { id: pressId, words, isSecret: secret.test(endpoint.path) };
-      return answerAnew(c, endpoint, house, { body, press });
+      const keyedRequest = { id: idempotencyKey, words, isSecret: secret.test(endpoint.path) };
+      return answerAnew(c, endpoint, context, { body, keyedRequest });
     }
-    if (known.words === words) return replyWith(c, house, known);
+    if (known.words === words) return replyWith(c, context, known);
     throw refuse.conflict(
       'Não foi possível concluir: os dados mudaram desde a primeira tentativa. Atualize a página e tente de novo.',
     );
@@ -87,19 +87,19 @@ async function answerOf(
 
 interface Sent {
   body: unknown;
-  press?: RetriedRequest | undefined;
+  keyedRequest?: RetriedRequest | undefined;
 }
 
 async function answerAnew(
   c: ApiContext,
   endpoint: Endpoint,
-  house: ServerContext,
-  { body, press }: Sent,
+  context: ServerContext,
+  { body, keyedRequest }: Sent,
 ): Promise<Response> {
   const { read, prepare } = endpoint;
-  if (house.keepsCalls) {
+  if (context.keepsCalls) {
     const path = c.req.path.replace(/^\/api/, '');
-    house.control.record({
+    context.control.record({
       method: endpoint.method,
       path,
       query: c.req.query(),
@@ -109,28 +109,29 @@ async function answerAnew(
   const outbox = new Outbox();
   let prepared: unknown;
   if (prepare) {
-    const call = openCall(c, endpoint, house, outbox);
+    const call = openCall(c, endpoint, context, outbox);
     readInput(call, c, endpoint, body);
     prepared = await prepare(call);
   }
 
-  const { call, answer } = inTransaction(house.db, () => {
-    const call = openCall(c, endpoint, house, outbox);
+  const { call, answer } = inTransaction(context.db, () => {
+    const call = openCall(c, endpoint, context, outbox);
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     return {
       call,
-      answer: house.presses.answer(press && { ...press, companyId }, () =>
+      answer: context.answeredRequests.answer(keyedRequest && { ...keyedRequest, companyId }, () =>
         logged(call, endpoint, () => endpoint.answer(call, prepared)),
       ),
     };
   });
 
   const { newToken } = call;
-  if (press) house.presses.keep(press.id, { words: press.words, answer, newToken });
-  house.deliver(outbox);
-  writeCookie(c, house, deviceCookie, call.newDevice);
-  return replyWith(c, house, { answer, newToken });
+  if (keyedRequest)
+    context.answeredRequests.keep(keyedRequest.id, { words: keyedRequest.words, answer, newToken });
+  context.deliver(outbox);
+  writeCookie(c, context, deviceCookie, call.newDevice);
+  return replyWith(c, context, { answer, newToken });
 }
 
 interface Outcome {
@@ -138,9 +139,9 @@ interface Outcome {
   newToken?: string | null | undefined;
 }
 
-function replyWith(c: ApiContext, house: ServerContext, { answer, newToken }: Outcome): Response {
-  if (clientOf(c, house).type !== 'mobile') writeCookie(c, house, cookieName, newToken);
-  if (answer instanceof Reply) return answer.make(c, house);
+function replyWith(c: ApiContext, context: ServerContext, { answer, newToken }: Outcome): Response {
+  if (clientOf(c, context).type !== 'mobile') writeCookie(c, context, cookieName, newToken);
+  if (answer instanceof Reply) return answer.make(c, context);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
 
@@ -150,7 +151,7 @@ function replyWith(c: ApiContext, house: ServerContext, { answer, newToken }: Ou
  */
 const secret = /^\/(auth|events|team\/invites|company\/deletion|payments\/gateways)(\/|$)/;
 
-function pressIdOf(c: ApiContext): string | undefined {
+function idempotencyKeyOf(c: ApiContext): string | undefined {
   if (c.req.method === 'GET') return undefined;
   const key = c.req.header(idempotencyKeyHeader);
   return key ? hashOf([c.req.method, c.req.url, key].join(' ')) : undefined;
@@ -184,18 +185,18 @@ function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
 function openCall(
   c: ApiContext,
   endpoint: Endpoint,
-  house: ServerContext,
+  context: ServerContext,
   outbox = new Outbox(),
 ): Call {
-  const { db, control, appOrigin } = house;
-  const client = clientOf(c, house);
+  const { db, control, appOrigin } = context;
+  const client = clientOf(c, context);
   const call = new Call({
     db,
     params: c.req.param(),
     client,
     token: tokenOf(c, client),
     appOrigin,
-    origin: originOf(c, house),
+    origin: originOf(c, context),
     storeId: c.req.header(storeHeader),
     outbox,
     services: control.services,
@@ -262,7 +263,7 @@ function tokenOf(c: ApiContext, client: Client): string | null {
 
 function writeCookie(
   c: ApiContext,
-  house: ServerContext,
+  context: ServerContext,
   name: string,
   value: string | null | undefined,
 ) {
@@ -271,7 +272,7 @@ function writeCookie(
   setCookie(c, name, value, {
     httpOnly: true,
     sameSite: 'Lax',
-    secure: originOf(c, house).startsWith('https:'),
+    secure: originOf(c, context).startsWith('https:'),
     maxAge: rememberedMs / 1000,
   });
 }

@@ -156,11 +156,11 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   const audience = new Audience(db);
   const control = new Control(audience);
   const namedOrigin = options.appOrigin && new URL(options.appOrigin).origin;
-  const house: ServerContext = {
+  const context: ServerContext = {
     db,
     control,
     audience,
-    presses: new AnsweredRequests(db),
+    answeredRequests: new AnsweredRequests(db),
     appOrigin: namedOrigin || url,
     namedOrigin,
     keepsCalls: options.keepsCalls ?? false,
@@ -171,8 +171,8 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       for (const mail of outbox.mails) options.onMail?.(mail);
     },
   };
-  addRoutes(app, house, options);
-  setPublicOrigin(db, house.appOrigin);
+  addRoutes(app, context, options);
+  setPublicOrigin(db, context.appOrigin);
 
   function everyHour() {
     const outbox = new Outbox();
@@ -180,9 +180,9 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       forgetExpired(db);
       makeAllBills(db);
       checkDueGateways({ db, outbox }, control.services);
-      house.presses.forgetOld();
+      context.answeredRequests.forgetOld();
     });
-    house.deliver(outbox);
+    context.deliver(outbox);
     deleteDueStores(db).catch(console.error);
   }
   goOn(everyHour);
@@ -195,7 +195,7 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
       followPending(db, outbox);
       expireUnpaid(db, outbox);
     });
-    house.deliver(outbox);
+    context.deliver(outbox);
   }
   const rounds = setInterval(() => goOn(makeRound), roundMs).unref();
 
@@ -225,7 +225,7 @@ function goOn(act: () => void) {
   }
 }
 
-function addRoutes(app: App, house: ServerContext, options: LocalApiOptions) {
+function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   if (options.otherOrigins?.length) {
     const exposeHeaders = ['content-disposition', serverSupportHeader];
     app.use(cors({ origin: options.otherOrigins, credentials: true, exposeHeaders }));
@@ -236,15 +236,15 @@ function addRoutes(app: App, house: ServerContext, options: LocalApiOptions) {
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
   for (const endpoint of endpoints) {
-    app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, house));
+    app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, context));
   }
-  if (options.withControl) app.route('/api/_control', controlRoutes(house.control));
+  if (options.withControl) app.route('/api/_control', controlRoutes(context.control));
   app.all('/api/*', (c) =>
     c.json({ error: { code: 'NOT_FOUND', message: 'Este endereço da API não existe.' } }, 404),
   );
   app.route('/cep', postalCodes);
   app.get('/media/demo/*', serveFiles(demoPictures, '/media/demo'));
-  app.get('/media/*', serveImages(house.db));
+  app.get('/media/*', serveImages(context.db));
   app.get(`${customerPages}/*`, servePlaceholderPage);
   if (options.app) app.get('*', serveApp(options.app));
 }

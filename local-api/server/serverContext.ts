@@ -13,7 +13,7 @@ export interface ServerContext {
   db: Db;
   control: Control;
   audience: Audience;
-  presses: AnsweredRequests;
+  answeredRequests: AnsweredRequests;
   /** Public origin of the app, for links in e-mails. */
   appOrigin: string;
   /**

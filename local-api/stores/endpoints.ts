@@ -62,7 +62,7 @@ export const storeEndpoints = [
       records: sections,
       before: { ...sections.get(call.db, store.id), id: store.id },
     };
-    call.deed = `settings.${section}_updated`;
+    call.auditAction = `settings.${section}_updated`;
     const { value } = checked;
     const settingsWith = (changes: object) => ({
       ...store.settings,

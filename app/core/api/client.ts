@@ -15,7 +15,7 @@ export interface RequestOptions {
   signal?: AbortSignal;
   headers?: Record<string, string>;
   /** Longest time without any data from the server before the request fails, in milliseconds. */
-  patienceMs?: number | undefined;
+  maxSilenceMs?: number | undefined;
   /**
    * Whether a write is sent only once, without retries. Set, for example, for requests that only calculate something,
    * for optimistic updates, and by callers that retry the request themselves.
@@ -40,7 +40,7 @@ export function markNewSession() {
 export const api = {
   get: <T>(path: string, query?: object, options?: RequestOptions) =>
     request<T>('GET', apiUrl(path, query), undefined, {
-      patienceMs: responseTimeoutMs,
+      maxSilenceMs: responseTimeoutMs,
       ...options,
     }),
 
@@ -48,8 +48,8 @@ export const api = {
    * Loads a record whose current content is needed for the write that follows. Retried in the same way as the write.
    */
   getForSave<T>(path: string, query?: object): Promise<T> {
-    const read = (patienceMs = responseTimeoutMs) =>
-      request<T>('GET', apiUrl(path, query), undefined, { patienceMs });
+    const read = (maxSilenceMs = responseTimeoutMs) =>
+      request<T>('GET', apiUrl(path, query), undefined, { maxSilenceMs });
     return serverSupportsOurHeaders() ? untilAnswered(read, 0) : read();
   },
 
@@ -94,8 +94,8 @@ function write<T>(
   const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
   // Upload time in milliseconds, assuming a slow connection of 4 kB/s.
   const uploadMs = sizeOf(payload) / 4;
-  const send = (patienceMs?: number) =>
-    request<T>(method, url, payload, { patienceMs, ...options, headers });
+  const send = (maxSilenceMs?: number) =>
+    request<T>(method, url, payload, { maxSilenceMs, ...options, headers });
   writesOnTheirWay += 1;
   // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
@@ -114,7 +114,7 @@ async function request<T>(
   method: string,
   url: string,
   payload: string | FormData | undefined,
-  { headers, signal, silent, patienceMs }: RequestOptions,
+  { headers, signal, silent, maxSilenceMs }: RequestOptions,
 ): Promise<T> {
   const startedIn = sessionNumber;
   const { authorization, ...ours } = commonRequestHeaders();
@@ -130,7 +130,7 @@ async function request<T>(
     signal: signal ?? null,
   };
   try {
-    return (await sendRequest(url, init, readBody, { patienceMs })) as T;
+    return (await sendRequest(url, init, readBody, { maxSilenceMs })) as T;
   } catch (failure) {
     const sessionIsGone =
       failure instanceof ApiError && ['UNAUTHENTICATED', 'SESSION_EXPIRED'].includes(failure.code);

@@ -19,7 +19,7 @@ export const isServerSilent = () => lastTimedOutRequestSentAt > lastAnswerAt;
 
 interface SendOptions {
   /** Longest time without any data from the server. Absent: the browser's own limit. */
-  patienceMs?: number | undefined;
+  maxSilenceMs?: number | undefined;
   /** Error message for a failed response that has none of its own. */
   otherwise?: string;
 }
@@ -32,7 +32,7 @@ export async function sendRequest<Answer>(
   url: string,
   { signal, ...init }: RequestInit,
   read: (readText: () => Promise<string>, response: Response) => Promise<Answer>,
-  { patienceMs, otherwise = 'Erro inesperado. Tente novamente.' }: SendOptions = {},
+  { maxSilenceMs, otherwise = 'Erro inesperado. Tente novamente.' }: SendOptions = {},
 ): Promise<Answer> {
   signal?.throwIfAborted();
   // Aborts the request when the caller's signal aborts. `AbortSignal.any` would do this, but the oldest supported
@@ -40,7 +40,7 @@ export async function sendRequest<Answer>(
   const controller = new AbortController();
   signal?.addEventListener('abort', () => controller.abort(signal.reason));
 
-  const timeout = startTimeout(patienceMs, () => controller.abort());
+  const timeout = startTimeout(maxSilenceMs, () => controller.abort());
   try {
     const response = await fetch(url, {
       ...init,

@@ -33,7 +33,7 @@ export const isFromRetry = (answer: unknown) => lateAnswers.has(answer as object
  * answer.
  */
 export async function untilAnswered<Answer>(
-  send: (patienceMs: number) => Promise<Answer>,
+  send: (maxSilenceMs: number) => Promise<Answer>,
   uploadMs: number,
 ): Promise<Answer> {
   // Gets the signal only after the click has been handled. Otherwise, a sheet that this click closes would abort the

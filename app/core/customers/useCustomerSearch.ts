@@ -21,9 +21,12 @@ function searchQuery(query: CustomerListQuery) {
     const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
     const items = known?.items.filter((customer) => isFound(customer, query.q ?? '')) ?? [];
     const mayDoWithout = query.q !== undefined && items.length > 0;
-    const patienceMs = mayDoWithout || isServerSilent() ? 5_000 : responseTimeoutMs;
+    const maxSilenceMs = mayDoWithout || isServerSilent() ? 5_000 : responseTimeoutMs;
     try {
-      return await api.get<PagedList<Customer>>('/customers', query, { signal, patienceMs });
+      return await api.get<PagedList<Customer>>('/customers', query, {
+        signal,
+        maxSilenceMs,
+      });
     } catch (failure) {
       // If no customer on the device matches, the search fails. An empty result could be wrong, because the device has
       // only the latest buyers.

@@ -36,9 +36,9 @@ export async function switchStore(companyId: string): Promise<SessionRecord> {
   try {
     // Not retried, and with a short timeout, because nobody can sell during a switch. After a failure, the old store is
     // shown again at once.
-    const options = { once: true, patienceMs: shortResponseTimeoutMs };
+    const options = { once: true, maxSilenceMs: shortResponseTimeoutMs };
     await api.post('/auth/switch-company', { companyId }, options);
-    return await api.get<SessionRecord>('/auth/me', {}, { patienceMs: shortResponseTimeoutMs });
+    return await api.get<SessionRecord>('/auth/me', {}, { maxSilenceMs: shortResponseTimeoutMs });
   } catch (failure) {
     if (failure instanceof LostAnswer) deviceStorage.set(storeKey, pageStoreId() ?? companyId);
     throw failure;

@@ -7,7 +7,7 @@ import { deviceStorage } from '../platform/deviceStorage.ts';
  * the server can remove it. The device treats the user as signed out until a repeated sign-out succeeds.
  */
 const key = 'tv.signout';
-const patienceMs = 5_000;
+const maxSilenceMs = 5_000;
 
 export const signOutOwed = {
   isSet: () => deviceStorage.get(key) !== null,
@@ -35,7 +35,11 @@ export async function settleSignOut(): Promise<void> {
 
 async function endSession(): Promise<boolean> {
   try {
-    await api.post('/auth/logout', undefined, { silent: true, patienceMs, once: true });
+    await api.post('/auth/logout', undefined, {
+      silent: true,
+      maxSilenceMs,
+      once: true,
+    });
   } catch (error) {
     const isAlreadyOut = error instanceof ApiError && error.status === 401;
     if (!isAlreadyOut) return false;

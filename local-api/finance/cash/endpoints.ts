@@ -48,7 +48,7 @@ export const cashEndpoints = [
   endpoint('POST /finance/cash/movements', { access, body: cashMovementSchema }, (call) => {
     const { sessionId, ...typed } = call.body;
     const session = demandOpen(call, sessionId);
-    call.deed = `cash.${typed.type}`;
+    call.auditAction = `cash.${typed.type}`;
     const movement = {
       ...typed,
       id: randomUUID(),

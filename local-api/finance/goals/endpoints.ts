@@ -24,7 +24,7 @@ export const goalEndpoints = [
       const month = monthAsked(call);
       const id = goalId(companyId, month);
       if (Object.values(body).every((target) => target === null)) {
-        call.deed = 'finance_goal.deleted';
+        call.auditAction = 'finance_goal.deleted';
         goals.remove(db, id);
       } else {
         goals.put(db, { ...body, id, companyId, month });

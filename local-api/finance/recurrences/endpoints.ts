@@ -62,7 +62,7 @@ export const recurrenceEndpoints = [
       demandReferences(call, sent, sent.type ?? before.type);
       const next = withoutFieldsOfOtherType(db, changed(before, sent));
       if (endsBeforeStart(next)) throw refuse.fields({ endDate: endBeforeStartMessage });
-      if (!next.isActive && before.isActive) call.deed = 'finance_recurrence.paused';
+      if (!next.isActive && before.isActive) call.auditAction = 'finance_recurrence.paused';
 
       const billsFrom = billsAfterChange(db, before, next);
       return changeRecurrence(db, before, { ...next, billsFrom }, applyToPending);

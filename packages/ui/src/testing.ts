@@ -1,10 +1,10 @@
 import { vi } from 'vitest';
 
 /** Time in milliseconds that tests wait for an expected result. Long enough for a busy machine. */
-const patienceMs = 30_000;
+const maxSilenceMs = 30_000;
 const { waitFor } = vi;
 Object.assign(vi, {
-  waitFor: (check: () => unknown, options = patienceMs) => waitFor(check, options),
+  waitFor: (check: () => unknown, options = maxSilenceMs) => waitFor(check, options),
 });
 
 /* Loads the code of sheets and menus first, so that tests find a sheet or menu right after opening it. */
@@ -14,6 +14,6 @@ if (typeof document !== 'undefined') {
     import('./overlays/Sheet.tsx'),
     import('./overlays/ActionMenu.tsx'),
   ]);
-  configure({ asyncUtilTimeout: patienceMs });
+  configure({ asyncUtilTimeout: maxSilenceMs });
   await Promise.all([loadSheets(), loadMenus()]);
 }

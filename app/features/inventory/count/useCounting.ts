@@ -8,7 +8,7 @@ import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } fro
 import { type Counting, createCounting } from './counting.ts';
 
 /** Maximum time in milliseconds for which the app delays leaving the page, to send all counts first. */
-const patienceMs = 5_000;
+const maxSilenceMs = 5_000;
 
 /**
  * Creates the counting state of a stock count for as long as its page is open. Unsent counts are still sent when the
@@ -47,7 +47,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
     // Sends the counts before the page changes. If the user is signing out, the counts can't be sent afterwards.
     const release = addNavigationBlocker((next) => {
       if (next.pathname === pathname || !counting.isBusy()) return;
-      const patience = new Promise((resolve) => setTimeout(resolve, patienceMs));
+      const patience = new Promise((resolve) => setTimeout(resolve, maxSilenceMs));
       return Promise.race([counting.flush(), patience]).then(() => true);
     });
     function hold(event: BeforeUnloadEvent) {

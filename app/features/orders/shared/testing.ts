@@ -3,9 +3,9 @@ import {
   type Order,
   type OrderItem,
   type OrderPayment,
+  orderDefaults,
   readSettings,
   type ShippingQuote,
-  untoldOrder,
 } from '@torvi/contracts';
 import type { Sender } from './orderMessages.ts';
 
@@ -19,7 +19,7 @@ export const aStore: Sender = {
 /** Creates an order for tests: by default, a counter sale of two leggings, paid in cash. */
 export function anOrder(change: Partial<Order> = {}): Order {
   return {
-    ...untoldOrder,
+    ...orderDefaults,
     id: 'order',
     number: 12,
     source: 'pos',

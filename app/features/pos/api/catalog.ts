@@ -66,5 +66,5 @@ export const usePosCategories = () => useQuery(posCategoriesQuery);
  * code either, or doesn't answer within 5 seconds.
  */
 export function lookupProductByCode(code: string): Promise<CodeMatch> {
-  return api.get('/products/lookup', { code }, { silent: true, patienceMs: 5_000 });
+  return api.get('/products/lookup', { code }, { silent: true, maxSilenceMs: 5_000 });
 }

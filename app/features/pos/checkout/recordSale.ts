@@ -86,7 +86,7 @@ async function orWithdraw(sale: OfflineSale, answer: Promise<Order | undefined>)
  * Returns how many milliseconds to wait for the server. Giving up early is safe, because the sale is sent again later
  * and the server recognises its id. If the server didn't answer last time, the wait is shorter.
  */
-const patienceMs = () => (isServerSilent() ? 3_000 : shortResponseTimeoutMs);
+const maxSilenceMs = () => (isServerSilent() ? 3_000 : shortResponseTimeoutMs);
 
 /**
  * Asks the server to book the sale. Undefined: no clear answer came, so the sale may or may not be booked. Throws if
@@ -95,7 +95,7 @@ const patienceMs = () => (isServerSilent() ? 3_000 : shortResponseTimeoutMs);
 async function ask(request: SaleRequest): Promise<Order | undefined> {
   if (!navigator.onLine) return undefined;
   try {
-    return await book(request, { patienceMs: patienceMs(), once: true });
+    return await book(request, { maxSilenceMs: maxSilenceMs(), once: true });
   } catch (error) {
     if (error instanceof ApiError && !isRefusal(error)) return undefined;
     throw error;

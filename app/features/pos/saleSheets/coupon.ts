@@ -22,7 +22,7 @@ export function couponRequest(sale: Sale, code: string): CouponValidateRequest {
 
 export function validateCoupon(
   request: CouponValidateRequest,
-  options?: Pick<RequestOptions, 'patienceMs'>,
+  options?: Pick<RequestOptions, 'maxSilenceMs'>,
 ): Promise<CouponValidation> {
   return api.post('/coupons/validate', request, { ...options, silent: true, once: true });
 }

@@ -3,7 +3,7 @@ import { useCartStore } from '../cart/useCartStore.ts';
 import { applyCoupon, couponRequest, pendingCouponRequestJson, validateCoupon } from './coupon.ts';
 
 /** Timeout in milliseconds. Short, because a customer is waiting to pay. */
-const patienceMs = 8_000;
+const maxSilenceMs = 8_000;
 /** Delay in milliseconds before the check, so that several quick changes to the cart cause only one request. */
 const pauseMs = 250;
 
@@ -21,7 +21,7 @@ export async function revalidateCoupon(): Promise<void> {
   if (pendingCouponRequestJson(useCartStore.getState()) !== question) return;
 
   const request = couponRequest(sale, code);
-  const answer = await validateCoupon(request, { patienceMs });
+  const answer = await validateCoupon(request, { maxSilenceMs });
   // If the cart has changed during the request, this answer is outdated, and another check follows.
   if (pendingCouponRequestJson(useCartStore.getState()) !== question) return;
 

@@ -24,6 +24,6 @@ export function requestProductSuggestion(
   return api.post('/ai/product-suggestion', request, {
     silent: true,
     once: true,
-    patienceMs: 120_000,
+    maxSilenceMs: 120_000,
   });
 }

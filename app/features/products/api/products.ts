@@ -46,7 +46,7 @@ export async function isCodePrefixTaken(
   ownId: string | undefined,
 ): Promise<boolean> {
   const asked = { q: start, pageSize: 2 };
-  const found = api.get<PagedList<ProductListItem>>('/products', asked, { patienceMs: 5_000 });
+  const found = api.get<PagedList<ProductListItem>>('/products', asked, { maxSilenceMs: 5_000 });
   return found.then(
     ({ items }) => items.some(({ id }) => id !== ownId),
     () => false,

@@ -1,4 +1,4 @@
-import { type Order, type OrderItem, untoldOrder } from '@torvi/contracts';
+import { type Order, type OrderItem, orderDefaults } from '@torvi/contracts';
 
 const itemOf = (
   name: string,
@@ -28,7 +28,7 @@ const items = [
 export function sampleSale(sellerName: string): Order {
   const now = new Date().toISOString();
   return {
-    ...untoldOrder,
+    ...orderDefaults,
     id: 'sample',
     number: 1024,
     source: 'pos',

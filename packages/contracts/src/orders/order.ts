@@ -147,7 +147,7 @@ export interface TeamSeller {
 }
 
 /** Default values for the fields of a new order. */
-export const untoldOrder = {
+export const orderDefaults = {
   isConditional: false,
   conditionalDueAt: null,
   completedAt: null,
