@@ -57,14 +57,14 @@ export function promisedPieces(
 const isPacked = ({ status }: StoredOrder) => status === 'ready' || status === 'shipped';
 
 /**
- * Deducts the pieces of earlier orders from the stock of a product that gets stock control now. Pieces that were lent
- * or shipped are left out, since they aren't part of the stock that is being entered.
+ * Deducts the pieces of earlier orders from the stock of a product that gets stock control now. Pieces that were lent,
+ * packed or shipped are left out, since they aren't part of the stock that is being entered.
  */
 export function takePromised(db: Db, { id, companyId }: StoredProduct, createdAt: string) {
   const awaiting = { companyId, status: inProgress, awaitedIds: { lists: id } };
   for (const order of orders.find(db, awaiting)) {
-    const hasLeft = isLent(order) || order.status === 'shipped';
-    if (!order.hasTakenStock || hasLeft) continue;
+    const isOffShelf = isLent(order) || isPacked(order);
+    if (!order.hasTakenStock || isOffShelf) continue;
     const items = remainingPieces(order).filter(({ productId }) => productId === id);
     takeFromStock({ db }, { ...order, items }, { createdAt });
   }

@@ -77,13 +77,17 @@ test('freight and discount reach the average cost, over two receipts from two de
   expect(wrongBalances(shop.api.db)).toEqual([]);
 });
 
-test('a lent piece is not taken off the first delivery that is counted', async () => {
+test('neither a lent nor a packed piece is taken off the first delivery that is counted', async () => {
   const call = await shop.newShop();
   const goods = { name: 'Vestido', priceCents: 5000, manageStock: false };
   const dress = (await call<Product>('POST /products', goods)).body;
   const customerId = (await call<Customer>('POST /customers', { name: 'Ana' })).body.id;
   const items = [{ productId: dress.id, quantity: 1 }];
   const lent = (await call<Order>('POST /orders', { items, conditional: {}, customerId })).body;
+  const packed = (await call<Order>('POST /orders', { items, complete: false })).body;
+  for (const status of ['confirmed', 'in_progress', 'ready']) {
+    await call(`POST /orders/${packed.id}/status`, { status });
+  }
   const purchase = await buy(call, { items: [line(dress, 5, 2000)] });
   const arrived = [{ itemId: purchase.items[0]?.id, receivedQty: 5 }];
   await call(`POST /purchases/${purchase.id}/receive`, { items: arrived });
@@ -91,7 +95,8 @@ test('a lent piece is not taken off the first delivery that is counted', async (
 
   const returned = [{ orderItemId: lent.items[0]?.id, quantity: 1 }];
   await call(`POST /orders/${lent.id}/conditional/close`, { returned });
-  expect(await read(call, dress)).toMatchObject({ stock: 6 });
+  await call(`POST /orders/${packed.id}/cancel`, {});
+  expect(await read(call, dress)).toMatchObject({ stock: 7 });
 });
 
 test('what is owed follows the order until it is paid, and what arrived stays in it', async () => {

@@ -1,10 +1,12 @@
 import type {
   AccountOverview,
   Customer,
+  CustomerAccountEntry,
   EntryCreateResult,
   FinanceAccount,
   FinanceEntry,
   Order,
+  PagedList,
   Product,
   Purchase,
   StatementImport,
@@ -260,6 +262,24 @@ test('a payment that was recorded weeks after its line is offered, and suggested
   expect(matched.body.status).toBe('matched');
 });
 
+test('a payment recorded late is suggested before another debt, unless it was reversed', async () => {
+  await begin();
+  await call(`PUT ${address}/routing`, { methodIds: ['pix'], providers: [] });
+  const { id } = (await call<Customer>('POST /customers', { name: 'Rosana Lima' })).body;
+  const day = addDays(today, -10);
+  const debt = { type: 'income', description: 'Venda de março', amountCents: 600_00 };
+  await enter({ ...debt, counterparty: 'Rosana Lima', dueDate: day });
+  await upload(ofx([day, '582.00', 'Pix Rosana Lima']));
+  const payment = { type: 'payment', amountCents: 582_00, paymentMethod: 'pix' };
+  await call(`POST /customers/${id}/account`, payment);
+  expect((await lineOf('Pix Rosana Lima')).autoSuggestion).toMatchObject({ kind: 'fiado' });
+
+  const [entry] = (await call<PagedList<CustomerAccountEntry>>(`GET /customers/${id}/account`)).body
+    .items;
+  await call(`POST /customers/${id}/account/${entry?.id}/cancel`, {});
+  expect((await lineOf('Pix Rosana Lima')).autoSuggestion).toBeNull();
+});
+
 test('neither a transfer nor a bill paid on time is taken for a bill without its fine', async () => {
   await begin();
   const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;
@@ -268,7 +288,7 @@ test('neither a transfer nor a bill paid on time is taken for a bill without its
   await call('POST /finance/transfers', transfer);
   const onTime = { dueDate: yesterday, paid: true, paidAt: yesterday };
   await enter({ description: 'Telefone', amountCents: 90_00, ...onTime });
-  await upload(ofx([yesterday, '-510.00', 'Boleto'], [yesterday, '-98.90', 'Padaria']));
+  await upload(ofx([yesterday, '-510.00', 'Boleto'], [today, '-98.90', 'Padaria']));
   for (const text of ['Boleto', 'Padaria']) expect((await lineOf(text)).suggestions).toEqual([]);
 });
 

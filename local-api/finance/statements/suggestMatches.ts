@@ -40,7 +40,10 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   entry: StoredEntry | null;
   /** Name of the customer. Null: unknown. */
   customer: string | null;
-  /** Day on which a customer payment was recorded. Null: the candidate is an entry or a refund. */
+  /**
+   * Day on which a customer payment was recorded. Null: the candidate is an entry, a refund, or a card payment that
+   * reaches the account later.
+   */
   recordedOn: DayKey | null;
 }
 
@@ -88,11 +91,12 @@ export function suggestionReader(
   return (line) => {
     const equal = byAmount.get(line.amountCents) ?? [];
     const nearEqual = equal.filter((each) => isNear(each, line));
-    const near =
-      nearEqual.length > 0
-        ? nearEqual
-        : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line));
     const late = latePaymentsFor(line, equal);
+    // Entries of another amount are only suggested if nothing explains the exact amount.
+    const isExplained = nearEqual.length > 0 || late.some((payment) => namesPayer(line, payment));
+    const near = isExplained
+      ? nearEqual
+      : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line));
     const ranked = [
       ...near.map((bill) => ({ bill, score: scoreOf(bill, line) })),
       ...late.map((bill) => ({ bill, score: lateScoreOf(bill, line) })),
@@ -105,7 +109,10 @@ export function suggestionReader(
     // If two suggestions fit equally well, the user has to choose.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isSafe = (bill: Candidate) => {
-      if (late.includes(bill)) return namesPayer(line, bill) && !hasOwnLine(bill);
+      if (late.includes(bill)) {
+        const isReversed = takings.get(db, `${bill.ref}:back`) !== undefined;
+        return namesPayer(line, bill) && !hasOwnLine(bill) && !isReversed;
+      }
       // If the line also fits a bill that was paid with a fine, the pending bill is probably the next installment, so
       // it isn't suggested automatically.
       return bill.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
@@ -164,7 +171,11 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
   if (bill.type !== (line.amountCents < 0 ? 'expense' : 'income')) return false;
   // The amounts are compared first, because comparing words takes longer.
   if (!isLikeAmount(bill.amountCents, cents)) return false;
-  if (bill.paid) return bill.entry !== null && lacksFine(bill.entry, line);
+  if (bill.paid) {
+    const { entry, date } = bill;
+    // A bill that was paid in time has no fine.
+    return entry !== null && date > entry.dueDate && lacksFine(entry, line);
+  }
   const difference = Math.abs(bill.amountCents - cents);
   if (bill.type === 'income') {
     // A deposit that differs more from the debt is probably a partial payment. A deposit with another person's name
@@ -290,6 +301,6 @@ function takingCandidate(
     elsewhere: null,
     entry: null,
     customer,
-    recordedOn: isIncome ? paidOn : null,
+    recordedOn: isIncome && landsOn === paidOn ? paidOn : null,
   };
 }
