@@ -381,8 +381,9 @@ test('a customer who pays on the site is told of her freight, and then has a day
   await page.getByRole('button', { name: 'Cobrar R$ 15,00' }).click();
   await expect(page.getByText('R$ 65,00').first()).toBeVisible();
   await expect(advice).toHaveCount(1);
+  await page.getByLabel('Voltar').first().click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Pedidos' })).toBeVisible();
   await shop.call('PATCH', `/orders/${id}`, { deliveryFeeCents: 20_00 });
-  await expect(page.getByText('R$ 70,00').first()).toBeVisible();
 
   await page.context().route('https://wa.me/**', (route) => route.fulfill({ body: '' }));
   const chat = page.waitForEvent('popup');

@@ -1,17 +1,24 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Order, OrderListItem, OrderListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { orderKeys } from './keys.ts';
 
-/** Loads an order. Without an id, no request is sent. */
-export function useOrder(id: string | undefined) {
-  return useQuery({
-    queryKey: orderKeys.detail(id ?? ''),
-    queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id ?? ''}`, {}, { signal }),
-    enabled: Boolean(id),
+const orderQuery = (id: string) =>
+  queryOptions({
+    queryKey: orderKeys.detail(id),
+    queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
   });
+
+/** Loads an order. Without an id, no request is sent. */
+export const useOrder = (id: string | undefined) =>
+  useQuery({ ...orderQuery(id ?? ''), enabled: Boolean(id) });
+
+/** Returns a function that loads the current state of an order, even if the device has an older one. */
+export function useFetchOrder() {
+  const client = useQueryClient();
+  return (id: string) => client.fetchQuery({ ...orderQuery(id), staleTime: 0 });
 }
 
 export type OrderFilters = Omit<OrderListQuery, 'page' | 'pageSize'>;

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import {
   awaitsFreight,
   countLabel,
@@ -9,11 +8,11 @@ import {
 } from '@torvi/contracts';
 import { FormSheet, MoneyField, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { openLink } from '#core/browser/openLink.ts';
+import { openAsyncUrl } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
-import { orderKeys } from '../../api/keys.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
+import { useFetchOrder } from '../../api/orders.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { freightMessage, paymentDeadline } from '../../shared/orderMessages.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -27,7 +26,7 @@ const hourMs = 60 * 60 * 1000;
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const { company } = useMe();
-  const cache = useQueryClient();
+  const fetchOrder = useFetchOrder();
   const update = useUpdateOrder();
   const tell = useRefundToast(order);
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
@@ -74,8 +73,12 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
         label: name ? `Avisar ${name}` : 'WhatsApp',
         onClick() {
           // The order may have been paid or changed since the reminder appeared.
-          const latest = cache.getQueryData<Order>(orderKeys.detail(after.id)) ?? after;
-          openLink(whatsappLink(latest.customerPhone, freightMessage(latest, company)));
+          openAsyncUrl(async () => {
+            const latest = await fetchOrder(after.id);
+            return whatsappLink(latest.customerPhone, freightMessage(latest, company));
+          }).catch(() =>
+            toast.error('Não foi possível abrir a mensagem. Tente de novo pelo pedido.'),
+          );
         },
       },
     });
