@@ -113,6 +113,6 @@ test('a purchase begins with what was ticked under any filter, in the quantities
   const before = Number.parseInt((await page.getByText(/^\d+ peças$/).textContent()) ?? '', 10);
   const pieces = `${before - suggestedQty} peças`;
   await page.getByRole('button', { name: 'Montar compra' }).click();
-  await expect(page.getByText('1 item não precisa mais de compra.')).toBeVisible();
+  await expect(page.getByText('1 item não precisa mais ser comprado.')).toBeVisible();
   await expect(page.getByText(`${pieces} de `)).toBeVisible();
 });

@@ -72,7 +72,7 @@ test('a domain belongs to one store, and every new one is checked anew', async (
   expect(
     (await other('PATCH /catalog', { customDomain: 'www.lojaflor.example' })).body,
   ).toMatchObject({
-    error: { details: { fields: { customDomain: 'Este domínio já está em outra loja.' } } },
+    error: { details: { fields: { customDomain: 'Este domínio já é usado por outra loja.' } } },
   });
 
   expect((await patch('loja.flor.example')).body.customDomainVerifiedAt).toBeNull();

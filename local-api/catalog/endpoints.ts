@@ -116,7 +116,7 @@ function demandFreeAddress(db: Db, store: StoredStore, { slug, customDomain }: S
     if (!available) throw refuse.conflict(message, { suggestion });
   }
   if (customDomain && stores.find(db, { customDomain }).some(({ id }) => id !== store.id)) {
-    throw refuse.fields({ customDomain: 'Este domínio já está em outra loja.' });
+    throw refuse.fields({ customDomain: 'Este domínio já é usado por outra loja.' });
   }
 }
 

@@ -46,7 +46,7 @@ export async function makeFile(call: Call<unknown, Query>, report: Report): Prom
   const table = report.table(call, momentsOf(days, timezone), timezone);
   const when = [...new Set([days.from, days.to])];
   const dates = when.map(formatDayMonthYear).join(' a ');
-  const notes = report.usesPeriod ? dates : `Situação de ${formatDateTime(Date.now(), timezone)}`;
+  const notes = report.usesPeriod ? dates : `Situação em ${formatDateTime(Date.now(), timezone)}`;
 
   const write: Record<ExportFormat, () => Promise<Buffer>> = {
     csv: () => writeCsv(table),

@@ -106,7 +106,7 @@ function saveAccount(
   }
   const next = changed(account, { ...sent, isDefault: sent.isDefault || undefined });
   if (next.isDefault && !next.isActive) {
-    throw refuse.unprocessable('Reative a conta antes de torná-la a padrão.');
+    throw refuse.unprocessable('Reative a conta antes de torná-la padrão.');
   }
   // The activity log lists this request under this account, although it may change other accounts, too.
   call.subject ??= { records: financeAccounts, before: next };

@@ -113,7 +113,7 @@ export function goodsOf(
 ): StockedItem | string {
   const product = products.get(db, productId);
   if (!product || product.deletedAt) return 'O produto foi excluído.';
-  if (!product.manageStock) return 'O produto não controla mais estoque.';
+  if (!product.manageStock) return 'O controle de estoque do produto foi desligado.';
   if (variantId === null && product.variants.length > 0) return 'O produto ganhou variações.';
   const variant = product.variants.find(({ id }) => id === variantId) ?? null;
   if (variantId !== null && !variant) return 'Esta variação não existe mais.';

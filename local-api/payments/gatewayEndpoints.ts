@@ -95,7 +95,7 @@ export const gatewayEndpoints = [
     const account = secret ? accountOf(call, secret, gateway) : undefined;
     if (account && account.accountId !== gateway.accountId && openChargesAt(call, gateway).length) {
       throw refuse.conflict(
-        'Esta credencial é de outra conta, e a atual ainda tem cobranças em aberto. Espere elas terminarem ou desconecte a conta.',
+        'Esta credencial é de outra conta, e a atual ainda tem cobranças em aberto. Espere elas serem pagas ou vencerem, ou desconecte a conta.',
       );
     }
     const changed = gateways.change(call.db, gateway.id, {

@@ -69,7 +69,7 @@ export const shippingEndpoints = [
         options,
         cheapestOptionId: cheapest?.id ?? null,
         disclaimer: isCalculated
-          ? 'O frete dos Correios é calculado pela tabela de preços do balcão.'
+          ? 'O frete é calculado pela tabela de preços do balcão dos Correios.'
           : null,
       };
     },

@@ -86,7 +86,7 @@ function checksOf(db: Db, store: StoredStore, { month, earned, unpaid, accounts 
     },
     {
       key: 'overdrawn_cash',
-      label: 'Dinheiro abaixo de zero',
+      label: 'Caixa com saldo negativo',
       description:
         'Falta lançar alguma entrada, ou uma conta paga pelo banco foi lançada como paga em dinheiro.',
       severity: 'warning',

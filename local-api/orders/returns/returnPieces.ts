@@ -28,7 +28,9 @@ export function returnPieces(
   { items: returned, refund, taken, restock, reason }: OutputOf<typeof orderReturnSchema>,
 ): StoredOrder {
   if (!isReturnable(order)) {
-    throw refuse.unprocessable('Só um pedido enviado ou concluído aceita troca ou devolução.');
+    throw refuse.unprocessable(
+      'Só dá para trocar ou devolver itens de um pedido enviado ou concluído.',
+    );
   }
   demandMayCancel(call, order);
   const isSwap = refund === 'none';

@@ -150,12 +150,12 @@ export function otherPartOf(
 /** Tells the user to discard the import and keep the other purchase. `part`: role of the imported invoice. */
 function otherPartText({ number, items }: StoredPurchase, part: LaterSale['part']): string {
   if (part === 'bill') {
-    return `A compra #${number} parece trazer a mercadoria que esta nota cobra, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação e confira os custos e as parcelas da #${number}.`;
+    return `Esta nota cobra uma venda para entrega futura, e a mercadoria parece estar na compra #${number}. Basta lançar uma das duas notas. Descarte esta importação e confira os custos e as parcelas da #${number}.`;
   }
   const whereToReceive = hasAllArrived(items)
     ? `: a mercadoria já foi recebida pela #${number}`
     : ` e receba a mercadoria pela #${number}`;
-  return `A compra #${number} parece cobrar esta mercadoria, vendida para entrega futura. Uma das duas notas basta. Descarte esta importação${whereToReceive}.`;
+  return `Esta nota traz a mercadoria de uma venda para entrega futura, e a cobrança parece estar na compra #${number}. Basta lançar uma das duas notas. Descarte esta importação${whereToReceive}.`;
 }
 
 const receivedText = ({ number }: StoredPurchase) =>

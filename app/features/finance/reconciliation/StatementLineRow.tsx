@@ -101,7 +101,7 @@ function Suggestion({ line }: { line: StatementLine }) {
         {count > 0
           ? isEqual
             ? `${countLabel(count, 'candidato', 'candidatos')} com o mesmo valor. Escolha qual é.`
-            : `${countLabel(count, 'conta', 'contas')} com outro valor. Veja se é uma delas.`
+            : `${countLabel(count, 'conta', 'contas')} com outro valor. Veja se é ${count === 1 ? 'ela' : 'uma delas'}.`
           : 'Nada com este valor perto desta data. Lance (transferência, tarifa, juros) ou ignore.'}
       </p>
     );

@@ -19,7 +19,7 @@ export function MatrixRules({ matrix }: { matrix: ProductMatrix }) {
             participação {comparesSales ? 'nas vendas' : 'nas peças vendidas'} a partir de 0,7 ÷{' '}
             {eligibleCount}, ou seja, {percentText(popularityPercent, 2)} das{' '}
             {comparesSales
-              ? 'vendas. Como há produtos por peso ou medida, conta em quantos pedidos cada um saiu'
+              ? 'vendas. Como há produtos vendidos por peso ou medida, contamos em quantos pedidos cada um saiu'
               : 'peças'}
             .
           </Rule>

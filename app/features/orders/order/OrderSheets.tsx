@@ -71,8 +71,8 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
             {
               onSuccess(linked) {
                 const kind = orderKindLabel(linked);
-                const what = `${kind === 'Pedido' ? 'do' : 'da'} ${kind.toLowerCase()}`;
-                toast.success(`${customer.name} agora é cliente ${what}.`);
+                const linkedText = kind === 'Pedido' ? 'vinculado' : 'vinculada';
+                toast.success(`${kind} ${linkedText} a ${customer.name}.`);
                 onChange(null);
               },
             },

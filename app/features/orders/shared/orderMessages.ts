@@ -78,7 +78,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
     // The payment was returned by the store or by the customer's bank. Store and customer have to agree on what happens
     // next.
     return [
-      `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${storeNameWithNoun(storeName)} voltou para você. Vamos combinar como fica?`,
+      `${greeting(order.customerName)} O pagamento do seu pedido ${number} na ${storeNameWithNoun(storeName)} foi devolvido para você. Vamos combinar como fica?`,
     ];
   }
   if (order.status === 'canceled' && order.isConditional && order.isUndone) {

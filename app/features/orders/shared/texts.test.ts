@@ -104,7 +104,7 @@ test('customers are told where their order is, and what is still to be paid', ()
   expect(orderStatusMessage(ready, { ...store, settings })).toContain('Endereço: Rua B, 2\n');
   const back = anOrder({ status: 'confirmed', paidCents: 0, paymentStatus: 'refunded' });
   expect(orderStatusMessage(back, aStore)).toBe(
-    'Olá, Ana! O pagamento do seu pedido #0012 na loja Maré voltou para você. Vamos combinar como fica?',
+    'Olá, Ana! O pagamento do seu pedido #0012 na loja Maré foi devolvido para você. Vamos combinar como fica?',
   );
   const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
   expect(orderStatusMessage(canceled, aStore)).toBe(

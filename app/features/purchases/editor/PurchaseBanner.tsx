@@ -56,8 +56,8 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
     const by = receivedByName ? ` por ${receivedByName}` : '';
     const advice =
       purchase.receiveProgress === 'complete'
-        ? ' Se você corrigir algo, as contas a pagar, o custo médio e o lucro das vendas se ajustam.'
-        : ' Se as peças que faltaram não forem cobradas, tire-as da compra, e as contas a pagar se ajustam.';
+        ? ' Se você corrigir algo, as contas a pagar, o custo médio e o lucro das vendas são atualizados.'
+        : ' O fornecedor não vai cobrar as peças que faltaram? Tire-as da compra, e as contas a pagar são atualizadas.';
     const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? advice : ''}`;
     return { tone: 'success', text };
   }

@@ -191,7 +191,7 @@ function PrintingCard({ form, onTest }: ReceiptCardProps & { onTest: () => void 
         description={
           desktopBridge?.printHtml
             ? 'Quantas vias imprimir em cada venda.'
-            : 'No navegador, escolha quantas na janela de impressão.'
+            : 'No navegador, escolha quantas vias na janela de impressão.'
         }
       >
         {(control) => (

@@ -29,7 +29,7 @@ export function useNewPurchase(list: BuyList, { planning, refetch }: Forecast) {
     const ordered = list.chosen.length - lines.length;
     if (ordered > 0) {
       toast(
-        `${countLabel(ordered, 'item não precisa mais', 'itens não precisam mais')} de compra.`,
+        `${countLabel(ordered, 'item não precisa mais ser comprado', 'itens não precisam mais ser comprados')}.`,
       );
     }
     if (lines.length === 0) return list.clear();

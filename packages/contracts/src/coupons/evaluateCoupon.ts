@@ -11,7 +11,7 @@ export const COUPON_REASON_MESSAGES = {
   min_order: 'O pedido não atingiu o valor mínimo para este cupom.',
   not_eligible: 'Nenhum produto do carrinho participa deste cupom.',
   wrong_channel: 'Este cupom não é válido neste canal de venda.',
-  per_customer_limit: 'Este cliente já usou o cupom o máximo de vezes.',
+  per_customer_limit: 'Este cliente já usou este cupom o máximo de vezes permitido.',
   first_purchase_only: 'Este cupom é válido apenas na primeira compra.',
   not_found: 'Cupom não encontrado.',
 } as const;

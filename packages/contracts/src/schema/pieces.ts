@@ -129,7 +129,7 @@ export const idField = v.pipe(v.string(), v.uuid('Identificador inválido'));
 export const optionalIdField = v.nullish(idField, null);
 
 /** Error message for an incomplete token. Tokens come from links in e-mails, which may be cut off. */
-const brokenLink = 'Este link está incompleto. Abra-o de novo na mensagem em que ele veio.';
+const brokenLink = 'Este link está incompleto. Abra-o de novo pela mensagem que você recebeu.';
 export const tokenField = v.pipe(
   v.string(),
   v.minLength(10, brokenLink),

@@ -49,7 +49,7 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
     },
     asked: [
       'O que fazer com os R$ 40,00 já pagos?',
-      'Deixar como crédito na loja: Deixa R$ 40,00 de crédito.',
+      'Deixar como crédito na loja: Lança R$ 40,00 de crédito na conta da cliente.',
       'A loja fica com o dinheiro: Nada é devolvido.',
     ],
   },
@@ -62,7 +62,7 @@ test.each<{ sale: string; order: Partial<Order>; asked: string[] }>([
       reversal: { ...reversal, moneyCents: 60_00, cashCents: 60_00, accountCents: -60_00 },
     },
     asked: [
-      'O valor já foi devolvido, como crédito',
+      'O valor já foi devolvido como crédito',
       'Trocar por dinheiro: Tira R$ 60,00 do caixa. Tira o crédito de R$ 60,00.',
       'Deixar como crédito na loja',
     ],

@@ -38,7 +38,7 @@ export function moneyQuestionOf(order: Order): MoneyQuestion | undefined {
   }
   if (paidCents <= 0) {
     return {
-      title: 'O valor já foi devolvido, como crédito',
+      title: 'O valor já foi devolvido como crédito',
       options: [
         { value: 'refund', label: 'Trocar por dinheiro', description: reversalText(order) },
         { value: 'keep', label: keepsCredit },

@@ -23,7 +23,7 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'on account, most of which she has paid since',
     order: { reversal: { ...nothing, accountCents: 90_00 }, owedOnAccountCents: 20_00 },
-    text: 'Tira R$ 20,00 do fiado. Deixa R$ 70,00 de crédito.',
+    text: 'Tira R$ 20,00 do fiado. Lança R$ 70,00 de crédito na conta da cliente.',
   },
   {
     sale: 'partly in cash',
@@ -38,7 +38,7 @@ test.each<{ sale: string; order: Partial<Order>; text: string }>([
   {
     sale: 'paid on the site',
     order: { reversal: { ...nothing, siteCents: 40_00 } },
-    text: 'R$ 40,00 pagos pelo site só voltam quando você reembolsar a cobrança.',
+    text: 'Os R$ 40,00 pagos pelo site só voltam para a cliente quando você reembolsar a cobrança.',
   },
   {
     sale: 'of which all went back before',

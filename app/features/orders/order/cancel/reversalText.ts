@@ -26,8 +26,9 @@ export function reversalText(order: Order): string {
   const texts = joined(' ', [
     taken.length > 0 && `Tira ${joinList(taken)}.`,
     siteCents > 0 &&
-      `${formatMoney(siteCents)} pagos pelo site só voltam quando você reembolsar a cobrança.`,
-    accountCents > settledCents && `Deixa ${formatMoney(accountCents - settledCents)} de crédito.`,
+      `Os ${formatMoney(siteCents)} pagos pelo site só voltam para a cliente quando você reembolsar a cobrança.`,
+    accountCents > settledCents &&
+      `Lança ${formatMoney(accountCents - settledCents)} de crédito na conta da cliente.`,
     accountCents < 0 && `Tira o crédito de ${formatMoney(-accountCents)}.`,
   ]);
   return texts || 'Tudo já foi devolvido.';

@@ -34,7 +34,7 @@ test.each([
   expect(credit?.description).toBe(
     piece.isPromised
       ? 'Fica como crédito para Ana Souza usar na próxima compra.'
-      : 'Nada a devolver: abate do que falta pagar.',
+      : 'Nada a devolver: o valor é abatido do que falta pagar.',
   );
 });
 

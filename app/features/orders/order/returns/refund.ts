@@ -66,7 +66,7 @@ export function refundOptions(order: Order, returned: ReturnedQuantities = {}) {
   const onlyReducesDue =
     Math.min(amountDue(order), chargedCentsOf(order, returned)) > 0 &&
     refundCentsOf(order, returned) === 0;
-  const nothingBack = onlyReducesDue && 'Nada a devolver: abate do que falta pagar.';
+  const nothingBack = onlyReducesDue && 'Nada a devolver: o valor é abatido do que falta pagar.';
   const use =
     debtCents > 0
       ? `Abate o que ${customerName} deve no fiado. O que sobrar fica como crédito.`

@@ -108,7 +108,7 @@ const fieldLabels = {
   locale: 'Idioma',
   dateFormat: 'Formato de data',
   hideValuesByDefault: 'Ocultar valores ao abrir',
-  soundOnNewOrder: 'Som de novo pedido',
+  soundOnNewOrder: 'Som ao chegar pedido',
 
   paperWidth: 'Papel',
   showLogo: 'Mostrar logotipo',
