@@ -1,7 +1,6 @@
 import {
   addDays,
   countLabel,
-  type DayKey,
   daysBetween,
   type EntryType,
   earlierDay,
@@ -40,11 +39,8 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   entry: StoredEntry | null;
   /** Name of the customer. Null: unknown. */
   customer: string | null;
-  /**
-   * Day on which a customer payment was recorded. Null: the candidate is an entry, a refund, or a card payment that
-   * reaches the account later.
-   */
-  recordedOn: DayKey | null;
+  /** Whether this customer payment may have reached the account long before it was recorded. Card payments can't. */
+  mayBeLate: boolean;
 }
 
 export interface Suggestions {
@@ -135,8 +131,7 @@ function latePaymentsFor({ day }: StoredStatementLine, equal: readonly Candidate
   const lastNear = addDays(day, mostDays);
   const lastRecorded = addDays(day, mostDaysLate);
   return equal.filter(
-    ({ date, recordedOn }) =>
-      recordedOn !== null && recordedOn > day && recordedOn <= lastRecorded && date > lastNear,
+    ({ date, mayBeLate }) => mayBeLate && date > lastNear && date <= lastRecorded,
   );
 }
 
@@ -194,7 +189,7 @@ function scoreOf(bill: Candidate, line: StoredStatementLine): number {
 }
 
 function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number): MatchSuggestion {
-  const { type, elsewhere, entry, customer, recordedOn, ...candidate } = bill;
+  const { type, elsewhere, entry, customer, mayBeLate, ...candidate } = bill;
   const days = daysBetween(line.day, bill.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
   const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
@@ -229,10 +224,6 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
     ...amounts.filter((cents) => cents < 0).map((cents) => billsUpTo(-cents)),
   ];
   const free = { companyId, reconciled: false };
-  const recordedLate = {
-    landsOn: { from: period?.before },
-    paidOn: { from: period?.from, before: daysAround(lines, mostDaysLate)?.before },
-  };
   return [
     ...entries.find(db, { ...free, status: 'pending', dueDate: period }),
     ...entries
@@ -241,14 +232,12 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
   ]
     .map((entry) => entryCandidate(db, entry, accountId))
     .concat(
-      [
-        ...takings.find(db, { ...free, landsOn: period, netCents: amounts }),
-        ...takings.find(db, {
+      takings
+        .find(db, {
           ...free,
-          ...recordedLate,
-          netCents: amounts.filter((cents) => cents > 0),
-        }),
-      ]
+          landsOn: { from: period?.from, before: daysAround(lines, mostDaysLate)?.before },
+          netCents: amounts,
+        })
         .filter(landsIn(db, line))
         .map((taking) => takingCandidate(db, taking)),
     );
@@ -279,7 +268,7 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     elsewhere: isElsewhere ? (financeAccounts.get(db, entry.accountId)?.name ?? null) : null,
     entry,
     customer: entry.counterparty,
-    recordedOn: null,
+    mayBeLate: false,
   };
 }
 
@@ -301,6 +290,6 @@ function takingCandidate(
     elsewhere: null,
     entry: null,
     customer,
-    recordedOn: isIncome && landsOn === paidOn ? paidOn : null,
+    mayBeLate: isIncome && landsOn === paidOn,
   };
 }
