@@ -45,7 +45,7 @@ export function AccountFormSheet({ open, onOpenChange, account }: AccountFormShe
   const { create, update } = useAccountMutations();
   const form = useForm(() => valuesOf(account, today), accountFaults);
   const { name, type, color } = form.values;
-  const { data } = useAccountList();
+  const { data } = useAccountList({ enabled: !account });
   // The first bank account is suggested as the default, since most bills are paid from it.
   const isFirstBank =
     !account && type === 'bank' && data?.accounts.every((each) => each.type !== 'bank');
