@@ -1,4 +1,4 @@
-import { countLabel, type DayKey, type OrderListItem, sumOf } from '@torvi/contracts';
+import { countLabel, formatDayMonthYear, type OrderListItem, sumOf } from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -29,7 +29,6 @@ import {
   groupByDay,
   readSalesFilters,
   type SalesFilters,
-  salesDays,
   salesPeriods,
   salesQuery,
   writeSalesFilters,
@@ -157,7 +156,6 @@ interface SummaryProps {
 /** Shows the number and total of the sales that match the filters. The total is left out while it is unknown. */
 function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   const { timezone } = useMe().company;
-  const today = useToday();
   if (!data) return null;
   const { total, items, pages } = data;
   const summary = pages[0]?.summary;
@@ -168,7 +166,7 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
     <p className="flex flex-wrap items-baseline justify-between gap-x-4 text-label text-ink-2 max-lg:px-4">
       <span>
         {countLabel(count, 'venda', 'vendas')}
-        {periodNote(filters, today)}
+        {periodNote(filters)}
       </span>
       {totalCents !== undefined && total > 0 && (
         <span>
@@ -179,12 +177,12 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   );
 }
 
-function periodNote(filters: SalesFilters, today: DayKey): string {
-  if (filters.period === 'all') return '';
-  const days = salesDays(filters, today);
-  const written = (day: DayKey) => day.split('-').reverse().join('/');
-  if (filters.period === 'custom' && days) return ` de ${written(days.from)} a ${written(days.to)}`;
-  return ` · ${salesPeriods.find(({ value }) => value === filters.period)?.label}`;
+function periodNote({ period, from, to }: SalesFilters): string {
+  if (period === 'all') return '';
+  if (period === 'custom' && from && to) {
+    return ` de ${formatDayMonthYear(from)} a ${formatDayMonthYear(to)}`;
+  }
+  return ` · ${salesPeriods.find(({ value }) => value === period)?.label}`;
 }
 
 interface DaysProps {
