@@ -9,6 +9,10 @@ const chargedCentsOf = (order: Order, returned: ReturnedQuantities): number =>
     order.items.map((item) => returnedPartOf(item, returned[item.id] ?? 0)),
   );
 
+/** Returns the part of the returned pieces' price that reduces what is still due for the order. */
+const offDueCentsOf = (order: Order, returned: ReturnedQuantities): number =>
+  Math.min(amountDue(order), chargedCentsOf(order, returned));
+
 /**
  * Returns the refund for returned pieces. Their price first reduces what is still due for the order, and only the rest
  * is refunded. Never more than the customer has paid.
@@ -46,11 +50,10 @@ export function outcomesOf(
   refund: RefundMode,
   returned: ReturnedQuantities,
 ): RefundOutcome[] {
-  const offDueCents = Math.min(amountDue(order), chargedCentsOf(order, returned));
   const refundCents = refundCentsOf(order, returned);
   const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
   const outcomes = [
-    { label: 'Abatido do que falta pagar', cents: offDueCents },
+    { label: 'Abatido do que falta pagar', cents: offDueCentsOf(order, returned) },
     { label: 'Abatido do fiado', cents: offAccountCents },
     {
       label: refund === 'credit' ? 'Crédito para a cliente' : 'Valor a devolver',
@@ -63,9 +66,7 @@ export function outcomesOf(
 /** Returns the options for a refund: credit or cash. Their descriptions tell the user if there is nothing to refund. */
 export function refundOptions(order: Order, returned: ReturnedQuantities = {}) {
   const { customerId, customerName, debtCents = 0 } = order;
-  const onlyReducesDue =
-    Math.min(amountDue(order), chargedCentsOf(order, returned)) > 0 &&
-    refundCentsOf(order, returned) === 0;
+  const onlyReducesDue = offDueCentsOf(order, returned) > 0 && refundCentsOf(order, returned) === 0;
   const nothingBack = onlyReducesDue && 'Nada a devolver: o valor é abatido do que falta pagar.';
   const use =
     debtCents > 0
